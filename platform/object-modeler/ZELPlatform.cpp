@@ -1,0 +1,3 @@
+#include "object-modeler/ZELRegistration.h"
+
+ZEL_MODULE(ZELPlatform)
