@@ -63,7 +63,7 @@ private:
 };
 
 #define ZEL_ENTRY_(NAME)                                                                                 \
-  [[gnu::section("zel_registrations"), gnu::used]] static ZELRegistration Entry##NAME = &Register##NAME;
+  [[gnu::section("zel_registrations"), gnu::used, gnu::no_reorder]] static ZELRegistration Entry##NAME = &Register##NAME;
 
 #define ZEL_REGISTER_(PREFIX, KIND, CHAINED, I, C, BASE, ...)                                            \
   extern "C" ZEL_EXPORT void* Create##PREFIX##I##C(ZELBaseUnknown* extended, void*)                      \
