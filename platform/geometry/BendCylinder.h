@@ -1,0 +1,28 @@
+#pragma once
+#include "runtime/ZELExport.h"
+#include <Geom_CylindricalSurface.hxx>
+#include <gp_Lin.hxx>
+#include <gp_Pln.hxx>
+
+// The cylinder that rounds the corner of two planes. Their normals (the direction of `Axis()`) point towards the cylinder's axis,
+// which runs along normal 1 x normal 2.
+//
+// Both contact lines start at the origin's height on the axis. On the surface the first lies at u = 0, the second at u = angle.
+class ZEL_EXPORT BendCylinder
+{
+public:
+  BendCylinder(const gp_Pln& plane1, const gp_Pln& plane2, double radius);
+
+  // False when the planes are parallel: there is no corner, and nothing else is to be asked.
+  bool IsDone() const { return !surface.IsNull(); }
+
+  const Handle(Geom_CylindricalSurface)& Surface() const { return surface; }
+  const gp_Lin& Contact1() const { return contact1; }
+  const gp_Lin& Contact2() const { return contact2; }
+  double Angle() const { return angle; }                   // of the bend: 0 is flat
+
+private:
+  Handle(Geom_CylindricalSurface) surface;
+  gp_Lin contact1, contact2;
+  double angle = 0;
+};
