@@ -5,9 +5,9 @@
 #include <gp_Pln.hxx>
 
 // The cylinder that rounds the corner of two planes. Their normals (the direction of `Axis()`) point towards the cylinder's axis,
-// which runs along normal 1 x normal 2.
+// which runs along normal 1 x normal 2 from the height of the first plane's origin.
 //
-// Both contact lines start at the origin's height on the axis. On the surface the first lies at u = 0, the second at u = angle.
+// The contact lines start there too. On the surface the first lies at u = 0, the second at u = angle.
 class ZEL_EXPORT BendCylinder
 {
 public:
