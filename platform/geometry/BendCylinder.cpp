@@ -13,7 +13,7 @@ BendCylinder::BendCylinder(const gp_Pln& plane1, const gp_Pln& plane2, double ra
   const double step = (radius - gp_Vec(plane2.Location(), start).Dot(normal2)) / std::sin(angle);
   const gp_Pnt centre = start.Translated(gp_Vec(across) * step);
 
-  surface = new Geom_CylindricalSurface(gp_Ax3(centre, along, normal1.Reversed()), radius);
+  surface = new Geom_CylindricalSurface(gp_Ax3(centre, along, across), radius);
   contact1 = gp_Lin(centre.Translated(gp_Vec(normal1) * -radius), along);
   contact2 = gp_Lin(centre.Translated(gp_Vec(normal2) * -radius), along);
 }

@@ -1,6 +1,6 @@
 #include "geometry/Thicken.h"
 #include "geometry/SharpBend.h"
-#include <BOPTools_AlgoTools.hxx>
+#include "geometry/SkinFaces.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
 #include <BRepBuilderAPI_Copy.hxx>
@@ -181,22 +181,6 @@ void Fuse(ThickSkin& parts)
   }
 }
 
-TopoDS_Shell ShellOf(const TopTools_ListOfShape& faces)
-{
-  TopoDS_Shell shell;
-  BRep_Builder().MakeShell(shell);
-  for (const TopoDS_Shape& face : faces) BRep_Builder().Add(shell, face);
-  return shell;
-}
-
-TopTools_ListOfListOfShape ConnectedFaces(const TopTools_ListOfShape& faces)
-{
-  TopTools_ListOfListOfShape blocks;
-  TopTools_IndexedDataMapOfShapeListOfShape connections;
-  BOPTools_AlgoTools::MakeConnexityBlocks(ShellOf(faces), TopAbs_EDGE, TopAbs_FACE, blocks, connections);
-  return blocks;
-}
-
 ThickSkin ThickenConnected(const TopTools_ListOfShape& faces, double distance1, double distance2)
 {
   const TopoDS_Face& face = TopoDS::Face(faces.First());
@@ -206,13 +190,6 @@ ThickSkin ThickenConnected(const TopTools_ListOfShape& faces, double distance1, 
   ThickSkin sheet = isPlane ? Sweep(face, surface.Plane(), distance1, distance2) : ThickenByOffset(skin, distance1, distance2);
   if (distance1 != distance2) FindSides(skin, sheet);
   return sheet;
-}
-
-TopoDS_Compound Nothing()
-{
-  TopoDS_Compound compound;
-  BRep_Builder().MakeCompound(compound);
-  return compound;
 }
 
 // What is left of a skin beyond the axis of its sharp bends: the far side of the sheet that reaches there.
@@ -225,9 +202,7 @@ ThickSkin MoveSharplyBent(const TopoDS_Shape& skin, double distance)
       faces.Append(distance > 0 ? *image : image->Reversed());
     }
   }
-  TopoDS_Compound shells = Nothing();
-  for (const TopTools_ListOfShape& block : ConnectedFaces(faces)) BRep_Builder().Add(shells, ShellOf(block));
-
+  const TopoDS_Compound shells = ShellsOf(faces);
   TopTools_IndexedMapOfShape cells;
   TopExp::MapShapes(shells, cells);
   Images images;
@@ -241,7 +216,7 @@ ThickSkin MoveSharplyBent(const TopoDS_Shape& skin, double distance)
 
 ThickSkin Thicken(const TopoDS_Shape& skin, double distance1, double distance2)
 {
-  ThickSkin parts{Nothing(), {}, {}, {}};
+  ThickSkin parts{EmptyCompound(), {}, {}, {}};
   TopTools_ListOfShape walls;
   for (TopExp_Explorer faces(skin, TopAbs_FACE); faces.More(); faces.Next()) {
     const TopoDS_Face& face = TopoDS::Face(faces.Current());
