@@ -47,6 +47,8 @@ protected:
   ZELCell(ZELGeoFactory&, const TopoDS_Shape&);
 
 private:
+  void AppendSupports(const ZELBody&, ZELListPtrZELCell&) const;
+
   TopoDS_Shape shape;
 };
 
@@ -55,7 +57,6 @@ class ZEL_EXPORT ZELVertex : public ZELCell
   ZEL_INTERFACE(ZELVertex)
 public:
   ZELVertex(ZELGeoFactory& owner, const TopoDS_Shape& vertex) : ZELCell(owner, vertex) {}
-  ~ZELVertex() override;
 
   bool IsATypeOf(unsigned code) const override { return code == ZELGeometryType::Vertex; }
   short GetDimension() const override { return 0; }
@@ -63,7 +64,7 @@ public:
   ZELPoint_var GetPoint() const;
 
 private:
-  mutable ZELPoint* point = nullptr;
+  mutable ZELKept<ZELPoint> point;
 };
 
 class ZEL_EXPORT ZELEdge : public ZELCell
@@ -71,15 +72,14 @@ class ZEL_EXPORT ZELEdge : public ZELCell
   ZEL_INTERFACE(ZELEdge)
 public:
   ZELEdge(ZELGeoFactory& owner, const TopoDS_Shape& edge) : ZELCell(owner, edge) {}
-  ~ZELEdge() override;
 
   bool IsATypeOf(unsigned code) const override { return code == ZELGeometryType::Edge; }
   short GetDimension() const override { return 1; }
   HRESULT GetPoint(ZELMathPoint&) const override;
 
   // In the edge's own sense, that of its curve.
-  HRESULT GetVertices(ZELVertex_var& start, ZELVertex_var& end) const;
-  HRESULT GetVertices(ZELVertex_var* start, ZELVertex_var* end) const;         // without the one that is null
+  HRESULT GetVertices(ZELVertex_var& start, ZELVertex_var& end) const { return GetVertices(&start, &end); }
+  HRESULT GetVertices(ZELVertex_var* start, ZELVertex_var* end) const;         // either may be left out
 
   ZELCurve_var GetCurve(short* sense = nullptr) const;     // null for an edge without length; the sense is always 1
   HRESULT GetCurveOnFace(ZELIn<ZELFace>, ZELPCurve_var&, ZELCrvParam& start, ZELCrvParam& end) const;
@@ -103,7 +103,7 @@ public:
   bool IsSeam(ZELIn<ZELBody>) const;                       // bounds one face twice
 
 private:
-  mutable ZELCurve* curve = nullptr;
+  mutable ZELKept<ZELCurve> curve;
 };
 
 class ZEL_EXPORT ZELFace : public ZELCell
@@ -111,7 +111,6 @@ class ZEL_EXPORT ZELFace : public ZELCell
   ZEL_INTERFACE(ZELFace)
 public:
   ZELFace(ZELGeoFactory& owner, const TopoDS_Shape& face) : ZELCell(owner, face) {}
-  ~ZELFace() override;
 
   bool IsATypeOf(unsigned code) const override { return code == ZELGeometryType::Face; }
   short GetDimension() const override { return 2; }
@@ -127,7 +126,7 @@ public:
   bool IsInfinite() const;                                 // a face over the whole default limits of its plane
 
 private:
-  mutable ZELSurface* surface = nullptr;
+  mutable ZELKept<ZELSurface> surface;
 };
 
 class ZEL_EXPORT ZELVolume : public ZELCell

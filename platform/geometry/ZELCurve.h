@@ -32,9 +32,6 @@ class ZEL_EXPORT ZELCurve : public ZELGeometry
   ZEL_INTERFACE(ZELCurve)
 public:
   ZELCurve(ZELGeoFactory&, const Handle(Geom_Curve)&);
-  ~ZELCurve() override;
-
-  bool IsATypeOf(unsigned code) const override { return false; }
 
   const ZELCrvLimits& GetLimits() const { return limits; }
   void SetLimits(const ZELCrvLimits& wanted) { limits = wanted; }
@@ -86,9 +83,6 @@ class ZEL_EXPORT ZELPoint : public ZELGeometry
   ZEL_INTERFACE(ZELPoint)
 public:
   ZELPoint(ZELGeoFactory&, const Handle(Geom_Point)&);
-  ~ZELPoint() override;
-
-  bool IsATypeOf(unsigned code) const override { return false; }
 
   ZELMathPoint GetMathPoint() const { return point->Pnt(); }
   const Handle(Geom_Point)& GetPoint() const { return point; }

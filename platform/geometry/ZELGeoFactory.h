@@ -48,19 +48,40 @@ public:
   ZELCell_var GetCell(const TopoDS_Shape&);
   ZELSurface_var GetSurface(const Handle(Geom_Surface)&);
   ZELCurve_var GetCurve(const Handle(Geom_Curve)&);
+  ZELPCurve_var CreatePlanarCurve(const Handle(Geom_Curve)&);
 
 private:
+  friend class ZELBody;
+  friend class ZELDomain;
   friend class ZELGeometry;
 
-  void Adopt(ZELGeometry&);                                // with its first reference
+  using Registry = std::unordered_map<const void*, ZELGeometry*>;              // by the kernel's object
+
+  template <class T, class... Arguments> T* Make(const Arguments&...);
+  template <class T> static T* Find(const Registry&, const void* kernelObject);
+  static void Forget(Registry&, const ZELGeometry&);
+  ZELCell* FindCell(const TopoDS_Shape&);
+  void Register(ZELDomain&, const void* kernelObject);
   void AwaitPurge(ZELGeometry&);
+  void Delete(ZELGeometry&);
 
   std::unordered_map<unsigned long, ZELGeometry*> objects; // by tag
-  std::unordered_map<const void*, ZELGeometry*> known;     // by the kernel's object
-  std::vector<ZELBody*> bodies;
+  Registry parts, domains;                                 // apart, because a solid is a volume and a domain
+  std::vector<ZELKept<ZELBody>> bodies;
   std::vector<ZELGeometry*> awaitingPurge;
   unsigned long lastTag = 0;
 };
+
+// The object's first reference is the factory's.
+template <class T, class... Arguments> T* ZELGeoFactory::Make(const Arguments&... arguments)
+{
+  T* const object = new T(*this, arguments...);
+  object->tag = ++lastTag;
+  objects.emplace(object->tag, object);
+  if (object->kernelObject) parts.emplace(object->kernelObject, object);
+  AwaitPurge(*object);
+  return object;
+}
 
 // A curve needs no wrapper to be simulated.
 struct ZELGeoFactoryProtected

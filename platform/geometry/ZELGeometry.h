@@ -36,7 +36,7 @@ public:
   const ZELHVTAttributeDef* GetDefinition() const { return definition; }       // null until registered
   const char* GetIdentifier() const { return definition ? definition->identifier.c_str() : ""; }
 
-  static const ZELHVTAttributeDef* Find(const std::string& identifier);
+  static const ZELHVTAttributeDef* Find(std::string_view identifier);
 
 private:
   const ZELHVTAttributeDef* definition = nullptr;
@@ -46,59 +46,20 @@ private:
 class ZEL_EXPORT ZELHVTAttribute
 {
 public:
-  ZELHVTAttribute() = default;
   virtual ~ZELHVTAttribute() = default;
 
   virtual const ZELHVTAttrId* GetHVTAttrId() const = 0;
   virtual const ZELHVTAttributeDef* GetAttributeDef() const { return GetHVTAttrId()->GetDefinition(); }
   virtual void Dump(ZELHVTOutput&) const;
 
-  // The same data for another object, the caller's.
-  virtual ZELHVTAttribute* Copy(ZELIn<ZELGeoFactory>) const = 0;
+  // The same data for another object of the factory.
+  virtual std::unique_ptr<ZELHVTAttribute> Copy(ZELIn<ZELGeoFactory>) const = 0;
 
   // A new attribute, the caller's until it is put on an object; null when the identifier is not registered.
   static ZELHVTAttribute* CreateAttribute(ZELIn<const ZELHVTAttrId>);
 
   // Copies the attributes of this kind to every image that the journal gives for their objects.
   static void Follow(ZELIn<const ZELHVTAttrId>, ZELIn<ZELHVTJournalList>);
-};
-
-// An attribute that is saved with its object.
-class ZEL_EXPORT ZELHVTStreamAttribute : public ZELHVTAttribute
-{
-public:
-  static ZELHVTAttrId _UAID;
-  static short ZELHVTAttrIdSecureInit();                   // 1
-
-  ZELHVTStreamAttribute() = default;
-  ZELHVTStreamAttribute(const ZELHVTStreamAttribute&);
-  ZELHVTStreamAttribute& operator=(const ZELHVTStreamAttribute&);
-  ~ZELHVTStreamAttribute() override;
-
-  const ZELHVTAttrId* GetHVTAttrId() const override { return &_UAID; }
-  ZELHVTAttribute* Copy(ZELIn<ZELGeoFactory>) const override;
-
-  // An override calls the base first; it streams the links.
-  virtual void Stream(ZELMathStream&) const;
-  virtual void UnStream(ZELMathStream&);
-
-  // Keeps the object from being purged as long as the attribute lives. A link to the attribute's own object is left out.
-  void AddLink(ZELIn<ZELGeometry>);
-
-private:
-  friend class ZELGeometry;
-  void ForgetLink(ZELGeometry*);
-
-  std::vector<ZELGeometry*> links;
-};
-
-// Registered on the late type that bears an attribute's identifier: names what its library implements.
-ZEL_DECLARE(ZELIHVTDomainBinder)
-class ZEL_EXPORT ZELIHVTDomainBinder : public virtual ZELBaseUnknown
-{
-  ZEL_INTERFACE(ZELIHVTDomainBinder)
-public:
-  virtual const char* GetDomainName() { return ""; }
 };
 
 // An object of a geometric factory. It lives as long as a body, a cell, a link or a handle needs it; what nothing needs is
@@ -110,33 +71,93 @@ public:
   ZELGeoFactory_var GetFactory() const;                    // null when the factory is gone
 
   unsigned long GetPersistentTag() const { return tag; }   // never 0, saved, never used again
-  virtual bool IsATypeOf(unsigned code) const = 0;
+  virtual bool IsATypeOf(unsigned code) const { return false; }
   virtual void Dump(ZELHVTOutput&) const;
 
   // Takes the attribute over; one of the same kind is replaced.
   void PutAttribute(ZELHVTAttribute*);
   ZELHVTAttribute* GetAttribute(ZELIn<const ZELHVTAttrId>) const;
   void RemoveAttribute(ZELIn<const ZELHVTAttrId>);
-  const std::vector<std::unique_ptr<ZELHVTAttribute>>& GetAttributes() const { return attributes; }
-
-  ~ZELGeometry() override;
+  void CopyAttributes(const ZELGeometry& source);
 
 protected:
-  explicit ZELGeometry(ZELGeoFactory&);
+  // The factory makes its objects, and finds them by the kernel's object that they stand for.
+  ZELGeometry(ZELGeoFactory&, const void* kernelObject);
 
-  // Counts what needs this object besides handles: bodies, cells, links.
-  void Use() { ++users; }
-  void Unuse();
+  int GetNumberOfKeepers() const { return keepers; }
 
 private:
   friend class ZELGeoFactory;
-  friend class ZELHVTStreamAttribute;
+  template <class> friend class ZELKept;
+
+  void Keep();
+  void GiveUp();
 
   ZELGeoFactory* factory;
+  const void* kernelObject;
   unsigned long tag = 0;
-  int users = 0;
+  int keepers = 0;
   bool awaitsPurge = false;
   std::vector<std::unique_ptr<ZELHVTAttribute>> attributes;
+};
+
+// Keeps an object of the factory for another one that needs it. A handle from outside does the same, but then each purge has to
+// look at the object again.
+template <class T> class ZELKept
+{
+public:
+  ZELKept() = default;
+  explicit ZELKept(T* kept) : object(kept) { if (object) Base()->Keep(); }
+  ZELKept(const ZELKept& other) : ZELKept(other.object) {}
+  ZELKept(ZELKept&& other) noexcept : object(std::exchange(other.object, nullptr)) {}
+  ~ZELKept() { if (object) Base()->GiveUp(); }
+
+  ZELKept& operator=(ZELKept other) noexcept
+  {
+    std::swap(object, other.object);
+    return *this;
+  }
+
+  T* Get() const { return object; }
+  T* operator->() const { return object; }
+  explicit operator bool() const { return object != nullptr; }
+
+private:
+  ZELGeometry* Base() const { return object; }
+
+  T* object = nullptr;
+};
+
+// An attribute that is saved with its object.
+class ZEL_EXPORT ZELHVTStreamAttribute : public ZELHVTAttribute
+{
+public:
+  static ZELHVTAttrId _UAID;
+  static short ZELHVTAttrIdSecureInit();                   // 1
+
+  const ZELHVTAttrId* GetHVTAttrId() const override { return &_UAID; }
+  std::unique_ptr<ZELHVTAttribute> Copy(ZELIn<ZELGeoFactory>) const override;
+
+  // Overrides call the base's first: it streams the links.
+  virtual void Stream(ZELMathStream&) const;
+  virtual void UnStream(ZELMathStream&);
+
+  // Keeps the object from being purged as long as the attribute lives. A link to the attribute's own object is left out.
+  void AddLink(ZELIn<ZELGeometry>);
+
+private:
+  friend class ZELGeometry;
+
+  std::vector<ZELKept<ZELGeometry>> links;
+};
+
+// Registered on the late type that bears an attribute's identifier: names what its library implements.
+ZEL_DECLARE(ZELIHVTDomainBinder)
+class ZEL_EXPORT ZELIHVTDomainBinder : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELIHVTDomainBinder)
+public:
+  virtual const char* GetDomainName() { return ""; }
 };
 
 // Type codes for `IsATypeOf`.

@@ -64,6 +64,7 @@ class ZEL_EXPORT ZELMathDirection : public ZELMathVector
 public:
   constexpr ZELMathDirection() : ZELMathVector(1, 0, 0) {}
   ZELMathDirection(const ZELMathVector& vector) : ZELMathVector(vector) { Normalize(); }
+  ZELMathDirection(const gp_Dir& direction) : ZELMathVector(direction) {}
   ZELMathDirection(double first, double second, double third) : ZELMathDirection(ZELMathVector(first, second, third)) {}
   operator gp_Dir() const { return {x, y, z}; }
 };
@@ -127,7 +128,6 @@ public:
 
   const ZELMathPoint& GetOrigin() const { return origin; }
   void GetDirections(ZELMathVector& first, ZELMathVector& second) const;
-  void GetDirections(ZELMathDirection& first, ZELMathDirection& second) const;
   ZELMathDirection GetNormal() const { return u ^ v; }                         // first x second
   operator gp_Ax3() const;
 
@@ -176,7 +176,8 @@ public:
   ZELMath3x3Matrix(double a11, double a12, double a13, double a21, double a22, double a23, double a31, double a32, double a33) :
     matrix(a11, a12, a13, a21, a22, a23, a31, a32, a33) {}
   explicit ZELMath3x3Matrix(const gp_Mat& other) : matrix(other) {}
-  operator const gp_Mat&() const { return matrix; }
+  operator gp_Mat() const { return matrix; }
+  double operator()(int row, int column) const { return matrix(row, column); } // from 1
 
 private:
   gp_Mat matrix;
@@ -209,6 +210,8 @@ public:
   ZEL_EXPORT friend ZELMathVector operator*(const ZELMathTransformation&, const ZELMathVector&);     // without the translation
 
 private:
+  bool IsTranslation() const;
+
   gp_Mat matrix;
   gp_XYZ vector;
 };

@@ -13,8 +13,8 @@ ZEL_DECLARE(ZELGeometry)
 
 // A sequence of values, written or read. Labels are not stored.
 //
-// Each value carries its type. A reader that meets another type, or the end of its block or of the data, leaves the variable as
-// it is, and the stream has failed from then on.
+// Each value carries its type. A reader that meets another type, or the end of its block, leaves this and all further variables of
+// the block as they are, and the stream has failed.
 class ZEL_EXPORT ZELMathStream
 {
 public:
@@ -30,7 +30,8 @@ public:
   // The container that the streamed objects live in; null when there is none.
   virtual ZELIContainer_var GetContainer() const { return nullptr; }
 
-  // A block: what its reader leaves unread is passed over. Opening gives its version, 0 when there is no block.
+  // A block: what its reader leaves unread is passed over. Opening for reading gives its version; 0 when there is none, and then
+  // nothing is read or to be closed.
   void OpenWriteStreamHeader(short version, const char* label = "");
   void CloseWriteStreamHeader();
   short OpenReadStreamHeader(short version = 1, const char* label = "");
@@ -62,14 +63,19 @@ private:
   enum class Type : char { Block = 'B', Short = 's', UShort = 'S', Long = 'l', ULong = 'L', Double = 'd', Boolean = 'b',
                            String = 't', Point = 'p', Vector = 'v', Transformation = 'T' };
 
-  template <class Value> void Write(Type, std::initializer_list<Value>);
-  template <class Value, std::size_t Count> bool Read(Type, Value (&)[Count]);
-  bool Begin(Type, std::size_t size);
+  struct BlockHeader
+  {
+    std::int64_t version;
+    std::uint64_t size;
+  };
+
+  void Put(Type, const void* value, std::size_t size);
+  bool Get(Type, void* value, std::size_t size);
   std::size_t End() const { return blocks.empty() ? data.size() : blocks.back(); }
 
   std::string data;
   std::size_t position = 0;
-  std::vector<std::size_t> blocks;                         // written: where their lengths stand; read: where they end
+  std::vector<std::size_t> blocks;                         // written: where they start; read: where they end
   bool failed = false;
 };
 
@@ -79,7 +85,6 @@ class ZEL_EXPORT ZELHVTStream : public ZELMathStream
 public:
   explicit ZELHVTStream(ZELIn<ZELGeoFactory>);
   ZELHVTStream(ZELIn<ZELGeoFactory>, std::string stored);
-  ~ZELHVTStream() override;
 
   const ZELGeoFactory_var& GetFactory() const { return factory; }
   void SetFactory(ZELIn<ZELGeoFactory>);

@@ -34,9 +34,6 @@ public:
   static constexpr double DefaultLimit = 100000;           // of what has no end by itself, to both sides
 
   ZELSurface(ZELGeoFactory&, const Handle(Geom_Surface)&);
-  ~ZELSurface() override;
-
-  bool IsATypeOf(unsigned code) const override;
 
   const ZELSurLimits& GetLimits() const { return limits; }
   void SetLimits(const ZELSurLimits& wanted) { limits = wanted; }
