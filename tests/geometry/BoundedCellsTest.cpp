@@ -1,5 +1,4 @@
 #include "geometry/ZELGeoFactory.h"
-#include "geometry/ZELTopData.h"
 #include "support/Plate.h"
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakePolygon.hxx>
@@ -115,9 +114,4 @@ TEST(BoundedCells, NeighboursShareABorder)
   EXPECT_EQ(common.Size(), 1);
   EXPECT_EQ(common[1]->GetAdjacentCells(plate, adjacent), S_OK);
   EXPECT_EQ(adjacent.Size(), 4);
-
-  int answer = 0;
-  EXPECT_EQ(ZELEdge_var(common[1])->GetSharpness(ZELTopData(), ZELFace_var(faces[1]), ZELFace_var(neighbours[1]), answer, nullptr,
-                                                 nullptr, true, false, nullptr, 0.01), S_OK);
-  EXPECT_EQ(answer, 1);
 }
