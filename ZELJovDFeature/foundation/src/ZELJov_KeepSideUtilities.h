@@ -1,0 +1,19 @@
+#pragma once
+#include "geometry/ZELGeometry.h"
+
+// Puts the side to keep on a geometric object, and reads it back.
+class ZEL_EXPORT ZELJov_KeepSideUtilities
+{
+public:
+  ZELJov_KeepSideUtilities() = default;
+  explicit ZELJov_KeepSideUtilities(const ZELGeometry_var& bearer) : geometry(bearer) {}
+  virtual ~ZELJov_KeepSideUtilities() = default;
+
+  void SetGeometry(const ZELGeometry_var& bearer) { geometry = bearer; }
+
+  HRESULT CreateIntegerAttribute(int side);
+  HRESULT GetIntegerAttribute(int& side) const;            // 0 when it fails
+
+private:
+  ZELGeometry_var geometry;
+};

@@ -1,0 +1,231 @@
+#include "geometry/Thicken.h"
+#include "geometry/SharpBend.h"
+#include "geometry/SkinFaces.h"
+#include <BRepAdaptor_Surface.hxx>
+#include <BRepAlgoAPI_Fuse.hxx>
+#include <BRepBuilderAPI_Copy.hxx>
+#include <BRepBuilderAPI_Transform.hxx>
+#include <BRepOffset_MakeOffset.hxx>
+#include <BRepPrimAPI_MakePrism.hxx>
+#include <BRep_Builder.hxx>
+#include <BRep_Tool.hxx>
+#include <TopExp.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
+#include <TopTools_IndexedMapOfShape.hxx>
+#include <TopoDS.hxx>
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <vector>
+
+namespace {
+
+using Images = TopTools_DataMapOfShapeShape;
+
+std::vector<TopoDS_Shape> CellsOf(const TopoDS_Shape& skin)
+{
+  TopTools_IndexedMapOfShape cells;
+  for (const TopAbs_ShapeEnum type : {TopAbs_FACE, TopAbs_EDGE, TopAbs_VERTEX}) TopExp::MapShapes(skin, type, cells);
+  return {cells.cbegin(), cells.cend()};
+}
+
+Images Follow(const Images& first, const Images& then)
+{
+  Images images;
+  for (Images::Iterator image(first); image.More(); image.Next()) {
+    if (const TopoDS_Shape* last = then.Seek(image.Value())) images.Bind(image.Key(), *last);
+  }
+  return images;
+}
+
+// With an arc that starts beyond its first period the kernel's offset fails, or gives tolerances as large as the part.
+void BringArcsIntoFirstPeriod(const TopoDS_Shape& skin)
+{
+  constexpr double period = 2 * std::numbers::pi;
+  TopTools_IndexedDataMapOfShapeListOfShape facesAtEdges;
+  TopExp::MapShapesAndAncestors(skin, TopAbs_EDGE, TopAbs_FACE, facesAtEdges);
+  for (int index = 1; index <= facesAtEdges.Extent(); ++index) {
+    const TopoDS_Edge& edge = TopoDS::Edge(facesAtEdges.FindKey(index));
+    double start = 0, end = 0;
+    const Handle(Geom_Curve) curve = BRep_Tool::Curve(edge, start, end);
+    if (curve.IsNull() || !curve->IsPeriodic() || start < period) continue;
+
+    const auto allowsShift = [&](const TopoDS_Shape& face) {
+      double first = 0, last = 0;
+      bool stored = false;
+      const Handle(Geom2d_Curve) onFace = BRep_Tool::CurveOnSurface(edge, TopoDS::Face(face), first, last, &stored);
+      return !stored || onFace->IsPeriodic();
+    };
+    const TopTools_ListOfShape& faces = facesAtEdges(index);
+    if (!std::all_of(faces.begin(), faces.end(), allowsShift)) continue;
+    const double shift = std::floor(start / period) * period;
+    BRep_Builder().Range(edge, start - shift, end - shift);
+  }
+}
+
+// The kernel turns some of its solids inside out.
+void OrientOutwards(TopoDS_Shape& solid, const TopoDS_Shape& faceAtStart, bool grewAlongNormal)
+{
+  for (TopExp_Explorer faces(solid, TopAbs_FACE); faces.More(); faces.Next()) {
+    if (!faces.Current().IsSame(faceAtStart)) continue;
+    const bool pointsAlongNormal = faces.Current().Orientation() == faceAtStart.Orientation();
+    if (pointsAlongNormal == grewAlongNormal) solid.Reverse();
+    return;
+  }
+}
+
+// The skin itself and its image at a distance, with the matter between them when it is thick. The kernel writes on what it
+// offsets, and an edge can still hold the curve of a tool that once cut it, so it gets a copy of the topology.
+ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
+{
+  BRepBuilderAPI_Copy copy(skin, false);
+  BringArcsIntoFirstPeriod(copy.Shape());
+  BRepOffset_MakeOffset offset(copy.Shape(), distance, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, thick);
+  if (!offset.IsDone()) throw Standard_Failure("the skin has no offset at this distance");
+
+  ThickSkin sheet;
+  sheet.shape = offset.Shape();
+  if (thick) OrientOutwards(sheet.shape, TopExp_Explorer(copy.Shape(), TopAbs_FACE).Current(), distance > 0);
+  for (const TopoDS_Shape& cell : CellsOf(skin)) {
+    const TopoDS_Shape copied = copy.ModifiedShape(cell);
+    sheet.first.Bind(cell, copied);
+    if (const TopTools_ListOfShape& moved = offset.Generated(copied); !moved.IsEmpty()) sheet.second.Bind(cell, moved.First());
+  }
+  return sheet;
+}
+
+ThickSkin ThickenByOffset(const TopoDS_Shape& skin, double distance1, double distance2)
+{
+  if (distance1 == 0) return Offset(skin, distance2, true);
+  if (distance2 == 0) {
+    ThickSkin sheet = Offset(skin, distance1, true);
+    sheet.first.Exchange(sheet.second);
+    return sheet;
+  }
+  const ThickSkin moved = Offset(skin, distance1, false);
+  if (distance1 == distance2) return {moved.shape, moved.second, moved.second, {}};
+  const ThickSkin sheet = Offset(moved.shape, distance2 - distance1, true);
+  return {sheet.shape, Follow(moved.second, sheet.first), Follow(moved.second, sheet.second), {}};
+}
+
+// A planar face is swept: some twenty times faster than its offset.
+ThickSkin Sweep(const TopoDS_Face& face, const gp_Pln& plane, double distance1, double distance2)
+{
+  const gp_Dir outwards = plane.XAxis().Direction() ^ plane.YAxis().Direction();
+  const gp_Vec normal = face.Orientation() == TopAbs_FORWARD ? outwards : outwards.Reversed();
+  gp_Trsf motion;
+  motion.SetTranslation(normal * distance1);
+  BRepBuilderAPI_Transform moved(face, motion, true);
+
+  ThickSkin sheet;
+  sheet.shape = moved.Shape();
+  for (const TopoDS_Shape& cell : CellsOf(face)) sheet.first.Bind(cell, moved.ModifiedShape(cell));
+  sheet.second = sheet.first;
+  if (distance1 == distance2) return sheet;
+
+  BRepPrimAPI_MakePrism prism(moved.Shape(), normal * (distance2 - distance1), true);
+  sheet.shape = prism.Shape();
+  for (Images::Iterator image(sheet.first); image.More(); image.Next()) image.ChangeValue() = prism.FirstShape(image.Value());
+  for (Images::Iterator image(sheet.second); image.More(); image.Next()) image.ChangeValue() = prism.LastShape(image.Value());
+  return sheet;
+}
+
+// The faces between the border of a skin and its image.
+void FindSides(const TopoDS_Shape& skin, ThickSkin& sheet)
+{
+  TopTools_IndexedDataMapOfShapeListOfShape facesOfSkin, facesOfSheet;
+  TopExp::MapShapesAndAncestors(skin, TopAbs_EDGE, TopAbs_FACE, facesOfSkin);
+  TopExp::MapShapesAndAncestors(sheet.shape, TopAbs_EDGE, TopAbs_FACE, facesOfSheet);
+  for (int index = 1; index <= facesOfSkin.Extent(); ++index) {
+    const TopoDS_Shape& edge = facesOfSkin.FindKey(index);
+    const TopoDS_Shape *near = sheet.first.Seek(edge), *far = sheet.second.Seek(edge);
+    if (facesOfSkin(index).Extent() != 1 || !near || !far) continue;
+    const TopTools_ListOfShape *nearFaces = facesOfSheet.Seek(*near), *farFaces = facesOfSheet.Seek(*far);
+    if (!nearFaces || !farFaces) continue;
+    for (const TopoDS_Shape& face : *nearFaces) {
+      if (farFaces->Contains(face)) sheet.sides.Bind(edge, face);
+    }
+  }
+}
+
+void Add(const ThickSkin& part, ThickSkin& whole)
+{
+  BRep_Builder().Add(whole.shape, part.shape);
+  for (Images ThickSkin::*images : {&ThickSkin::first, &ThickSkin::second, &ThickSkin::sides}) {
+    for (Images::Iterator image(part.*images); image.More(); image.Next()) (whole.*images).Bind(image.Key(), image.Value());
+  }
+}
+
+// Joins the walls to the sharp bends between them.
+void Fuse(ThickSkin& parts)
+{
+  TopTools_ListOfShape first, others;
+  for (TopoDS_Iterator part(parts.shape); part.More(); part.Next()) (first.IsEmpty() ? first : others).Append(part.Value());
+  if (others.IsEmpty()) return;
+  BRepAlgoAPI_Fuse fuse;
+  fuse.SetArguments(first);
+  fuse.SetTools(others);
+  fuse.Build();
+  if (!fuse.IsDone()) throw Standard_Failure("the walls do not join at a bend without inner radius");
+
+  parts.shape = fuse.Shape();
+  for (Images* images : {&parts.first, &parts.second, &parts.sides}) {
+    Images followed;
+    for (Images::Iterator image(*images); image.More(); image.Next()) {
+      const TopTools_ListOfShape& changed = fuse.Modified(image.Value());
+      if (!changed.IsEmpty()) followed.Bind(image.Key(), changed.First());
+      else if (!fuse.IsDeleted(image.Value())) followed.Bind(image.Key(), image.Value());
+    }
+    images->Exchange(followed);
+  }
+}
+
+ThickSkin ThickenConnected(const TopTools_ListOfShape& faces, double distance1, double distance2)
+{
+  const TopoDS_Face& face = TopoDS::Face(faces.First());
+  const BRepAdaptor_Surface surface(face, false);
+  const bool isPlane = faces.Extent() == 1 && surface.GetType() == GeomAbs_Plane;
+  const TopoDS_Shell skin = ShellOf(faces);
+  ThickSkin sheet = isPlane ? Sweep(face, surface.Plane(), distance1, distance2) : ThickenByOffset(skin, distance1, distance2);
+  if (distance1 != distance2) FindSides(skin, sheet);
+  return sheet;
+}
+
+// What is left of a skin beyond the axis of its sharp bends: the far side of the sheet that reaches there.
+ThickSkin MoveSharplyBent(const TopoDS_Shape& skin, double distance)
+{
+  const ThickSkin sheet = Thicken(skin, 0, distance);
+  TopTools_ListOfShape faces;
+  for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next()) {
+    if (const TopoDS_Shape* image = sheet.second.Seek(face.Current())) {
+      faces.Append(distance > 0 ? *image : image->Reversed());
+    }
+  }
+  const TopoDS_Compound shells = ShellsOf(faces);
+  TopTools_IndexedMapOfShape cells;
+  TopExp::MapShapes(shells, cells);
+  Images images;
+  for (Images::Iterator image(sheet.second); image.More(); image.Next()) {
+    if (cells.Contains(image.Value())) images.Bind(image.Key(), image.Value());
+  }
+  return {shells, images, images, {}};
+}
+
+}
+
+ThickSkin Thicken(const TopoDS_Shape& skin, double distance1, double distance2)
+{
+  ThickSkin parts{EmptyCompound(), {}, {}, {}};
+  TopTools_ListOfShape walls;
+  for (TopExp_Explorer faces(skin, TopAbs_FACE); faces.More(); faces.Next()) {
+    const TopoDS_Face& face = TopoDS::Face(faces.Current());
+    if (!IsSharpBend(face, distance1, distance2)) walls.Append(face);
+    else if (distance1 == distance2) return MoveSharplyBent(skin, distance1);
+    else Add(ThickenSharpBend(face, distance1, distance2), parts);
+  }
+  const bool hasSharpBend = parts.shape.NbChildren() > 0;  // then the walls beside it are thickened alone
+  for (const TopTools_ListOfShape& block : ConnectedFaces(walls)) Add(ThickenConnected(block, distance1, distance2), parts);
+  if (hasSharpBend) Fuse(parts);
+  return parts;
+}

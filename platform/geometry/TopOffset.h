@@ -1,0 +1,44 @@
+#pragma once
+#include "geometry/Thicken.h"
+#include "geometry/ZELBody.h"
+#include "geometry/ZELTopOperator.h"
+
+// The solid between two distances along the normals of a skin.
+//
+// The journal leads from each face to its two sides, with the infos 1 and 2, and from each border edge to its side face.
+class ZEL_EXPORT ZELThickenOp : public ZELTopOperator
+{
+public:
+  ZELThickenOp(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> skin, double offset1, double offset2);
+  int RunOperator() override;
+
+  // The images of a cell of the skin at the two offsets; null where it has none.
+  void GetImages(ZELIn<ZELCell> cell, ZELCell_var& first, ZELCell_var& second) const;
+
+private:
+  ZELBody_var skin;
+  double offset1, offset2;
+  ThickSkin sheet;
+};
+
+ZEL_EXPORT ZELThickenOp* ZELCreateThickenOp(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> skin,
+                                            double offset1, double offset2);
+
+// Faces of a skin moved along their normals. Those given together stay together.
+class ZEL_EXPORT ZELThick : public ZELTopOperator
+{
+public:
+  ZELThick(const ZELTopData& topData, ZELIn<ZELBody> skin, int = 0);
+  void Append(const ZELListPtrZELFace& faces, double distance);
+  int RunOperator() override;
+
+private:
+  struct Move
+  {
+    ZELListPtrZELFace faces;
+    double distance;
+  };
+
+  ZELBody_var skin;
+  std::vector<Move> moves;
+};

@@ -1,0 +1,127 @@
+#include "geometry/ZELCell.h"
+#include "geometry/Boxes.h"
+#include "geometry/DomainIndex.h"
+#include "geometry/LyingOn.h"
+#include "geometry/ZELGeoFactory.h"
+#include <BRepGProp.hxx>
+#include <BRep_Tool.hxx>
+#include <GProp_GProps.hxx>
+#include <TopExp.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopoDS.hxx>
+
+namespace {
+
+void AppendOnce(ZELListPtrZELCell& list, const ZELCell_var& cell)
+{
+  if (!list.Locate(cell.Get())) list.Append(cell.Get());
+}
+
+}
+
+ZELCell::ZELCell(ZELGeoFactory& owner, const TopoDS_Shape& kernelShape) :
+  ZELGeometry(owner, kernelShape.TShape().get()), shape(kernelShape)
+{
+}
+
+HRESULT ZELCell::GetAllCells(ZELListPtrZELCell& list, int dimension) const
+{
+  if (dimension < 0 || dimension > GetDimension()) return E_FAIL;
+  for (TopExp_Explorer part(shape, kCellTypes[dimension]); part.More(); part.Next()) {
+    AppendOnce(list, GetFactory()->GetCell(part.Current()));
+  }
+  return S_OK;
+}
+
+HRESULT ZELCell::GetBoundedCells(ZELIn<ZELBody> body, ZELListPtrZELCell& list) const
+{
+  if (!body) return E_FAIL;
+  ZELListPtrZELDomain domains;
+  body->GetDomainsOf(ZELCell_var(this), domains);
+  for (const ZELDomain* const domain : domains) {
+    for (const TopoDS_Shape& bounded : domain->GetIndex().GetBounded(shape)) AppendOnce(list, GetFactory()->GetCell(bounded));
+  }
+  if (domains.Size() == 0) AppendSupports(*body, list);
+  return S_OK;
+}
+
+void ZELCell::AppendSupports(const ZELBody& body, ZELListPtrZELCell& list) const
+{
+  const double resolution = GetFactory()->GetResolution();
+  ZELMathBox box = LooseBox(shape);
+  box.Inflate(resolution);
+
+  bool isFound = false;
+  for (int dimension = GetDimension(); dimension <= 2 && !isFound; ++dimension) {
+    for (int position = 1; position <= body.GetNumberOfDomains(); ++position) {
+      for (const TopoDS_Shape& support : body.GetDomain(position)->GetIndex().GetNear(box, dimension)) {
+        if (!LiesOn(shape, support, resolution)) continue;
+        AppendOnce(list, GetFactory()->GetCell(support));
+        isFound = true;
+      }
+    }
+  }
+}
+
+HRESULT ZELCell::GetAdjacentCells(ZELIn<ZELBody> body, ZELListPtrZELCell& list) const
+{
+  if (!body) return E_FAIL;
+  if (GetDimension() == 0) return S_OK;
+  ZELListPtrZELCell border;
+  GetAllCells(border, GetDimension() - 1);
+  for (const ZELCell* const cell : border) {
+    ZELListPtrZELCell bounded;
+    if (cell->IsIn(body)) cell->GetBoundedCells(body, bounded);
+    for (ZELCell* const neighbour : bounded) {
+      if (neighbour != this && !list.Locate(neighbour)) list.Append(neighbour);
+    }
+  }
+  return S_OK;
+}
+
+HRESULT ZELCell::GetCommonCells(ZELIn<ZELCell> other, int, short dimension, ZELListPtrZELCell& list) const
+{
+  ZELListPtrZELCell own;
+  if (!other || FAILED(GetAllCells(own, dimension))) return E_FAIL;
+  TopTools_IndexedMapOfShape others;
+  TopExp::MapShapes(other->GetShape(), others);
+  for (ZELCell* const cell : own) {
+    if (others.Contains(cell->GetShape()) && !list.Locate(cell)) list.Append(cell);
+  }
+  return S_OK;
+}
+
+bool ZELCell::IsIn(ZELIn<ZELBody> body) const
+{
+  return body && body->IsCellIn(ZELCell_var(this));
+}
+
+HRESULT ZELCell::GetBoundingBox(ZELMathBox& box) const
+{
+  box = TightBox(shape);
+  return S_OK;
+}
+
+HRESULT ZELVertex::GetPoint(ZELMathPoint& place) const
+{
+  place = BRep_Tool::Pnt(TopoDS::Vertex(GetShape()));
+  return S_OK;
+}
+
+ZELPoint_var ZELVertex::GetPoint() const
+{
+  if (!point) {
+    ZELMathPoint place;
+    GetPoint(place);
+    point = ZELKept(GetFactory()->CreateCartesianPoint(place).Get());
+  }
+  return ZELPoint_var(point.Get());
+}
+
+HRESULT ZELVolume::GetPoint(ZELMathPoint& centre) const
+{
+  GProp_GProps matter;
+  BRepGProp::VolumeProperties(GetShape(), matter);
+  centre = matter.CentreOfMass();
+  return S_OK;
+}

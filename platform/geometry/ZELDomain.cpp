@@ -1,0 +1,231 @@
+#include "geometry/ZELDomain.h"
+#include "geometry/ConnectedParts.h"
+#include "geometry/DomainIndex.h"
+#include "geometry/ZELGeoFactory.h"
+#include <TopExp.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopoDS.hxx>
+#include <TopoDS_Vertex.hxx>
+#include <list>
+
+namespace {
+
+struct RunningEdge
+{
+  RunningEdge(const TopoDS_Shape& wireEdge) :
+    edge(wireEdge), start(TopExp::FirstVertex(TopoDS::Edge(edge), true)), end(TopExp::LastVertex(TopoDS::Edge(edge), true)) {}
+
+  bool Follows(const RunningEdge& other) const { return start.IsSame(other.end); }
+
+  TopoDS_Shape edge, start, end;
+};
+
+// From the start of an open wire, from the first edge of a closed one.
+std::vector<TopoDS_Shape> AlongWire(const std::vector<TopoDS_Shape>& edges)
+{
+  std::list<RunningEdge> rest(edges.begin(), edges.end());
+  const auto isBroken = [](const RunningEdge& edge, const RunningEdge& next) { return !next.Follows(edge); };
+  if (std::ranges::adjacent_find(rest, isBroken) == rest.end()) return edges;
+
+  auto next = std::ranges::find_if(rest, [&](const RunningEdge& start) {
+    return std::ranges::none_of(rest, [&](const RunningEdge& edge) { return start.Follows(edge); });
+  });
+  std::vector<TopoDS_Shape> ordered;
+  while (!rest.empty()) {
+    if (next == rest.end()) next = rest.begin();
+    const RunningEdge last = *next;
+    ordered.push_back(last.edge);
+    rest.erase(next);
+    next = std::ranges::find_if(rest, [&](const RunningEdge& edge) { return edge.Follows(last); });
+  }
+  return ordered;
+}
+
+}
+
+ZELDomain::ZELDomain(ZELGeoFactory& owner) : ZELGeometry(owner, nullptr) {}
+
+ZELDomain::~ZELDomain() = default;
+
+int ZELDomain::GetNumberOfCells() const
+{
+  Refresh();
+  return static_cast<int>(members.size());
+}
+
+ZELCell_var ZELDomain::GetCell(int position) const
+{
+  short orientation = 0;
+  return GetCell(position, orientation);
+}
+
+ZELCell_var ZELDomain::GetCell(int position, short& orientation) const
+{
+  if (position < 1 || position > GetNumberOfCells()) return nullptr;
+  const Member& member = members[position - 1];
+  orientation = member.orientation;
+  return ZELCell_var(member.cell);
+}
+
+int ZELDomain::GetPosition(ZELIn<ZELCell> cell) const
+{
+  Refresh();
+  const auto found = std::ranges::find(members, cell.Get(), &Member::cell);
+  return found == members.end() ? 0 : static_cast<int>(found - members.begin()) + 1;
+}
+
+HRESULT ZELDomain::GetAllCells(ZELListPtrZELCell& list, int dimension) const
+{
+  Refresh();
+  if (dimension < 0) {
+    for (int each = 3; each >= 0; --each) GetAllCells(list, each);
+  }
+  else if (dimension == 1 && GetDimension() == 1) {        // along the wire
+    for (const Member& member : members) list.Append(member.cell);
+  }
+  else {
+    for (int index = 1; index <= shapes.Extent(); ++index) {
+      if (shapes(index).ShapeType() == kCellTypes[dimension]) list.Append(cells[index - 1].Get());
+    }
+  }
+  return S_OK;
+}
+
+bool ZELDomain::IsCellIn(ZELIn<ZELCell> cell) const
+{
+  Refresh();
+  return cell && shapes.Contains(cell->GetShape());
+}
+
+HRESULT ZELDomain::GetOrientation(ZELIn<ZELCell> cell, short& orientation) const
+{
+  if (!IsCellIn(cell)) return E_FAIL;
+  orientation = OrientationOf(shapes(shapes.FindIndex(cell->GetShape())));
+  return S_OK;
+}
+
+// The kernel's normals point out of a solid, ours into it.
+short ZELDomain::OrientationOf(const TopoDS_Shape& cell) const
+{
+  const bool isReversed = cell.Orientation() == TopAbs_REVERSED;
+  return isReversed == (shape.ShapeType() == TopAbs_SOLID) ? 1 : -1;
+}
+
+bool ZELDomain::CanChange() const
+{
+  return GetNumberOfKeepers() <= 1 && (shape.IsNull() || shape.ShapeType() != TopAbs_SOLID);
+}
+
+HRESULT ZELDomain::AddCell(ZELIn<ZELCell> cell, int orientation)
+{
+  return InsertCell(static_cast<int>(members.size()) + 1, cell, orientation);
+}
+
+HRESULT ZELDomain::InsertCell(int position, ZELIn<ZELCell> cell, int orientation)
+{
+  if (!cell || cell->GetDimension() != GetDimension() || !CanChange()) return E_FAIL;
+  if (position < 1 || position > static_cast<int>(members.size()) + 1) return E_FAIL;
+  members.insert(members.begin() + position - 1, {cell, static_cast<short>(orientation < 0 ? -1 : 1)});
+  cells.emplace_back(cell.Get());
+  shape.Nullify();
+  return S_OK;
+}
+
+HRESULT ZELDomain::RemoveCell(ZELIn<ZELCell> cell)
+{
+  const int position = GetPosition(cell);
+  if (position == 0 || !CanChange()) return E_FAIL;
+  members.erase(members.begin() + position - 1);
+  shape.Nullify();
+  return S_OK;
+}
+
+HRESULT ZELDomain::InvertOrientation()
+{
+  if (!CanChange()) return E_FAIL;
+  for (Member& member : members) member.orientation = static_cast<short>(-member.orientation);
+  if (GetDimension() == 1) std::ranges::reverse(members);
+  shape.Nullify();
+  return S_OK;
+}
+
+const TopoDS_Shape& ZELDomain::GetShape() const
+{
+  Refresh();
+  return shape;
+}
+
+const DomainIndex& ZELDomain::GetIndex() const
+{
+  Refresh();
+  if (!index) index = std::make_unique<DomainIndex>(shape);
+  return *index;
+}
+
+void ZELDomain::Refresh() const
+{
+  if (shape.IsNull() && !cells.empty()) const_cast<ZELDomain*>(this)->Rebuild();
+}
+
+void ZELDomain::Rebuild()
+{
+  std::vector<TopoDS_Shape> parts;
+  for (const Member& member : members) {
+    parts.push_back(member.cell->GetShape().Oriented(member.orientation < 0 ? TopAbs_REVERSED : TopAbs_FORWARD));
+  }
+  Take(parts.empty() ? TopoDS_Shape() : JoinCells(parts));
+}
+
+void ZELDomain::Take(const TopoDS_Shape& taken)
+{
+  const ZELGeoFactory_var owner = GetFactory();
+  const std::vector<ZELKept<ZELCell>> before = std::exchange(cells, {});       // not given up before the new ones are kept
+  shape = taken;
+  index.reset();
+  owner->Register(*this, shape.TShape().get());
+
+  shapes.Clear();
+  if (!shape.IsNull()) TopExp::MapShapes(shape, shapes);
+  cells.reserve(shapes.Extent());
+  for (int number = 1; number <= shapes.Extent(); ++number) cells.emplace_back(owner->FindCell(shapes(number)));
+
+  std::vector<TopoDS_Shape> parts;
+  for (TopExp_Explorer part(shape, kCellTypes[GetDimension()]); part.More(); part.Next()) parts.push_back(part.Current());
+  members.clear();
+  for (const TopoDS_Shape& part : GetDimension() == 1 ? AlongWire(parts) : parts) {
+    members.push_back({cells[shapes.FindIndex(part) - 1].Get(), OrientationOf(part)});
+  }
+}
+
+bool ZELWire::IsClosed() const
+{
+  ZELVertex_var first, last;
+  return SUCCEEDED(GetExtremities(first, last)) && first == last;
+}
+
+HRESULT ZELWire::GetExtremities(ZELVertex_var& first, ZELVertex_var& last, ZELMathVector* atFirst, ZELMathVector* atLast) const
+{
+  ZELEdge_var edge;
+  ZELMathVector tangent;
+  if (FAILED(GetExtremity(0, first, edge, tangent))) return E_FAIL;
+  if (atFirst) *atFirst = tangent;
+  GetExtremity(1, last, edge, tangent);
+  if (atLast) *atLast = tangent;
+  return S_OK;
+}
+
+HRESULT ZELWire::GetExtremity(int end, ZELVertex_var& vertex, ZELEdge_var& edge, ZELMathVector& tangent) const
+{
+  short orientation = 1;
+  const ZELEdge_var found = GetCell(end == 0 ? 1 : GetNumberOfCells(), orientation);
+  if (!found) return E_FAIL;
+
+  edge = found;
+  const bool isAtStart = (end == 0) == (orientation > 0);  // of the edge itself
+  ZELVertex_var start, last;
+  edge->GetVertices(start, last);
+  vertex = isAtStart ? start : last;
+  edge->EvalTangent(isAtStart ? edge->GetStartParam() : edge->GetEndParam(), tangent);
+  tangent *= orientation;
+  return S_OK;
+}

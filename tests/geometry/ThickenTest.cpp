@@ -1,0 +1,116 @@
+#include "geometry/Thicken.h"
+#include "support/Measure.h"
+#include "support/SweptSkin.h"
+#include <BRepAdaptor_Surface.hxx>
+#include <BRepAlgoAPI_Cut.hxx>
+#include <BRepPrimAPI_MakeBox.hxx>
+#include <BRepPrimAPI_MakeCylinder.hxx>
+#include <BRep_Builder.hxx>
+#include <BRep_Tool.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopoDS.hxx>
+#include <gtest/gtest.h>
+#include <numbers>
+
+namespace {
+
+constexpr double kRightAngle = std::numbers::pi / 2;
+
+// Lies between two distances to the outer side of a bend; the matter ends at the bend's axis.
+double BendVolume(double radius, double angle, double width, double distance1, double distance2)
+{
+  const auto sector = [&](double distance) { return std::pow(std::max(radius + distance, 0.), 2) * angle / 2; };
+  return std::abs(sector(distance2) - sector(distance1)) * width;
+}
+
+double LargestTolerance(const TopoDS_Shape& shape)
+{
+  double largest = 0;
+  for (TopExp_Explorer edges(shape, TopAbs_EDGE); edges.More(); edges.Next())
+    largest = std::max(largest, BRep_Tool::Tolerance(TopoDS::Edge(edges.Current())));
+  return largest;
+}
+
+}
+
+TEST(Thicken, FillsTheSpaceBetweenBothDistances)
+{
+  constexpr double distances[][2] = {{0, 2}, {2, 0}, {0, -2}, {1, -1}, {-1, 1}, {1, 3}, {-1, -3}, {0, -5}, {1, -5}};
+  const TopoDS_Shape bent = SweptSkin({Straight(20), Turn(5, kRightAngle), Straight(30)}, 10);
+  const TopoDS_Shape flat = SweptSkin({Straight(20)}, 10);
+  const TopoDS_Shape bend = SweptSkin({Turn(5, kRightAngle)}, 10);
+  for (const auto& [distance1, distance2] : distances) {
+    SCOPED_TRACE(testing::Message() << distance1 << " to " << distance2);
+    const double thickness = std::abs(distance2 - distance1);
+    const double bendVolume = BendVolume(5, kRightAngle, 10, distance1, distance2);
+    for (const auto& [skin, volume] : {std::pair(bent, thickness * 500 + bendVolume), {flat, thickness * 200}, {bend, bendVolume}}) {
+      const TopoDS_Shape sheet = Thicken(skin, distance1, distance2).shape;
+      EXPECT_NEAR(Volume(sheet), volume, 1e-6);
+      EXPECT_TRUE(IsValid(sheet));
+      EXPECT_EQ(Count(sheet, TopAbs_SOLID), 1);
+    }
+  }
+}
+
+TEST(Thicken, MovesASkinByEqualDistances)
+{
+  const TopoDS_Shape skin = SweptSkin({Straight(20), Turn(5, kRightAngle), Straight(30)}, 10);
+  constexpr struct { double distance, area; int faces; } cases[] = {
+    {2, 500 + 7 * kRightAngle * 10, 3}, {-2, 500 + 3 * kRightAngle * 10, 3},
+    {-5, 500, 2},                                          // the bend has become a corner
+    {-6, 480, 2},                                          // and beyond its axis the walls cut each other off
+  };
+  for (const auto& [distance, area, faces] : cases) {
+    const TopoDS_Shape moved = Thicken(skin, distance, distance).shape;
+    EXPECT_NEAR(Area(moved), area, 1e-6) << distance;
+    EXPECT_EQ(Count(moved, TopAbs_FACE), faces) << distance;
+    EXPECT_EQ(Count(moved, TopAbs_SHELL), 1) << distance;
+  }
+}
+
+TEST(Thicken, TellsWhatBecameOfEachFace)
+{
+  const TopoDS_Shape skin = SweptSkin({Straight(20), Turn(5, kRightAngle), Straight(30)}, 10);
+  const auto radiusOf = [](const TopoDS_Shape* face) {
+    return face ? BRepAdaptor_Surface(TopoDS::Face(*face)).Cylinder().Radius() : 0;
+  };
+  TopExp_Explorer faces(skin, TopAbs_FACE);
+  faces.Next();
+  const TopoDS_Shape bend = faces.Current();
+  for (const double inner : {-2., -5.}) {
+    const ThickSkin sheet = Thicken(skin, 1, inner);
+    EXPECT_DOUBLE_EQ(radiusOf(sheet.first.Seek(bend)), 6);
+    EXPECT_DOUBLE_EQ(radiusOf(sheet.second.Seek(bend)), 5 + inner);            // at its axis it has no image
+    EXPECT_EQ(sheet.sides.Extent(), 8);                    // two edges at the ends, three on each side
+  }
+}
+
+TEST(Thicken, SharpCornersMeet)
+{
+  TopoDS_Shell tray;
+  BRep_Builder().MakeShell(tray);
+  TopExp_Explorer faces(BRepPrimAPI_MakeBox(30, 20, 10).Shape(), TopAbs_FACE);
+  for (faces.Next(); faces.More(); faces.Next()) BRep_Builder().Add(tray, faces.Current());          // open at x = 0
+  EXPECT_NEAR(Volume(Thicken(tray, 0, 2).shape), 32 * 24 * 14 - 30 * 20 * 10, 1e-6);
+  EXPECT_NEAR(Volume(Thicken(tray, 0, -2).shape), 30 * 20 * 10 - 28 * 16 * 6, 1e-6);
+}
+
+// The kernel's own thickening fails here, and spoils the skin that it is given.
+TEST(Thicken, TakesObliqueHolesAcrossABend)
+{
+  const TopoDS_Shape bent = SweptSkin({Straight(20), Turn(5, kRightAngle), Straight(20)}, 30);
+  for (const double tilt : {0., 0.3, 0.6, 0.9}) {
+    for (const double place : {14., 17., 20., 23.}) {
+      SCOPED_TRACE(testing::Message() << "tilt " << tilt << ", place " << place);
+      const gp_Dir axis(std::sin(tilt), 0.1, std::cos(tilt));
+      const gp_Pnt start = gp_Pnt(place, 12, 0).Translated(gp_Vec(axis) * -40);
+      const TopoDS_Shape skin = BRepAlgoAPI_Cut(bent, BRepPrimAPI_MakeCylinder(gp_Ax2(start, axis), 4, 80).Shape()).Shape();
+
+      const TopoDS_Shape outer = Thicken(skin, 0, 2).shape, inner = Thicken(skin, -2, 0).shape, both = Thicken(skin, -2, 2).shape;
+      EXPECT_TRUE(IsValid(outer) && IsValid(inner) && IsValid(both));
+      EXPECT_GT(Volume(inner), 0);
+      EXPECT_NEAR(Volume(outer) + Volume(inner), Volume(both), 1e-3 * Volume(both));
+      EXPECT_LT(LargestTolerance(skin), 1e-3);
+    }
+  }
+}
