@@ -36,10 +36,10 @@ ZELUnicodeString Text(double value)
 std::vector<gp_Pnt2d> GetEnds(const std::vector<ZELSketchCurve>& curves, double resolution)
 {
   std::vector<gp_Pnt2d> ends;
-  for (const auto& [curve, start, end] : curves) {
-    ends.push_back(curve->Value(start));
-    ends.push_back(curve->Value(end));
-    if (GCPnts_AbscissaPoint::Length(Geom2dAdaptor_Curve(curve), start, end) <= resolution)
+  for (const ZELSketchCurve& drawn : curves) {
+    ends.push_back(drawn.GetStart());
+    ends.push_back(drawn.GetEnd());
+    if (GCPnts_AbscissaPoint::Length(Geom2dAdaptor_Curve(drawn.curve), drawn.start, drawn.end) <= resolution)
       Refuse("ShortCurve", ends.back(), resolution);
   }
   return ends;

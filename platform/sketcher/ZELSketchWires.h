@@ -1,17 +1,7 @@
 #pragma once
-#include "runtime/ZELExport.h"
-#include <Geom2d_Curve.hxx>
+#include "sketcher/ZELSketchCurve.h"
 #include <TopoDS_Compound.hxx>
-#include <TopoDS_Edge.hxx>
-#include <gp_Ax3.hxx>
 #include <vector>
-
-// A piece of a curve in the plane of a sketch, with its own direction.
-struct ZELSketchCurve
-{
-  Handle(Geom2d_Curve) curve;
-  double start = 0, end = 0;                               // parameters
-};
 
 // The wires that drawn curves make. Curves are joined where their ends are closer than the resolution.
 //

@@ -2,8 +2,6 @@
 #include "sketcher/ZELSketchWires.h"
 #include <BRepAdaptor_Curve.hxx>
 #include <BRep_Tool.hxx>
-#include <Geom2d_Circle.hxx>
-#include <Geom2d_Line.hxx>
 #include <TopExp.hxx>
 #include <TopoDS_Iterator.hxx>
 #include <TopoDS_Vertex.hxx>
@@ -16,14 +14,11 @@ namespace {
 constexpr double Pi = std::numbers::pi;
 constexpr double Resolution = 0.001;
 
-ZELSketchCurve Line(gp_Pnt2d start, gp_Pnt2d end)
-{
-  return {new Geom2d_Line(start, gp_Vec2d(start, end)), 0, start.Distance(end)};
-}
+constexpr auto Line = &ZELSketchCurve::Line;
 
 ZELSketchCurve Arc(gp_Pnt2d centre, double radius, double start = 0, double end = 2 * Pi)
 {
-  return {new Geom2d_Circle(gp_Ax2d(centre, {1, 0}), radius), start, end};
+  return ZELSketchCurve::Arc(centre, radius, start, end);
 }
 
 std::vector<ZELSketchCurve> Rectangle(double u, double v, double width, double height)
