@@ -2,10 +2,10 @@
 #include "geometry/ConnectedParts.h"
 #include "geometry/SkinFaces.h"
 #include "geometry/ZELGeoFactory.h"
+#include "geometry/ZELTransfoManager.h"
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
-#include <BRepBuilderAPI_Transform.hxx>
 #include <BRep_Builder.hxx>
 #include <Precision.hxx>
 
@@ -114,11 +114,11 @@ ZELDynTransformation::ZELDynTransformation(ZELIn<ZELGeoFactory> factory, const Z
 
 int ZELDynTransformation::RunOperator()
 {
-  HistoryRecorder history(GetFactory(), GetJournal());
-  history.Input(body->GetShape());
-  BRepBuilderAPI_Transform moved(body->GetShape(), transformation, true);
-  history.Record(moved);
-  SetResult(moved.Shape(), history);
+  ZELTransfoManager mover(transformation, GetFactory(), ZELTransfoManager::MovesBodies);
+  mover.Add(body);
+  mover.Run();
+  mover.WriteReport(body, GetJournal());
+  SetResult(ZELBody_var(mover.ReadImage(body)));
   return 0;
 }
 
