@@ -10,8 +10,10 @@
 class ZEL_EXPORT ZELChecker : public ZELTopOperator
 {
 public:
-  ZELChecker(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> wire);
+  ZELChecker(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> wire);
   bool GetLogicalResult() const { return crossing; }
+
+protected:
   int RunOperator() override;
 
 private:
@@ -19,15 +21,17 @@ private:
   bool crossing = false;
 };
 
-ZEL_EXPORT ZELChecker* ZELCreateWireIntersectionChecker(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
+ZEL_EXPORT ZELChecker* ZELCreateWireIntersectionChecker(ZELIn<ZELGeoFactory>, const ZELTopData&,
                                                         ZELIn<ZELBody> wire);
 
 // The smallest distance between two bodies.
 class ZEL_EXPORT ZELDistanceMinTopo : public ZELTopOperator
 {
 public:
-  ZELDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> a, ZELIn<ZELBody> b);
+  ZELDistanceMinTopo(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> a, ZELIn<ZELBody> b);
   double GetDistance() const { return distance; }
+
+protected:
   int RunOperator() override;
 
 private:
@@ -35,9 +39,9 @@ private:
   double distance = 0;
 };
 
-ZEL_EXPORT ZELDistanceMinTopo* ZELCreateDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
+ZEL_EXPORT ZELDistanceMinTopo* ZELCreateDistanceMinTopo(ZELIn<ZELGeoFactory>, const ZELTopData&,
                                                         ZELIn<ZELBody> a, ZELIn<ZELBody> b);
-ZEL_EXPORT ZELDistanceMinTopo* ZELPGMCreateDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
+ZEL_EXPORT ZELDistanceMinTopo* ZELPGMCreateDistanceMinTopo(ZELIn<ZELGeoFactory>, const ZELTopData&,
                                                            ZELIn<ZELBody> a, ZELIn<ZELBody> b, int = 0);
 
 // The points that a projection or an intersection found, counted from 1. They are made when they are asked for, in the factory.
