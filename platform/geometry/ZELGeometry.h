@@ -6,10 +6,11 @@
 
 class ZELHVTAttribute;
 class ZELHVTAttrId;
+class ZELHVTJournalList;
 class ZELMathStream;
 ZEL_DECLARE(ZELGeoFactory)
 ZEL_DECLARE(ZELGeometry)
-ZEL_DECLARE(ZELHVTJournalList)
+
 
 // What the registration of an attribute's identifier recorded.
 struct ZELHVTAttributeDef
