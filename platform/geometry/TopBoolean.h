@@ -1,6 +1,9 @@
 #pragma once
 #include "geometry/ZELBody.h"
 #include "geometry/ZELTopOperator.h"
+#include <TopTools_MapOfShape.hxx>
+
+class BRepAlgoAPI_BuilderAlgo;
 
 // Operators that cut bodies with each other or join them. Each creation function gives a new operator, the caller's, and null
 // when a body is missing. All find points closer than the resolution to be the same.
@@ -16,6 +19,9 @@ protected:
   int RunOperator() override;
 
 private:
+  bool RunsBackwards(const TopoDS_Shape& wire) const;
+  void ReportSources(const TopoDS_Shape& part, HistoryRecorder&) const;
+
   ZELBody_var a, b;
 };
 
@@ -44,6 +50,8 @@ protected:
   int RunOperator() override;
 
 private:
+  TopTools_ListOfShape GetFacesNear(const TopoDS_Shape&) const;
+
   ZELBody_var wire, support;
   ZELListPtrZELCell coveredFaces;
 };
@@ -53,7 +61,7 @@ ZEL_EXPORT ZELHybProject* ZELCreateTopPoseSur(ZELIn<ZELGeoFactory>, const ZELTop
 
 // Wires and vertices projected on a support along a direction.
 ZEL_EXPORT ZELTopOperator* ZELCreateTopProject(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> body,
-                                               ZELIn<ZELBody> support, const ZELMathVector& direction);
+                                               ZELIn<ZELBody> support, const ZELMathDirection&);
 
 // One body of several, in which coincident borders are shared.
 class ZEL_EXPORT ZELHybAssemble : public ZELTopOperator
@@ -68,6 +76,8 @@ protected:
   int RunOperator() override;
 
 private:
+  TopoDS_Shape Merge(const TopoDS_Shape& assembled, BRepAlgoAPI_BuilderAlgo&, HistoryRecorder&) const;
+
   ZELList<ZELBody_var> bodies;
   ZELListPtrZELCell cellsToMerge;
 };
@@ -95,6 +105,8 @@ protected:
   int RunOperator() override;
 
 private:
+  TopTools_MapOfShape GetKept() const;
+
   ZELBody_var body;
   ZELCellSet* cells = nullptr;
   int mode = 2;

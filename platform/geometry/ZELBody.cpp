@@ -9,7 +9,7 @@
 #include <TopoDS_Compound.hxx>
 #include <unordered_set>
 
-ZELBody::ZELBody(ZELGeoFactory& owner, const char* bodyName) : ZELGeometry(owner, nullptr), name(bodyName) {}
+ZELBody::ZELBody(ZELGeoFactory& owner) : ZELGeometry(owner, nullptr) {}
 
 ZELDomain_var ZELBody::GetDomain(int position) const
 {

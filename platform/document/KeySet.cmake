@@ -1,0 +1,12 @@
+# Writes the keys of a start-up catalogue as a header: cmake -DIN=<catalogue> -DOUT=<header> -P KeySet.cmake
+get_filename_component(name ${IN} NAME_WE)
+file(STRINGS ${IN} lines)
+set(text "#pragma once\n#include \"document/ZELSpecAttrKey.h\"\n\nstruct ZELKeySet${name}\n{\n  static constexpr char Catalogue[] = \"${name}\";\n")
+foreach(line IN LISTS lines)
+  if(line MATCHES "^startup +([A-Za-z0-9_]+)")
+    set(startup ${CMAKE_MATCH_1})
+  elseif(line MATCHES "^ +([A-Za-z0-9_]+)")
+    string(APPEND text "  ZEL_KEY(${startup}, ${CMAKE_MATCH_1})\n")
+  endif()
+endforeach()
+file(WRITE ${OUT} "${text}};\n")
