@@ -86,7 +86,9 @@ private:
     joined.SetNonDestructive(true);
     joined.Perform();
     history.Record(joined);
-    return joined.Shape();
+    TopoDS_Compound edges = EmptyCompound();
+    for (TopExp_Explorer edge(joined.Shape(), TopAbs_EDGE); edge.More(); edge.Next()) BRep_Builder().Add(edges, edge.Current());
+    return edges;
   }
 
   static std::vector<TopoDS_Shape> FillEach(const std::vector<TopoDS_Wire>& wires, HistoryRecorder& history)
