@@ -21,26 +21,27 @@ HistoryRecorder::Origin& HistoryRecorder::Know(const TopoDS_Shape& cell)
 void HistoryRecorder::Add(const TopoDS_Shape& source, const TopoDS_Shape& image, int type, int info)
 {
   const bool creation = type == ZELHVTJournalItem::Creation;
-  if (image.IsNull() || image.IsSame(source) || image.ShapeType() < TopAbs_FACE) return;
-  if (creation && cells.FindIndex(image) > 0 && cells.FindIndex(image) <= inputCount) return;        // it was there before
+  const int sourceIndex = cells.FindIndex(source);
+  if (sourceIndex == 0 || image.IsSame(source) || image.ShapeType() < TopAbs_FACE) return;
+  if (creation && IsInput(image)) return;                  // it was there before
+
   Origin& origin = Know(image);
-  origin.created |= creation;
-  const int sourceIndex = source.IsNull() ? 0 : cells.FindIndex(source);
-  if (sourceIndex > 0) {
-    Origin& parent = origins[sourceIndex - 1];
-    for (const int input : parent.inputs)
-      if (std::ranges::find(origin.inputs, input) == origin.inputs.end()) origin.inputs.push_back(input);
-    origin.created |= parent.created;
-    if (!origin.info) origin.info = parent.info;
-    parent.changed |= !creation;
-  }
+  Origin& parent = origins[sourceIndex - 1];
+  for (const int input : parent.inputs)
+    if (std::ranges::find(origin.inputs, input) == origin.inputs.end()) origin.inputs.push_back(input);
+  if (parent.parent) origin.parent = parent.parent;
+  origin.created |= creation || parent.created;
+  parent.changed |= !creation;
   if (info) origin.info = info;
+  else if (!origin.info) origin.info = parent.info;
 }
 
-void HistoryRecorder::Add(ZELIn<ZELSurface> source, const TopoDS_Shape& image, int info)
+void HistoryRecorder::Add(ZELIn<ZELGeometry> parent, const TopoDS_Shape& created, int info)
 {
-  Add(TopoDS_Shape(), image, ZELHVTJournalItem::Creation, info);
-  Know(image).surface = source;
+  Origin& origin = Know(created);
+  origin.parent = parent;
+  origin.created = true;
+  origin.info = info;
 }
 
 void HistoryRecorder::Delete(const TopoDS_Shape& source)
@@ -49,10 +50,16 @@ void HistoryRecorder::Delete(const TopoDS_Shape& source)
   if (index > 0) origins[index - 1].changed = true;
 }
 
+bool HistoryRecorder::IsInput(const TopoDS_Shape& cell) const
+{
+  const int index = cells.FindIndex(cell);
+  return index > 0 && index <= inputCount;
+}
+
+// An input into which another one was merged has changed.
 bool HistoryRecorder::IsUnchanged(const ZELCell& cell) const
 {
-  const int index = cells.FindIndex(cell.GetShape());
-  return index > 0 && index <= inputCount && origins[index - 1].inputs.size() == 1;
+  return IsInput(cell.GetShape()) && origins[cells.FindIndex(cell.GetShape()) - 1].inputs.size() == 1;
 }
 
 void HistoryRecorder::AddSurroundings(const ZELCell& cell, ZELIn<ZELBody> result)
@@ -73,7 +80,7 @@ void HistoryRecorder::Report(ZELCell& cell)
     firsts.Append(factory->GetCell(cells(input)).Get());
     origins[input - 1].living |= !origin.created;
   }
-  if (origin.surface) firsts.Append(origin.surface);
+  if (origin.parent) firsts.Append(origin.parent);
   const int type = origin.created ? ZELHVTJournalItem::Creation
                    : firsts.Size() > 1 ? ZELHVTJournalItem::Absorption : ZELHVTJournalItem::Modification;
   journal->Report(type, firsts, {&cell}, origin.info ? new ZELHVTJournalInfo(origin.info) : nullptr);

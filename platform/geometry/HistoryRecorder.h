@@ -23,10 +23,9 @@ public:
     }
   }
 
-  // What no algorithm tells. An info number other than 0 tells apart what has the same sources. The source is a cell that is known
-  // here, or null; or a surface that an input lies on.
+  // What no algorithm tells. An info number other than 0 tells apart what has the same parents.
   void Add(const TopoDS_Shape& source, const TopoDS_Shape& image, int type = ZELHVTJournalItem::Creation, int info = 0);
-  void Add(ZELIn<ZELSurface> source, const TopoDS_Shape& image, int info = 0);
+  void Add(ZELIn<ZELGeometry> parent, const TopoDS_Shape& created, int info);            // the parent may be null
   void Delete(const TopoDS_Shape& source);
 
   // Reports the cells of the result. A new one that nothing was said of comes from what lies around it: a face from its edges, an
@@ -37,7 +36,7 @@ private:
   struct Origin
   {
     std::vector<int> inputs;                               // by their index
-    ZELSurface* surface = nullptr;
+    ZELGeometry* parent = nullptr;                         // that is no cell of an input
     int info = 0;
     bool created = false;
     bool changed = false;                                  // is itself no more
@@ -45,6 +44,7 @@ private:
   };
 
   Origin& Know(const TopoDS_Shape& cell);
+  bool IsInput(const TopoDS_Shape& cell) const;
   bool IsUnchanged(const ZELCell&) const;
   void AddSurroundings(const ZELCell&, ZELIn<ZELBody> result);
   void Report(ZELCell&);

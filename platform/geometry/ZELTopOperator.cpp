@@ -1,9 +1,9 @@
 #include "geometry/ZELTopOperator.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/StreamedObjects.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTRecorder.h"
 #include "geometry/ZELMathStream.h"
-#include <Standard_Failure.hxx>
 
 ZELTopOperator::ZELTopOperator(ZELIn<ZELGeoFactory> usedFactory, const ZELTopData& usedData, int, void*) :
   factory(usedFactory.Get()), topData(usedData)
@@ -15,23 +15,11 @@ ZELTopOperator::ZELTopOperator(ZELIn<ZELGeoFactory> usedFactory, const ZELTopDat
 
 ZELTopOperator::~ZELTopOperator() = default;
 
-[[noreturn]] static void ThrowKernelError(const Standard_Failure& failure)
-{
-  const ZELUnicodeString text = *failure.GetMessageString() ? failure.GetMessageString() : failure.DynamicType()->Name();
-  ZELError::Throw(ZELMake<ZELInternalError>("Kernel", "ZELGeometryError", std::vector{text}));
-}
-
 int ZELTopOperator::Run()
 {
   RequireDefinitionOfInputAndOutputObjects();
   ZELHVTRecorder::Record(*this);
-  int status = 0;
-  try {
-    status = RunOperator();
-  }
-  catch (const Standard_Failure& failure) {
-    ThrowKernelError(failure);
-  }
+  const int status = WithKernelErrors([this] { return RunOperator(); });
   if (result && result->GetNumberOfDomains() == 0) {
     factory->Remove(result);
     result = nullptr;
