@@ -1,4 +1,5 @@
 #include "geometry/ZELGeoFactory.h"
+#include "geometry/ZELTopData.h"
 #include "support/Plate.h"
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakePolygon.hxx>
@@ -114,4 +115,9 @@ TEST(BoundedCells, NeighboursShareABorder)
   EXPECT_EQ(common.Size(), 1);
   EXPECT_EQ(common[1]->GetAdjacentCells(plate, adjacent), S_OK);
   EXPECT_EQ(adjacent.Size(), 4);
+
+  int answer = 0;
+  EXPECT_EQ(ZELEdge_var(common[1])->GetSharpness(ZELTopData(), ZELFace_var(faces[1]), ZELFace_var(neighbours[1]), answer, nullptr,
+                                                 nullptr, true, false, nullptr, 0.01), S_OK);
+  EXPECT_EQ(answer, 1);
 }

@@ -1,5 +1,6 @@
 #include "geometry/NoteAttribute.h"
 #include "geometry/ZELGeoFactory.h"
+#include "geometry/ZELHVTJournal.h"
 #include "support/Plate.h"
 #include <gtest/gtest.h>
 
@@ -112,4 +113,26 @@ TEST(Attribute, OneOfEachKindIsCopiedWithItsData)
   ZELHVTAttrId other;
   EXPECT_EQ(other.SecureInit("Other", "TESTNOTE", ZELHVTStreamAttribute::_UAID, 1, nullptr), E_FAIL);
   EXPECT_FALSE(ZELHVTAttribute::CreateAttribute(other));
+}
+
+TEST(Attribute, FollowsChangesButNotCreations)
+{
+  ZELGeoFactory factory;
+  const ZELBody_var body = factory.CreateBody(Plate{.thickness = 2});
+  ZELListPtrZELGeometry faces;
+  ZELListPtrZELCell cells;
+  body->GetAllCells(cells, 2);
+  faces.Append(cells);
+
+  ZELHVTJournalList journal;
+  journal.Report(ZELHVTJournalItem::Subdivision, {faces[1]}, {faces[2], faces[3]});
+  journal.ReportCreation({faces[1]}, {faces[4]});
+  journal.Report(ZELHVTJournalItem::Modification, {faces[3]}, {faces[5]});
+  faces[1]->PutAttribute(NoteAttribute::Create("skin"));
+  faces[2]->PutAttribute(NoteAttribute::Create("own"));
+  ZELHVTAttribute::Follow(NoteAttribute::_UAID, journal);
+
+  std::string notes;
+  for (ZELGeometry* const face : faces) notes += NoteAttribute::On(ZELGeometry_var(face)) + '/';
+  EXPECT_EQ(notes, "skin/own///skin//");
 }
