@@ -82,9 +82,10 @@ void ZELHVTRecorder::Record(ZELTopOperator& recorded)
 {
   if (!current) return;
   short level = 0;
-  Entry entry{.operatorId = recorded.GetOperatorId()};
+  Entry entry;
   const auto owner = ZELIHVTStreamFactory_var::Adopt(recorded.IsRecordable(level, entry.version));
   if (!owner) return;
+  entry.operatorId = recorded.GetOperatorId();
   char* buffer = nullptr;
   const std::unique_ptr<char[]> library(owner->GetLibraryName(entry.operatorId.c_str(), buffer));
   if (library) entry.library = library.get();

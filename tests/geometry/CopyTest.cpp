@@ -1,7 +1,7 @@
+#include "geometry/NoteAttribute.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELTransfoManager.h"
-#include "geometry/NoteAttribute.h"
 #include "support/Measure.h"
 #include "support/Plate.h"
 #include "support/Reports.h"
