@@ -1,4 +1,5 @@
 #include "geometry/JournalReports.h"
+#include "geometry/StreamedObjects.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELMathStream.h"
 
@@ -129,25 +130,6 @@ ZELHVTJournalItem* ZELHVTJournalList::Next(const ZELHVTJournalItem* current) con
   if (position >= items.size()) return nullptr;
   given = position;
   return items[position].get();
-}
-
-static void StreamObjects(const ZELListPtrZELGeometry& objects, ZELMathStream& stream)
-{
-  stream.WriteLong(objects.Size());
-  for (const ZELGeometry* const object : objects) stream.WriteULong(object->GetPersistentTag());
-}
-
-static ZELListPtrZELGeometry UnStreamObjects(const ZELGeoFactory& factory, ZELMathStream& stream)
-{
-  ZELListPtrZELGeometry objects;
-  long count = 0;
-  stream.ReadLong(count);
-  for (; count > 0 && !stream.HasFailed(); --count) {
-    unsigned long tag = 0;
-    stream.ReadULong(tag);
-    if (const ZELGeometry_var object = factory.GetObjectFromTag(tag)) objects.Append(object.Get());
-  }
-  return objects;
 }
 
 void ZELHVTJournalList::Stream(ZELIn<ZELGeoFactory>, ZELMathStream& stream) const
