@@ -6,10 +6,10 @@ class ZEL_EXPORT ZELFeatCont : public ZELObject, public virtual ZELIContainer
 {
   ZEL_INTERFACE(ZELFeatCont)
 public:
-  explicit ZELFeatCont(std::string_view lateType = "ZELJov_Nom_User_Container");
+  ZELFeatCont();
 
   HRESULT ListMembers(const char* interfaceName, ZELListValZELBaseUnknown_var&) override;
-  void RemoveAll();                                        // every object, the newest first; also done at the container's end
+  void RemoveAll();                                        // every object; also done at the container's end
 
   bool isClipSource = false;                               // holds copies for pasting
 
@@ -23,7 +23,7 @@ private:
   void Add(ZELSpecObject&);
 
   std::map<int, ZELSpecObject_var> objects;                // by identifier
-  std::map<ZELUnicodeString, int, std::less<>> numbers;    // of the last object of each late type
+  std::map<ZELUnicodeString, int> numbers;                 // of the last object of each late type
   int lastIdentifier = 0;
   unsigned round = 1;                                      // grows whenever an object is brought up to date
   ZELSpecObject* inUpdate = nullptr;                       // the node that is being built

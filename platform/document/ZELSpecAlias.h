@@ -24,3 +24,6 @@ public:
 
 // The instance number: 1 for the first wall, 2 for the second; 0 for null.
 ZEL_EXPORT int ZELMfGetDiezele(const ZELISpecObject_var&);
+
+// The alias for a message; empty for null.
+ZEL_EXPORT ZELUnicodeString ZELSpecNameOf(const ZELISpecObject_var&);

@@ -36,5 +36,7 @@ public:
                                         const ZELISpecObject_var& extended = {});
 
 private:
+  class Reader;
+
   std::map<ZELUnicodeString, ZELISpecObject_var> startUps;
 };

@@ -57,7 +57,8 @@ class ZEL_EXPORT ZELISpecAttrAccess : public virtual ZELBaseUnknown
 public:
   virtual ZELISpecAttrKey* GetAttrKey(const ZELUnicodeString& name) { return nullptr; }
   virtual void ListAttrKeys(ZELListPtrZELISpecAttrKey& keys) {}        // all attributes, in their order
-  virtual int GetKind(ZELIn<ZELISpecAttrKey>) { return 0; }            // `ZELAttrKind`, of a list its items'; 0 when missing
+  virtual int GetKind(ZELIn<ZELISpecAttrKey>) { return 0; }            // `ZELAttrKind`, 0 when missing
+  virtual int GetItemKind(ZELIn<ZELISpecAttrKey>) { return 0; }        // of a list what its places hold, else the same
   virtual ZELAttrInOut GetDirection(ZELIn<ZELISpecAttrKey>) { return ZELAttrInOut::Neutral; }
 
   virtual int IsValuated(ZELIn<ZELISpecAttrKey>) { return 0; }
@@ -127,7 +128,6 @@ public:
   ZELSpecObject(const ZELIContainer_var& container, const ZELISpecObject_var& startUp);
   ~ZELSpecObject() override;
 
-  ZELUnicodeString name;                                   // given by the user; a change puts nothing out of date
   int GetNumber() const { return number; }                 // among the objects of its type: the first wall has 1
 
   ZELIContainer_var GetFeatContainer() override;
@@ -144,6 +144,7 @@ public:
   ZELISpecAttrKey* GetAttrKey(const ZELUnicodeString& name) override;
   void ListAttrKeys(ZELListPtrZELISpecAttrKey&) override;
   int GetKind(ZELIn<ZELISpecAttrKey>) override;
+  int GetItemKind(ZELIn<ZELISpecAttrKey>) override;
   ZELAttrInOut GetDirection(ZELIn<ZELISpecAttrKey>) override;
   int IsValuated(ZELIn<ZELISpecAttrKey>) override;
   ZELISpecObject_var GetSpecObject(ZELIn<ZELISpecAttrKey>, int index = 0) override;
@@ -193,6 +194,8 @@ public:
   void SetInputResult(ZELIn<ZELISpecAttrKey>, const ZELISpecObject_var& result);
 
 protected:
+  explicit ZELSpecObject(std::string_view lateType);       // a start-up: it belongs to no document
+
   virtual void OnRemoved() {}                              // the object still has its attributes and children
   virtual void OnChildrenChanged() {}
   virtual bool Needs(const ZELISpecObject_var& linked) const { return true; }  // a link that is not needed neither marks nor updates
@@ -209,8 +212,8 @@ private:
     ZELISpecAttrKey* key;
     int kind, itemKind;                                    // the same unless it is a list
     ZELAttrInOut direction;
-    bool isExtended;                                       // reads as the extended feature
-    std::vector<Value> values;
+    bool isExtended = false;                               // reads as the extended feature
+    std::vector<Value> values = {};                        // a null place of a list is without a value
     ZELSpecObject* followed = nullptr;                     // a connected attribute reads as that of this object
     ZELISpecAttrKey* followedKey = nullptr;
   };
@@ -218,22 +221,72 @@ private:
   // What another object has to do with this one.
   struct Tie
   {
-    int holds = 0;                                         // its attribute values that hold this object, or follow one of its attributes
-    int depends = 0;                                       // ways in which it depends on this object
+    int holds = 0;                                         // its values that are this object, and its connections to this object
+    int depends = 0;                                       // links and connections by which it depends on this object
   };
 
-  ZELSpecObject(std::string_view lateType, std::vector<Attribute>);    // a start-up: belongs to no document
+  static ZELSpecObject* Of(const ZELISpecObject_var&);
+  ZELISpecObject_var Self() { return ZELISpecObject_var(this); }
 
+  // Tree.
+  void Extend(ZELSpecObject& feature);
+  ZELSpecObject* Owner() const { return extendedFeature ? extendedFeature : father; }
+  std::vector<ZELSpecObject*> Subtree();                   // all below, a father before its children
+  void ChildrenChanged();
+  void BeginRemoval();
+  ZELSpecObject* NextToRemove() const;
+  void Leave();
+
+  // Attributes.
+  Attribute* Find(const ZELISpecAttrKey*);
+  const Attribute* Read(const ZELISpecAttrKey*);           // through connections
+  template <class T> T Get(const ZELISpecAttrKey*, int index);
+  HRESULT Write(ZELISpecAttrKey*, int kind, const Value&, int index);
+  void Assign(Attribute&, std::size_t position, const Value&);
+  void Clear(Attribute&);
+  void Follow(Attribute&, ZELSpecObject* other, ZELISpecAttrKey* otherKey);
+  void GiveUp(ZELSpecObject& removed);
+  void CountTie(const Attribute&, const Value&, int by);
+  void CountTie(ZELSpecObject& other, int holds, int depends);
+
+  // The object cannot do what is asked; the reason names it.
+  HRESULT Refuse(const char* key, std::vector<ZELUnicodeString> parameters);
+  HRESULT RefuseKey(const ZELISpecAttrKey*);
+  HRESULT RefusePlace(const Attribute&, int index);
+  HRESULT RefuseCycle(ZELSpecObject& linked);
+
+  // What is out of date. These work on the whole node.
+  ZELSpecObject* Node()
+  {
+    if (extendedFeature) return extendedFeature;
+    return father && father->extendedFeature ? father->extendedFeature : this;
+  }
+  ZELSpecObject* Generator();
+  template <class Action> void ForParts(const Action&);    // the feature, its extensions, and their children
+  void AppendDependents(std::vector<ZELSpecObject*>&);
+  void AppendInputs(std::vector<ZELSpecObject*>&);
+  bool DependsOn(ZELSpecObject& user);
+  bool IsBuilding();
+  void Mark();                                             // with everything that depends on it
+  void Changed();                                          // marks, unless the node itself is being built
+  void Changed(const Attribute&);
+
+  // What a walk over thousands of objects reads comes first, close together.
   ZELFeatCont* container = nullptr;                        // null for a start-up and once removed
-  int identifier = 0;                                      // never used again
-  int number = 0;
-  std::vector<Attribute> attributes;
   ZELSpecObject* father = nullptr;
   ZELSpecObject* extendedFeature = nullptr;
-  std::vector<ZELSpecObject*> children, extensions;
-  std::map<ZELSpecObject*, Tie> ties;
-  unsigned reached = 0;                                    // the container's counter when a change last came by
+  unsigned reached = 0;                                    // the container's round when a change last came by
   bool outOfDate = true, inUpdate = false, isRemoving = false;
+  bool holdsGenerated = false;                             // is the tool of generated features of its father
+  std::vector<ZELSpecObject*> extensions;
+  std::map<ZELSpecObject*, Tie> ties;
+  std::vector<ZELSpecObject*> children;
+  std::vector<Attribute> attributes;
+  int identifier = 0;                                      // never used again
+  int number = 0;
+
+public:
+  ZELUnicodeString name;                                   // given by the user; a change puts nothing out of date
 };
 
 // Lives as long as the update engine works on a node. Meanwhile the node is in update, and what it writes on itself marks nobody;
@@ -248,5 +301,6 @@ public:
 
 private:
   ZELSpecObject_var node;
+  ZELFeatCont_var container;
   ZELSpecObject* outer;                                    // what was in update when this began
 };

@@ -49,6 +49,14 @@ HRESULT ZELBaseUnknown::QueryInterface(const char* interfaceName, void** out) co
   return E_NOINTERFACE;
 }
 
+bool ZELBaseUnknown::Answers(const ZELIID& interface) const
+{
+  void* answer = nullptr;
+  if (FAILED(QueryInterface(interface, &answer))) return false;
+  interface.back(answer)->Release();
+  return true;
+}
+
 ZELBaseUnknown* ZELBaseUnknown::GetImpl(int) const
 {
   return extended ? static_cast<ZELBaseUnknown*>(extended) : const_cast<ZELBaseUnknown*>(this);

@@ -25,6 +25,7 @@ public:
   // The result carries a reference; null and E_NOINTERFACE when the object does not answer.
   HRESULT QueryInterface(const ZELIID&, void** out) const;
   HRESULT QueryInterface(const char* interfaceName, void** out) const;
+  bool Answers(const ZELIID&) const;                       // whether a query succeeds
 
   // The extended object; of an object that extends nothing, itself. No reference is added.
   ZELBaseUnknown* GetImpl(int = 0) const;

@@ -5,21 +5,23 @@
 class ZELBaseUnknown;
 class ZELMetaClass;
 
-// Names an interface at run time, and knows how an object that implements it itself is turned into it.
+// Names an interface at run time, and knows how an object that implements it itself is turned into it, and back.
 struct ZELIID
 {
   using Cast = void* (*)(ZELBaseUnknown*);
+  using Back = ZELBaseUnknown* (*)(void*);
 
-  constexpr ZELIID(const char* interfaceName, Cast interfaceCast) :
-    id(ZELUuid::FromName(interfaceName)), name(interfaceName), cast(interfaceCast) {}
-  constexpr ZELIID(const char* interfaceName, Cast interfaceCast, const char* identifier) :
-    id(ZELUuid::FromText(identifier)), name(interfaceName), cast(interfaceCast) {}
+  constexpr ZELIID(const char* interfaceName, Cast interfaceCast, Back interfaceBack) :
+    id(ZELUuid::FromName(interfaceName)), name(interfaceName), cast(interfaceCast), back(interfaceBack) {}
+  constexpr ZELIID(const char* interfaceName, Cast interfaceCast, Back interfaceBack, const char* identifier) :
+    id(ZELUuid::FromText(identifier)), name(interfaceName), cast(interfaceCast), back(interfaceBack) {}
 
   constexpr bool operator==(const ZELIID& other) const { return id == other.id; }
 
   ZELUuid id;
   const char* name;
   Cast cast;
+  Back back;
 };
 
 // Stands in each interface, and in each concrete class that is asked for by its type. A second argument is a given identifier;
@@ -30,8 +32,10 @@ public:                                                                         
   static const char* ClassName() { return MetaObject()->name.c_str(); }                                 \
   static const ZELIID& ClassId()                                                                        \
   {                                                                                                     \
-    static constexpr ZELIID id{#I, +[](ZELBaseUnknown* object) -> void*                                 \
-                                       { return dynamic_cast<I*>(object); } __VA_OPT__(,) __VA_ARGS__}; \
+    static constexpr ZELIID id{#I,                                                                      \
+      +[](ZELBaseUnknown* object) -> void* { return dynamic_cast<I*>(object); },                        \
+      +[](void* interface) -> ZELBaseUnknown* { return static_cast<I*>(interface); }                    \
+      __VA_OPT__(,) __VA_ARGS__};                                                                       \
     return id;                                                                                          \
   }                                                                                                     \
   static const ZELMetaClass* MetaObject() { return ZELMetaClass::OfInterface(ClassId()); }
