@@ -25,82 +25,95 @@ ZELHVTRecorder::~ZELHVTRecorder()
   current = outer;
 }
 
-void ZELHVTRecorder::Record(ZELTopOperator& recorded)
+namespace {
+
+// What the file holds of one run.
+struct Entry
 {
-  short level = 0, version = 0;
-  const ZELIHVTStreamFactory_var owner = current ? ZELIHVTStreamFactory_var::Adopt(recorded.IsRecordable(level, version)) : nullptr;
-  if (!owner) return;
-  char* buffer = nullptr;
-  const std::unique_ptr<char[]> library(owner->GetLibraryName(recorded.GetOperatorId().c_str(), buffer));
+  ZELUnicodeString library, operatorId, factory, input;
+  short version = 0;
 
-  std::ostringstream factory;
-  recorded.GetFactory()->Save(factory);
-  ZELHVTStream input(recorded.GetFactory());
-  recorded.WriteInput(input);
+  void Write(ZELMathStream& stream) const
+  {
+    stream.OpenWriteStreamHeader(1);
+    for (const ZELUnicodeString& text : {library, operatorId, factory, input}) stream.WriteString(text);
+    stream.WriteShort(version);
+    stream.CloseWriteStreamHeader();
+  }
 
-  ZELMathStream entry;
-  entry.OpenWriteStreamHeader(1);
-  entry.WriteString(library ? library.get() : "");
-  entry.WriteString(recorded.GetOperatorId());
-  entry.WriteShort(version);
-  entry.WriteString(factory.str());
-  entry.WriteString(input.GetData());
-  entry.CloseWriteStreamHeader();
-  std::ofstream(current->path, std::ios::app | std::ios::binary) << entry.GetData();
-}
+  void Read(ZELMathStream& stream)
+  {
+    for (ZELUnicodeString* const text : {&library, &operatorId, &factory, &input}) stream.ReadString(*text);
+    stream.ReadShort(version);
+  }
+};
 
-// A function that the module exports, null when there is none of that name.
-static void* FindFunction(const ZELOMModule& module, const ZELUnicodeString& name)
-{
-  Dl_info library;
-  if (!dladdr(module.Info().begin, &library)) return nullptr;
-  void* const handle = dlopen(library.dli_fname, RTLD_LAZY | RTLD_NOLOAD);
-  return handle ? dlsym(handle, name.c_str()) : nullptr;
-}
-
-static ZELUnicodeString ReadFile(const ZELUnicodeString& path)
+// False with the reason when the file has no such entry.
+bool Find(const ZELUnicodeString& path, int position, Entry& entry, ZELUnicodeString& message)
 {
   std::ostringstream content;
   content << std::ifstream(path, std::ios::binary).rdbuf();
-  return content.str();
+  ZELMathStream stream(content.str());
+  for (int skipped = 1; skipped < position && stream.OpenReadStreamHeader(); ++skipped) stream.CloseReadStreamHeader();
+  const bool found = position > 0 && stream.OpenReadStreamHeader();
+  if (found) entry.Read(stream);
+  if (found && !stream.HasFailed()) return true;
+  message = Text(found ? "DamagedRecord" : "NoRecord", {path, std::to_string(position)});
+  return false;
+}
+
+using LoadFunction = ZELTopOperator* (*)(ZELHVTStream&, void*, short version);
+
+// Null with the reason when the library cannot make the operator.
+LoadFunction FindLoadFunction(const Entry& entry, ZELUnicodeString& message)
+{
+  const ZELOMModule* const module = ZELOMModule::Load(entry.library, message);
+  Dl_info file;
+  if (!module || !dladdr(module->Info().begin, &file)) return nullptr;
+  void* const library = dlopen(file.dli_fname, RTLD_LAZY | RTLD_NOLOAD);
+  void* const function = library ? dlsym(library, ("ZELLoad" + entry.operatorId).c_str()) : nullptr;
+  if (!function) message = Text("UnknownOperator", {entry.operatorId, entry.library});
+  return reinterpret_cast<LoadFunction>(function);
+}
+
+}
+
+void ZELHVTRecorder::Record(ZELTopOperator& recorded)
+{
+  if (!current) return;
+  short level = 0;
+  Entry entry;
+  const auto owner = ZELIHVTStreamFactory_var::Adopt(recorded.IsRecordable(level, entry.version));
+  if (!owner) return;
+  entry.operatorId = recorded.GetOperatorId();
+  char* buffer = nullptr;
+  const std::unique_ptr<char[]> library(owner->GetLibraryName(entry.operatorId.c_str(), buffer));
+  if (library) entry.library = library.get();
+
+  std::ostringstream factory;
+  recorded.GetFactory()->Save(factory);
+  entry.factory = factory.str();
+  ZELHVTStream input(recorded.GetFactory());
+  recorded.WriteInput(input);
+  entry.input = input.GetData();
+
+  ZELMathStream stored;
+  entry.Write(stored);
+  std::ofstream(current->path, std::ios::app | std::ios::binary) << stored.GetData();
 }
 
 ZELTopOperator* ZELHVTRecorder::Replay(const ZELUnicodeString& path, int position, ZELGeoFactory_var& factory,
                                        ZELUnicodeString& message)
 {
-  using LoadFunction = ZELTopOperator* (*)(ZELHVTStream&, void*, short version);
-
-  ZELMathStream record(ReadFile(path));
-  for (int skipped = 1; skipped < position && record.OpenReadStreamHeader(); ++skipped) record.CloseReadStreamHeader();
-  ZELUnicodeString library, operatorId, storedFactory, input;
-  short version = 0;
-  if (position < 1 || !record.OpenReadStreamHeader()) {
-    message = Text("NoRecord", {path, std::to_string(position)});
-    return nullptr;
-  }
-  record.ReadString(library);
-  record.ReadString(operatorId);
-  record.ReadShort(version);
-  record.ReadString(storedFactory);
-  record.ReadString(input);
-  if (record.HasFailed()) {
-    message = Text("DamagedRecord", {path, std::to_string(position)});
-    return nullptr;
-  }
-
-  const ZELOMModule* const module = ZELOMModule::Load(library, message);
-  if (!module) return nullptr;
-  const auto load = reinterpret_cast<LoadFunction>(FindFunction(*module, "ZELLoad" + operatorId));
-  if (!load) {
-    message = Text("UnknownOperator", {operatorId, library});
-    return nullptr;
-  }
+  Entry entry;
+  const LoadFunction load = Find(path, position, entry, message) ? FindLoadFunction(entry, message) : nullptr;
+  if (!load) return nullptr;
   try {
-    std::istringstream stored(storedFactory);
-    factory = ZELGeoFactory::Load(stored);
-    ZELHVTStream stream(factory, input);
-    std::unique_ptr<ZELTopOperator> loaded(load(stream, nullptr, version));
-    if (loaded && !stream.HasFailed()) {
+    std::istringstream saved(entry.factory);
+    factory = ZELGeoFactory::Load(saved);
+    ZELHVTStream input(factory, entry.input);
+    std::unique_ptr<ZELTopOperator> loaded(load(input, nullptr, entry.version));
+    if (loaded && !input.HasFailed()) {
       loaded->replayed = true;
       return loaded.release();
     }
