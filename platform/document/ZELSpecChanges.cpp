@@ -4,12 +4,6 @@
 #include "document/ZELFeatCont.h"
 #include <unordered_set>
 
-ZELSpecObject* ZELSpecObject::Node()
-{
-  if (extendedFeature) return extendedFeature;
-  return father && father->extendedFeature ? father->extendedFeature : this;
-}
-
 ZELSpecObject* ZELSpecObject::Generator()
 {
   const ZELSpecObject* const tool = Node()->father;
@@ -29,9 +23,10 @@ template <class Action> void ZELSpecObject::ForParts(const Action& act)
 void ZELSpecObject::AppendDependents(std::vector<ZELSpecObject*>& nodes)
 {
   ForParts([&](ZELSpecObject& part) {
-    const ZELISpecObject_var self = part.Self();
+    auto self = ZELISpecObject_var::Adopt(&part);          // borrowed: no reference is counted
     for (const auto& [user, tie] : part.ties)
       if (tie.depends && user->Needs(self)) nodes.push_back(user->Node());
+    self.Detach();
   });
   if (ZELSpecObject* const generator = Generator()) nodes.push_back(generator->Node());
 }

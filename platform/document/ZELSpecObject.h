@@ -128,7 +128,6 @@ public:
   ZELSpecObject(const ZELIContainer_var& container, const ZELISpecObject_var& startUp);
   ~ZELSpecObject() override;
 
-  ZELUnicodeString name;                                   // given by the user; a change puts nothing out of date
   int GetNumber() const { return number; }                 // among the objects of its type: the first wall has 1
 
   ZELIContainer_var GetFeatContainer() override;
@@ -257,7 +256,11 @@ private:
   HRESULT RefuseCycle(ZELSpecObject& linked);
 
   // What is out of date. These work on the whole node.
-  ZELSpecObject* Node();
+  ZELSpecObject* Node()
+  {
+    if (extendedFeature) return extendedFeature;
+    return father && father->extendedFeature ? father->extendedFeature : this;
+  }
   ZELSpecObject* Generator();
   template <class Action> void ForParts(const Action&);    // the feature, its extensions, and their children
   void AppendDependents(std::vector<ZELSpecObject*>&);
@@ -268,17 +271,22 @@ private:
   void Changed();                                          // marks, unless the node itself is being built
   void Changed(const Attribute&);
 
+  // What a walk over thousands of objects reads comes first, close together.
   ZELFeatCont* container = nullptr;                        // null for a start-up and once removed
-  int identifier = 0;                                      // never used again
-  int number = 0;
-  std::vector<Attribute> attributes;
   ZELSpecObject* father = nullptr;
   ZELSpecObject* extendedFeature = nullptr;
-  std::vector<ZELSpecObject*> children, extensions;
-  std::map<ZELSpecObject*, Tie> ties;
   unsigned reached = 0;                                    // the container's round when a change last came by
   bool outOfDate = true, inUpdate = false, isRemoving = false;
   bool holdsGenerated = false;                             // is the tool of generated features of its father
+  std::vector<ZELSpecObject*> extensions;
+  std::map<ZELSpecObject*, Tie> ties;
+  std::vector<ZELSpecObject*> children;
+  std::vector<Attribute> attributes;
+  int identifier = 0;                                      // never used again
+  int number = 0;
+
+public:
+  ZELUnicodeString name;                                   // given by the user; a change puts nothing out of date
 };
 
 // Lives as long as the update engine works on a node. Meanwhile the node is in update, and what it writes on itself marks nobody;

@@ -1,6 +1,6 @@
 #include "geometry/Contours.h"
 #include "geometry/ConnectedParts.h"
-#include "geometry/SkinFaces.h"
+#include "geometry/KernelTools.h"
 #include "geometry/ZELMath.h"
 #include "object-modeler/ZELError.h"
 #include <BOPTools_AlgoTools3D.hxx>
@@ -119,7 +119,7 @@ std::vector<TopoDS_Shape> FacesInside(const std::vector<TopoDS_Wire>& wires, con
 
 Handle(Geom_Surface) FindPlane(const std::vector<TopoDS_Wire>& wires, double tolerance)
 {
-  TopoDS_Compound all = EmptyCompound();
+  TopoDS_Compound all = CompoundOf({});
   for (const TopoDS_Wire& wire : wires) BRep_Builder().Add(all, wire);
   const BRepLib_FindSurface found(all, tolerance, true);
   if (!found.Found()) return nullptr;

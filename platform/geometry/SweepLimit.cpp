@@ -1,14 +1,12 @@
 #include "geometry/SweepLimit.h"
-#include "geometry/SkinFaces.h"
+#include "geometry/KernelTools.h"
 #include "object-modeler/ZELError.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAlgoAPI_Splitter.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
-#include <BRep_Builder.hxx>
 #include <IntCurvesFace_ShapeIntersector.hxx>
 #include <IntTools_Context.hxx>
-#include <StdFail_NotDone.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
@@ -58,13 +56,6 @@ bool HaveCommonVertex(const TopoDS_Shape& shape, const TopoDS_Shape& other)
   return false;
 }
 
-TopoDS_Compound CompoundOf(const TopTools_ListOfShape& pieces)
-{
-  TopoDS_Compound compound = EmptyCompound();
-  for (const TopoDS_Shape& piece : pieces) BRep_Builder().Add(compound, piece);
-  return compound;
-}
-
 // The cells of the highest dimension that a swept profile has.
 TopAbs_ShapeEnum PieceType(const TopoDS_Shape& swept)
 {
@@ -98,16 +89,8 @@ bool SweepLimit::IsBeyond(const TopoDS_Shape& piece, double tolerance) const
 TopoDS_Shape SweepLimit::Cut(const TopoDS_Shape& swept, const TopoDS_Shape& farEnd, int info, double tolerance,
                              HistoryRecorder& history) const
 {
-  TopTools_ListOfShape arguments, tools;
-  arguments.Append(swept);
-  tools.Append(shape);
   BRepAlgoAPI_Splitter splitter;
-  splitter.SetArguments(arguments);
-  splitter.SetTools(tools);
-  splitter.SetFuzzyValue(tolerance);
-  splitter.SetNonDestructive(true);
-  splitter.Build();
-  if (splitter.HasErrors()) throw StdFail_NotDone("the sweep cannot be cut at its limit");
+  RunBoolean(splitter, swept, shape, tolerance);
 
   TopTools_IndexedMapOfShape cells, limitFaces;
   TopExp::MapShapes(swept, cells);
@@ -121,5 +104,5 @@ TopoDS_Shape SweepLimit::Cut(const TopoDS_Shape& swept, const TopoDS_Shape& farE
   for (TopExp_Explorer piece(splitter.Shape(), PieceType(swept)); piece.More(); piece.Next())
     if (!IsBeyond(piece.Current(), tolerance)) kept.Append(piece.Current());
   if (HaveCommonVertex(CompoundOf(kept), farEnd)) ZELError::Throw(ZELMake<ZELInputError>("LimitMissed", "ZELGeometryError"));
-  return PieceType(swept) == TopAbs_FACE ? ShellsOf(kept) : CompoundOf(kept);
+  return CompoundOf(kept);
 }

@@ -1,6 +1,6 @@
 #include "geometry/TopCreation.h"
 #include "geometry/ConnectedParts.h"
-#include "geometry/SkinFaces.h"
+#include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELTransfoManager.h"
 #include <BRepBuilderAPI_MakeEdge.hxx>
@@ -41,7 +41,7 @@ public:
 protected:
   int RunOperator() override
   {
-    TopoDS_Compound all = EmptyCompound();
+    TopoDS_Compound all = CompoundOf({});
     for (const ZELCell* const cell : cells) BRep_Builder().Add(all, cell->GetShape());
     for (const TopoDS_Shape& part : ConnectedParts(all)) {
       const ZELDomain_var domain = GetFactory()->GetDomain(part);

@@ -1,5 +1,5 @@
 #include "geometry/Contours.h"
-#include "geometry/SkinFaces.h"
+#include "geometry/KernelTools.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include <BOPAlgo_Builder.hxx>
@@ -13,7 +13,7 @@ namespace {
 // Reports that each face comes from the edges around it, and makes a skin of the faces.
 TopoDS_Shape MakeSkin(const std::vector<TopoDS_Shape>& faces, HistoryRecorder& history)
 {
-  TopoDS_Compound skin = EmptyCompound();
+  TopoDS_Compound skin = CompoundOf({});
   for (const TopoDS_Shape& face : faces) {
     BRep_Builder().Add(skin, face);
     for (TopExp_Explorer edge(face, TopAbs_EDGE); edge.More(); edge.Next()) history.Add(edge.Current(), face);
@@ -86,7 +86,7 @@ private:
     joined.SetNonDestructive(true);
     joined.Perform();
     history.Record(joined);
-    TopoDS_Compound edges = EmptyCompound();
+    TopoDS_Compound edges = CompoundOf({});
     for (TopExp_Explorer edge(joined.Shape(), TopAbs_EDGE); edge.More(); edge.Next()) BRep_Builder().Add(edges, edge.Current());
     return edges;
   }
