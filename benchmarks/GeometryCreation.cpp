@@ -3,6 +3,9 @@
 #include "support/Plate.h"
 #include <BRepBuilderAPI_Transform.hxx>
 #include <BRepPrimAPI_MakePrism.hxx>
+#include <BRep_Builder.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopoDS_Compound.hxx>
 #include <benchmark/benchmark.h>
 
 // Operators beside the bare calls of the kernel that they stand on, for plates with the given number of faces.
@@ -67,6 +70,16 @@ void Prism(benchmark::State& state)
   });
 }
 
+void ShellFromClosedWires(benchmark::State& state)
+{
+  TopoDS_Compound wires;
+  BRep_Builder().MakeCompound(wires);
+  for (TopExp_Explorer wire(Profile(state), TopAbs_WIRE); wire.More(); wire.Next()) BRep_Builder().Add(wires, wire.Current());
+  Run(state, wires, [](ZELGeoFactory& factory, const ZELBody_var& body) {
+    return ZELCreateShellFromClosedWire(factory, {}, body, factory.CreatePlane({}));
+  });
+}
+
 }
 
 #define ON_PLATES(FUNCTION) \
@@ -76,3 +89,4 @@ ON_PLATES(BareMove);
 ON_PLATES(Move);
 ON_PLATES(BarePrism);
 ON_PLATES(Prism);
+ON_PLATES(ShellFromClosedWires);

@@ -179,11 +179,12 @@ Objects JournalReports::GetLiving() const
 Objects JournalReports::GetDeleted(Ancestry& ancestry) const
 {
   Objects deleted;
+  ObjectSet seen;
   for (const auto& item : items)
     if (item->IsActive())
       for (ZELGeometry* const object : item->GetDeletedObjects())
         for (ZELGeometry* const original : ancestry.Of(object).objects)
-          if (GetImages(original, false).Size() == 0) AddOnce(deleted, original);
+          if (seen.insert(original).second && GetImages(original, false).Size() == 0) deleted.Append(original);
   return deleted;
 }
 
