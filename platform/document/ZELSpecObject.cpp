@@ -98,7 +98,7 @@ ZELListPtrZELGeometry* ZELSpecObject::ListGeometry(const char* className)
     ZELListPtrZELCell cells;
     body->GetAllCells(cells, dimension);
     for (ZELCell* cell : cells)
-      if (cell->IsAKindOf(className)) list->Append(cell);
+      if (className == std::string_view(ZELGeometry::ClassName()) || cell->IsAKindOf(className)) list->Append(cell);
   }
   return list;
 }
