@@ -1,43 +1,49 @@
 #include "geometry/DomainIndex.h"
 #include "geometry/Boxes.h"
-#include <TopExp.hxx>
-#include <TopTools_IndexedMapOfShape.hxx>
+#include <TopoDS_Iterator.hxx>
 
-DomainIndex::DomainIndex(const TopoDS_Shape& domain)
+DomainIndex::DomainIndex(const TopTools_IndexedMapOfShape& domainShapes, const std::vector<ZELKept<ZELCell>>& domainCells) :
+  shapes(domainShapes), cells(domainCells), bounded(cells.size())
 {
-  if (domain.IsNull()) return;
-  if (domain.ShapeType() == TopAbs_SOLID) solid.Append(domain);
-  TopExp::MapShapesAndUniqueAncestors(domain, TopAbs_EDGE, TopAbs_FACE, facesAtEdges);
-  TopExp::MapShapesAndUniqueAncestors(domain, TopAbs_VERTEX, TopAbs_EDGE, edgesAtVertices);
+  for (const auto& cell : cells) {
+    if (cell) AppendToBorder(cell->GetShape(), cell.Get());
+  }
+}
 
-  for (int dimension = 0; dimension <= 2; ++dimension) {
-    TopTools_IndexedMapOfShape cells;
-    TopExp::MapShapes(domain, kCellTypes[dimension], cells);
-    for (int number = 1; number <= cells.Extent(); ++number) {
-      all.Add(places[dimension].emplace_back(cells(number), LooseBox(cells(number))).box);
+// Wires and shells stand between the cells.
+void DomainIndex::AppendToBorder(const TopoDS_Shape& shape, ZELCell* cell)
+{
+  for (TopoDS_Iterator part(shape, false, false); part.More(); part.Next()) {
+    const TopAbs_ShapeEnum type = part.Value().ShapeType();
+    if (type == TopAbs_WIRE || type == TopAbs_SHELL) {
+      AppendToBorder(part.Value(), cell);
+      continue;
     }
+    std::vector<ZELCell*>& users = bounded[shapes.FindIndex(part.Value()) - 1];
+    if (users.empty() || users.back() != cell) users.push_back(cell);          // a seam is there twice
   }
 }
 
-const TopTools_ListOfShape& DomainIndex::GetBounded(const TopoDS_Shape& cell) const
+const std::vector<ZELCell*>& DomainIndex::GetBounded(const ZELCell& cell) const
 {
-  static const TopTools_ListOfShape none;
-  const TopTools_ListOfShape* found = nullptr;
-  switch (cell.ShapeType()) {
-    case TopAbs_VERTEX: found = edgesAtVertices.Seek(cell); break;
-    case TopAbs_EDGE: found = facesAtEdges.Seek(cell); break;
-    case TopAbs_FACE: found = &solid; break;
-    default: break;
-  }
-  return found ? *found : none;
+  return bounded[shapes.FindIndex(cell.GetShape()) - 1];
 }
 
-std::vector<TopoDS_Shape> DomainIndex::GetNear(const ZELMathBox& box, int dimension) const
+std::vector<ZELCell*> DomainIndex::GetNear(const ZELMathBox& box, int dimension) const
 {
-  if (!all.IsMeeting(box)) return {};
-  std::vector<TopoDS_Shape> near;
+  if (all.IsEmpty()) FindPlaces();
+  std::vector<ZELCell*> near;
+  if (!all.IsMeeting(box)) return near;
   for (const Place& place : places[dimension]) {
     if (place.box.IsMeeting(box)) near.push_back(place.cell);
   }
   return near;
+}
+
+void DomainIndex::FindPlaces() const
+{
+  for (const auto& cell : cells) {
+    if (!cell || cell->GetDimension() > 2) continue;
+    all.Add(places[cell->GetDimension()].emplace_back(cell.Get(), LooseBox(cell->GetShape())).box);
+  }
 }

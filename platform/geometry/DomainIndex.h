@@ -1,7 +1,6 @@
 #pragma once
-#include "geometry/ZELMath.h"
-#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
-#include <TopTools_ListOfShape.hxx>
+#include "geometry/ZELCell.h"
+#include <TopTools_IndexedMapOfShape.hxx>
 #include <vector>
 
 // The kernel's types of cells, by dimension.
@@ -12,23 +11,28 @@ inline constexpr TopAbs_ShapeEnum kCellTypes[] = {TopAbs_VERTEX, TopAbs_EDGE, To
 class DomainIndex
 {
 public:
-  explicit DomainIndex(const TopoDS_Shape& domain);
+  // The shapes that the domain consists of, and the cell for each of them, null for wires and shells.
+  DomainIndex(const TopTools_IndexedMapOfShape& shapes, const std::vector<ZELKept<ZELCell>>& cells);
 
-  // The domain's cells of one dimension more that a cell bounds.
-  const TopTools_ListOfShape& GetBounded(const TopoDS_Shape& cell) const;
+  // The domain's cells of one dimension more that a cell of it bounds.
+  const std::vector<ZELCell*>& GetBounded(const ZELCell&) const;
 
   // The domain's vertices, edges or faces whose boxes meet the given one.
-  std::vector<TopoDS_Shape> GetNear(const ZELMathBox&, int dimension) const;
+  std::vector<ZELCell*> GetNear(const ZELMathBox&, int dimension) const;
 
 private:
+  void AppendToBorder(const TopoDS_Shape&, ZELCell*);
+  void FindPlaces() const;
+
   struct Place
   {
-    TopoDS_Shape cell;
+    ZELCell* cell;
     ZELMathBox box;
   };
 
-  TopTools_ListOfShape solid;
-  TopTools_IndexedDataMapOfShapeListOfShape facesAtEdges, edgesAtVertices;
-  std::vector<Place> places[3];                            // by dimension
-  ZELMathBox all;
+  const TopTools_IndexedMapOfShape& shapes;
+  const std::vector<ZELKept<ZELCell>>& cells;
+  std::vector<std::vector<ZELCell*>> bounded;              // by the cell's number among the shapes
+  mutable std::vector<Place> places[3];                    // by dimension; found when they are first needed
+  mutable ZELMathBox all;
 };

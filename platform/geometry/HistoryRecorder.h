@@ -9,22 +9,23 @@ class ZEL_EXPORT HistoryRecorder
 public:
   HistoryRecorder(ZELIn<ZELGeoFactory>, ZELIn<ZELHVTJournalList>);
 
+  // All inputs come before the first algorithm.
   void Input(const TopoDS_Shape&);
 
   // Any class with `Modified`, `Generated` and `IsDeleted`.
   template <class Algorithm> void Record(Algorithm& algorithm)
   {
-    for (int index = 1, count = known.Extent(); index <= count; ++index) {     // images join the known ones meanwhile
-      const TopoDS_Shape source = known(index);
-      for (const TopoDS_Shape& image : TopTools_ListOfShape(algorithm.Modified(source)))
-        Add(source, image, ZELHVTJournalItem::Modification);
-      for (const TopoDS_Shape& image : TopTools_ListOfShape(algorithm.Generated(source))) Add(source, image);
+    for (int index = 1, count = cells.Extent(); index <= count; ++index) {     // images join the cells meanwhile
+      const TopoDS_Shape source = cells(index);
+      for (const TopoDS_Shape& image : algorithm.Modified(source)) Add(source, image, ZELHVTJournalItem::Modification);
+      for (const TopoDS_Shape& image : algorithm.Generated(source)) Add(source, image);
       if (algorithm.IsDeleted(source)) Delete(source);
     }
   }
 
-  // What no algorithm tells. An info number other than 0 tells apart what has the same sources; a null source is none.
+  // What no algorithm tells. An info number other than 0 tells apart what has the same parents.
   void Add(const TopoDS_Shape& source, const TopoDS_Shape& image, int type = ZELHVTJournalItem::Creation, int info = 0);
+  void Add(ZELIn<ZELGeometry> parent, const TopoDS_Shape& created, int info);            // the parent may be null
   void Delete(const TopoDS_Shape& source);
 
   // Reports the cells of the result. A new one that nothing was said of comes from what lies around it: a face from its edges, an
@@ -34,14 +35,23 @@ public:
 private:
   struct Origin
   {
-    TopTools_IndexedMapOfShape sources;
-    bool created = false, deleted = false;
+    std::vector<int> inputs;                               // by their index
+    ZELGeometry* parent = nullptr;                         // that is no cell of an input
     int info = 0;
+    bool created = false;
+    bool changed = false;                                  // is itself no more
+    bool living = false;                                   // is in the result, itself or changed
   };
+
+  Origin& Know(const TopoDS_Shape& cell);
+  bool IsInput(const TopoDS_Shape& cell) const;
+  bool IsUnchanged(const ZELCell&) const;
+  void AddSurroundings(const ZELCell&, ZELIn<ZELBody> result);
+  void Report(ZELCell&);
 
   ZELGeoFactory* factory;
   ZELHVTJournalList* journal;
-  TopTools_IndexedMapOfShape known;                        // the cells of the inputs, then their images
+  TopTools_IndexedMapOfShape cells;                        // of the inputs, then their images
   std::vector<Origin> origins;                             // of these
   int inputCount = 0;
 };

@@ -1,7 +1,7 @@
 #include "geometry/LyingOn.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepAdaptor_Curve.hxx>
-#include <BRepClass_FaceClassifier.hxx>
+#include <BRepTopAdaptor_FClass2d.hxx>
 #include <BRep_Tool.hxx>
 #include <Extrema_ExtPC.hxx>
 #include <GeomAPI_ProjectPointOnSurf.hxx>
@@ -55,14 +55,18 @@ bool RunsAlong(const BRepAdaptor_Curve& curve, const BRepAdaptor_Curve& other, d
                              [&](const gp_Pnt& point) { return NearestOn(other, point).distance <= tolerance; });
 }
 
-bool IsIn(const TopoDS_Face& face, const gp_Pnt& point, double tolerance)
+bool AreIn(const TopoDS_Face& face, const std::vector<gp_Pnt>& points, double tolerance)
 {
-  const GeomAPI_ProjectPointOnSurf projection(point, BRep_Tool::Surface(face));
-  if (projection.NbPoints() == 0 || projection.LowerDistance() > tolerance) return false;
-  double u = 0, v = 0;
-  projection.LowerDistanceParameters(u, v);
-  const BRepClass_FaceClassifier classifier(face, gp_Pnt2d(u, v), tolerance);
-  return classifier.State() == TopAbs_IN || classifier.State() == TopAbs_ON;
+  std::vector<gp_Pnt2d> parameters;
+  for (const gp_Pnt& point : points) {
+    const GeomAPI_ProjectPointOnSurf projection(point, BRep_Tool::Surface(face));
+    if (projection.NbPoints() == 0 || projection.LowerDistance() > tolerance) return false;
+    double u = 0, v = 0;
+    projection.LowerDistanceParameters(u, v);
+    parameters.emplace_back(u, v);
+  }
+  const BRepTopAdaptor_FClass2d face2d(face, tolerance);   // making it costs as much as a question without it
+  return std::ranges::all_of(parameters, [&](const gp_Pnt2d& point) { return face2d.Perform(point) != TopAbs_OUT; });
 }
 
 std::vector<gp_Pnt> InnerPoints(const TopoDS_Shape& cell)
@@ -86,7 +90,7 @@ std::vector<gp_Pnt> InnerPoints(const TopoDS_Shape& cell)
 bool LiesOn(const TopoDS_Shape& cell, const TopoDS_Shape& support, double tolerance)
 {
   if (support.ShapeType() == TopAbs_FACE) {
-    return std::ranges::all_of(InnerPoints(cell), [&](const gp_Pnt& point) { return IsIn(TopoDS::Face(support), point, tolerance); });
+    return AreIn(TopoDS::Face(support), InnerPoints(cell), tolerance);
   }
   if (cell.ShapeType() == TopAbs_VERTEX) {
     const gp_Pnt point = BRep_Tool::Pnt(TopoDS::Vertex(cell));

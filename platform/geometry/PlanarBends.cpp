@@ -1,6 +1,6 @@
 #include "geometry/PlanarBends.h"
 #include "geometry/BendCylinder.h"
-#include "geometry/SkinFaces.h"
+#include "geometry/KernelTools.h"
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepBuilderAPI_MakeEdge.hxx>
@@ -183,22 +183,18 @@ void PlanarBends::Build()
       if (bendsOfFaces.Bind(wall.face, {})) cutFaces.Append(wall.face);
     }
   }
-  splitter.SetArguments(cutFaces);
-  splitter.SetTools(contacts);
-  splitter.SetNonDestructive(true);
-  splitter.Build();
-  if (!splitter.IsDone()) throw Standard_Failure("the faces at a bend cannot be cut");
+  RunBoolean(splitter, cutFaces, contacts, 0);             // bends narrower than the resolution stay
 
   // Between each contact line and its edge lies a strip that the bend replaces.
   TopTools_MapOfShape rounded;
-  for (const Corner& corner : corners) for (const TopoDS_Shape& piece : PiecesOf(corner.edge)) rounded.Add(piece);
+  for (const Corner& corner : corners) for (const TopoDS_Shape& piece : PiecesOf(corner.edge, splitter)) rounded.Add(piece);
   const auto isStrip = [&](const TopoDS_Shape& piece) {
     TopExp_Explorer edges(piece, TopAbs_EDGE);
     while (edges.More() && !rounded.Contains(edges.Current())) edges.Next();
     return edges.More();
   };
   for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next()) {
-    for (const TopoDS_Shape& piece : PiecesOf(face.Current())) {
+    for (const TopoDS_Shape& piece : PiecesOf(face.Current(), splitter)) {
       if (!isStrip(piece)) faces.Append(piece.Oriented(face.Current().Orientation()));
     }
   }
@@ -207,15 +203,8 @@ void PlanarBends::Build()
     faces.Append(bend);
     for (const Corner::Wall& wall : corner.walls) bendsOfFaces.ChangeFind(wall.face).Append(bend);
   }
-  shape = ShellsOf(faces);
+  shape = CompoundOf(faces);
   TopExp::MapShapes(shape, living);
-}
-
-TopTools_ListOfShape PlanarBends::PiecesOf(const TopoDS_Shape& cell)
-{
-  TopTools_ListOfShape pieces = splitter.Modified(cell);
-  if (pieces.IsEmpty()) pieces.Append(cell);
-  return pieces;
 }
 
 const TopTools_ListOfShape& PlanarBends::Generated(const TopoDS_Shape& face) const
@@ -227,7 +216,7 @@ const TopTools_ListOfShape& PlanarBends::Generated(const TopoDS_Shape& face) con
 
 bool PlanarBends::IsDeleted(const TopoDS_Shape& cell)
 {
-  const TopTools_ListOfShape pieces = PiecesOf(cell);
+  const TopTools_ListOfShape pieces = PiecesOf(cell, splitter);
   return std::none_of(pieces.begin(), pieces.end(), [&](const TopoDS_Shape& piece) { return living.Contains(piece); });
 }
 
@@ -241,7 +230,7 @@ TopoDS_Face PlanarBends::MakeBend(const Corner& corner)
   const gp_Dir up = corner.cylinder.Contact1().Direction();
   std::array<TopTools_ListOfShape, 2> contacts;
   for (int side = 0; side < 2; ++side) {
-    contacts[side] = PiecesOf(corner.walls[side].contact);
+    contacts[side] = PiecesOf(corner.walls[side].contact, splitter);
     for (const TopoDS_Shape& contact : contacts[side]) {
       const bool runsUp = BRepAdaptor_Curve(TopoDS::Edge(contact)).Line().Direction().Dot(up) > 0;
       builder.Add(outline, contact.Oriented(runsUp == (side == 1) ? TopAbs_FORWARD : TopAbs_REVERSED));

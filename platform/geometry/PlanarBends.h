@@ -34,7 +34,6 @@ private:
 
   std::optional<gp_Pnt> FollowBorder(const TopoDS_Face&, const TopoDS_Edge& from, const TopoDS_Vertex& end, const gp_Pln& limit) const;
   bool Overlaps(const Corner&) const;
-  TopTools_ListOfShape PiecesOf(const TopoDS_Shape&);
   TopoDS_Face MakeBend(const Corner&);
 
   TopoDS_Shape skin, shape;

@@ -1,6 +1,7 @@
 #include "geometry/Thicken.h"
+#include "geometry/ConnectedParts.h"
+#include "geometry/KernelTools.h"
 #include "geometry/SharpBend.h"
-#include "geometry/SkinFaces.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
 #include <BRepBuilderAPI_Copy.hxx>
@@ -164,29 +165,24 @@ void Fuse(ThickSkin& parts)
   for (TopoDS_Iterator part(parts.shape); part.More(); part.Next()) (first.IsEmpty() ? first : others).Append(part.Value());
   if (others.IsEmpty()) return;
   BRepAlgoAPI_Fuse fuse;
-  fuse.SetArguments(first);
-  fuse.SetTools(others);
-  fuse.Build();
-  if (!fuse.IsDone()) throw Standard_Failure("the walls do not join at a bend without inner radius");
-
+  RunBoolean(fuse, first, others, 0);
   parts.shape = fuse.Shape();
   for (Images* images : {&parts.first, &parts.second, &parts.sides}) {
     Images followed;
     for (Images::Iterator image(*images); image.More(); image.Next()) {
-      const TopTools_ListOfShape& changed = fuse.Modified(image.Value());
-      if (!changed.IsEmpty()) followed.Bind(image.Key(), changed.First());
-      else if (!fuse.IsDeleted(image.Value())) followed.Bind(image.Key(), image.Value());
+      if (!fuse.IsDeleted(image.Value())) followed.Bind(image.Key(), PiecesOf(image.Value(), fuse).First());
     }
     images->Exchange(followed);
   }
 }
 
-ThickSkin ThickenConnected(const TopTools_ListOfShape& faces, double distance1, double distance2)
+ThickSkin ThickenConnected(const TopoDS_Shape& skin, double distance1, double distance2)
 {
-  const TopoDS_Face& face = TopoDS::Face(faces.First());
+  TopExp_Explorer faces(skin, TopAbs_FACE);
+  const TopoDS_Face face = TopoDS::Face(faces.Current());
+  faces.Next();
   const BRepAdaptor_Surface surface(face, false);
-  const bool isPlane = faces.Extent() == 1 && surface.GetType() == GeomAbs_Plane;
-  const TopoDS_Shell skin = ShellOf(faces);
+  const bool isPlane = !faces.More() && surface.GetType() == GeomAbs_Plane;
   ThickSkin sheet = isPlane ? Sweep(face, surface.Plane(), distance1, distance2) : ThickenByOffset(skin, distance1, distance2);
   if (distance1 != distance2) FindSides(skin, sheet);
   return sheet;
@@ -196,36 +192,35 @@ ThickSkin ThickenConnected(const TopTools_ListOfShape& faces, double distance1, 
 ThickSkin MoveSharplyBent(const TopoDS_Shape& skin, double distance)
 {
   const ThickSkin sheet = Thicken(skin, 0, distance);
-  TopTools_ListOfShape faces;
+  TopoDS_Compound faces = CompoundOf({});
   for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next()) {
     if (const TopoDS_Shape* image = sheet.second.Seek(face.Current())) {
-      faces.Append(distance > 0 ? *image : image->Reversed());
+      BRep_Builder().Add(faces, distance > 0 ? *image : image->Reversed());
     }
   }
-  const TopoDS_Compound shells = ShellsOf(faces);
   TopTools_IndexedMapOfShape cells;
-  TopExp::MapShapes(shells, cells);
+  TopExp::MapShapes(faces, cells);
   Images images;
   for (Images::Iterator image(sheet.second); image.More(); image.Next()) {
     if (cells.Contains(image.Value())) images.Bind(image.Key(), image.Value());
   }
-  return {shells, images, images, {}};
+  return {CompoundOf(ConnectedParts(faces)), images, images, {}};
 }
 
 }
 
 ThickSkin Thicken(const TopoDS_Shape& skin, double distance1, double distance2)
 {
-  ThickSkin parts{EmptyCompound(), {}, {}, {}};
-  TopTools_ListOfShape walls;
+  ThickSkin parts{CompoundOf({}), {}, {}, {}};
+  TopoDS_Compound walls = CompoundOf({});
   for (TopExp_Explorer faces(skin, TopAbs_FACE); faces.More(); faces.Next()) {
     const TopoDS_Face& face = TopoDS::Face(faces.Current());
-    if (!IsSharpBend(face, distance1, distance2)) walls.Append(face);
+    if (!IsSharpBend(face, distance1, distance2)) BRep_Builder().Add(walls, face);
     else if (distance1 == distance2) return MoveSharplyBent(skin, distance1);
     else Add(ThickenSharpBend(face, distance1, distance2), parts);
   }
   const bool hasSharpBend = parts.shape.NbChildren() > 0;  // then the walls beside it are thickened alone
-  for (const TopTools_ListOfShape& block : ConnectedFaces(walls)) Add(ThickenConnected(block, distance1, distance2), parts);
+  for (const TopoDS_Shape& wall : ConnectedParts(walls)) Add(ThickenConnected(wall, distance1, distance2), parts);
   if (hasSharpBend) Fuse(parts);
   return parts;
 }

@@ -35,16 +35,16 @@ public:
   using ZELTopOperator::ZELTopOperator;
 
   // Ends the sweep on a side (0 start, 1 end) at a surface or a body instead of at a length. What stands between selects nothing.
-  void SetLimit(int side, int kind, int flag, double offset, ZELIn<ZELGeometry> surface, ZELIn<ZELBody> body, int = 0, double = 0);
+  void SetLimit(int side, int kind, int flag, double offset, ZELIn<ZELGeometry> geometry, ZELIn<ZELBody> body, int = 0, double = 0);
   void SetRelimitationMode(int, int) {}
   void SetOption(int) {}
 
 protected:
   struct Limit
   {
-    ZELGeometry_var surface;
+    ZELGeometry_var geometry;
     ZELBody_var body;
-    explicit operator bool() const { return surface || body; }
+    explicit operator bool() const { return geometry || body; }
   };
   Limit limits[2];
 };

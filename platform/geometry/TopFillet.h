@@ -36,8 +36,10 @@ private:
 class ZEL_EXPORT ZELDynFillet : public ZELTopOperator
 {
 public:
-  ZELDynFillet(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> skin);
+  ZELDynFillet(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> skin);
   void Append(const ZELDynEdgeFilletRibbon* ribbon);       // only read here
+
+protected:
   int RunOperator() override;
 
 private:
@@ -51,4 +53,4 @@ private:
   std::vector<RoundedEdge> roundedEdges;
 };
 
-ZEL_EXPORT ZELDynFillet* ZELCreateDynFillet(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> skin);
+ZEL_EXPORT ZELDynFillet* ZELCreateDynFillet(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> skin);

@@ -9,11 +9,13 @@
 class ZEL_EXPORT ZELThickenOp : public ZELTopOperator
 {
 public:
-  ZELThickenOp(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> skin, double offset1, double offset2);
-  int RunOperator() override;
+  ZELThickenOp(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> skin, double offset1, double offset2);
 
   // The images of a cell of the skin at the two offsets; null where it has none.
-  void GetImages(ZELIn<ZELCell> cell, ZELCell_var& first, ZELCell_var& second) const;
+  void GetImages(ZELIn<ZELCell>, ZELCell_var& first, ZELCell_var& second) const;
+
+protected:
+  int RunOperator() override;
 
 private:
   ZELBody_var skin;
@@ -21,15 +23,17 @@ private:
   ThickSkin sheet;
 };
 
-ZEL_EXPORT ZELThickenOp* ZELCreateThickenOp(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> skin,
-                                            double offset1, double offset2);
+ZEL_EXPORT ZELThickenOp* ZELCreateThickenOp(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> skin, double offset1,
+                                            double offset2);
 
 // Faces of a skin moved along their normals. Those given together stay together.
 class ZEL_EXPORT ZELThick : public ZELTopOperator
 {
 public:
-  ZELThick(const ZELTopData& topData, ZELIn<ZELBody> skin, int = 0);
-  void Append(const ZELListPtrZELFace& faces, double distance);
+  ZELThick(const ZELTopData&, ZELIn<ZELBody> skin, int = 0);
+  void Append(const ZELListPtrZELFace& faces, double distance) { moves.push_back({faces, distance}); }
+
+protected:
   int RunOperator() override;
 
 private:

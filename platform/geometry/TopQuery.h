@@ -1,5 +1,4 @@
 #pragma once
-#include "geometry/ZELBody.h"
 #include "geometry/ZELSurface.h"
 #include "geometry/ZELTopOperator.h"
 
@@ -10,8 +9,10 @@
 class ZEL_EXPORT ZELChecker : public ZELTopOperator
 {
 public:
-  ZELChecker(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> wire);
+  ZELChecker(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> wire);
   bool GetLogicalResult() const { return crossing; }
+
+protected:
   int RunOperator() override;
 
 private:
@@ -19,76 +20,78 @@ private:
   bool crossing = false;
 };
 
-ZEL_EXPORT ZELChecker* ZELCreateWireIntersectionChecker(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
-                                                        ZELIn<ZELBody> wire);
+ZEL_EXPORT ZELChecker* ZELCreateWireIntersectionChecker(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> wire);
 
 // The smallest distance between two bodies.
 class ZEL_EXPORT ZELDistanceMinTopo : public ZELTopOperator
 {
 public:
-  ZELDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> a, ZELIn<ZELBody> b);
+  ZELDistanceMinTopo(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody>, ZELIn<ZELBody>);
   double GetDistance() const { return distance; }
+
+protected:
   int RunOperator() override;
 
 private:
-  ZELBody_var a, b;
+  ZELBody_var bodies[2];
   double distance = 0;
 };
 
-ZEL_EXPORT ZELDistanceMinTopo* ZELCreateDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
-                                                        ZELIn<ZELBody> a, ZELIn<ZELBody> b);
-ZEL_EXPORT ZELDistanceMinTopo* ZELPGMCreateDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
-                                                           ZELIn<ZELBody> a, ZELIn<ZELBody> b, int = 0);
+ZEL_EXPORT ZELDistanceMinTopo* ZELCreateDistanceMinTopo(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody>, ZELIn<ZELBody>);
+ZEL_EXPORT ZELDistanceMinTopo* ZELPGMCreateDistanceMinTopo(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody>,
+                                                           ZELIn<ZELBody>, int = 0);
 
-// The points that a projection or an intersection found, counted from 1. They are made when they are asked for, in the factory.
-class ZEL_EXPORT ZELGeoPointsOperator
+// Points that a projection or an intersection finds; counted from 1, the nearest first.
+class ZEL_EXPORT ZELGeoPoints
 {
 public:
-  struct Found
-  {
-    ZELMathPoint point;
-    ZELSurParam onSurface;
-    ZELCrvParam onCurve;
-  };
-
-  virtual ~ZELGeoPointsOperator() = default;
+  virtual ~ZELGeoPoints() = default;
   virtual int Run() = 0;
 
-  int GetNumberOfPoints() const { return static_cast<int>(found.size()); }
-  ZELPoint_var GetPoint(int position) const;
-  const ZELSurParam& GetParamOnSurface(int position) const;
-  const ZELCrvParam& GetParamOnCurve(int position) const;
+  int GetNumberOfPoints() const { return static_cast<int>(points.size()); }
+  ZELPoint_var GetPoint(int position) const;               // a new object of the factory
+  const ZELSurParam& GetParamOnSurface(int position) const { return points.at(position - 1).onSurface; }
+  ZELCrvParam GetParamOnCurve(int position) const { return points.at(position - 1).onCurve; }
 
 protected:
-  explicit ZELGeoPointsOperator(ZELIn<ZELGeoFactory> geoFactory) : factory(geoFactory) {}
-  std::vector<Found> found;
+  struct Found
+  {
+    ZELMathPoint place;
+    ZELSurParam onSurface;
+    ZELCrvParam onCurve = 0;
+  };
+
+  explicit ZELGeoPoints(ZELIn<ZELGeoFactory>);
+
+  std::vector<Found> points;
 
 private:
-  ZELGeoFactory* factory;
+  ZELGeoFactory_var factory;
 };
 
-// The point on a surface nearest to a point; with a direction, where the line through the point meets the surface.
-ZEL_EXPORT ZELGeoPointsOperator* ZELCreateProjection(ZELIn<ZELGeoFactory> factory, ZELIn<ZELSoftwareConfiguration>,
-                                                     ZELIn<ZELPoint> point, ZELIn<ZELSurface> surface,
-                                                     const ZELMathDirection* direction = nullptr, int mode = 0);
-ZEL_EXPORT ZELGeoPointsOperator* ZELCreateIntersection(ZELIn<ZELGeoFactory> factory, ZELIn<ZELSoftwareConfiguration>,
-                                                       ZELIn<ZELCurve> curve, ZELIn<ZELSurface> surface, int = 1);
+// The nearest point of a surface; with a direction, where the line through the point meets the surface.
+ZEL_EXPORT ZELGeoPoints* ZELCreateProjection(ZELIn<ZELGeoFactory>, ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELPoint>, ZELIn<ZELSurface>,
+                                             const ZELMathDirection* = nullptr, int mode = 0);
+
+// Where a curve meets a surface.
+ZEL_EXPORT ZELGeoPoints* ZELCreateIntersection(ZELIn<ZELGeoFactory>, ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELCurve>, ZELIn<ZELSurface>,
+                                               int = 1);
 
 // Are two surfaces of one kind in the same place?
 class ZEL_EXPORT ZELIdenticalSurSur
 {
 public:
-  ZELIdenticalSurSur(ZELIn<ZELSurface> surface1, ZELIn<ZELSurface> surface2);
+  ZELIdenticalSurSur(ZELIn<ZELSurface>, ZELIn<ZELSurface>);
   int Run();
   bool IsIdentical() const { return identical; }
 
-  // False: the test has to be run.
+  // False: the surfaces have to be compared.
   static bool FilterSurfacesToTestTested(ZELIn<ZELSurface>, ZELIn<ZELSurface>) { return false; }
 
 private:
-  ZELSurface_var surface1, surface2;
+  ZELSurface_var first, second;
   bool identical = false;
 };
 
-ZEL_EXPORT ZELIdenticalSurSur* ZELCreateIdentical(ZELIn<ZELGeoFactory> factory, ZELIn<ZELSoftwareConfiguration>,
-                                                  ZELIn<ZELSurface> surface1, ZELIn<ZELSurface> surface2, int = 1);
+ZEL_EXPORT ZELIdenticalSurSur* ZELCreateIdentical(ZELIn<ZELGeoFactory>, ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELSurface>,
+                                                  ZELIn<ZELSurface>, int = 1);

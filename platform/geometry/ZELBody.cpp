@@ -9,7 +9,7 @@
 #include <TopoDS_Compound.hxx>
 #include <unordered_set>
 
-ZELBody::ZELBody(ZELGeoFactory& owner, const char* bodyName) : ZELGeometry(owner, nullptr), name(bodyName) {}
+ZELBody::ZELBody(ZELGeoFactory& owner) : ZELGeometry(owner, nullptr) {}
 
 ZELDomain_var ZELBody::GetDomain(int position) const
 {
@@ -42,15 +42,15 @@ HRESULT ZELBody::AddDomain(ZELIn<ZELDomain> domain, int)
 
 HRESULT ZELBody::GetAllCells(ZELListPtrZELCell& list, int dimension) const
 {
+  if (domains.size() == 1 && list.Size() == 0) return domains.front()->GetAllCells(list, dimension);
   if (dimension < 0) {
     for (int each = 3; each >= 0; --each) GetAllCells(list, each);
     return S_OK;
   }
-  if (domains.size() == 1 && list.Size() == 0) return domains.front()->GetAllCells(list, dimension);
 
-  std::unordered_set<ZELCell*> seen(list.begin(), list.end());                 // domains may touch
   ZELListPtrZELCell cells;
   for (const auto& domain : domains) domain->GetAllCells(cells, dimension);
+  std::unordered_set<ZELCell*> seen(list.begin(), list.end());                 // domains may touch
   for (ZELCell* const cell : cells) {
     if (seen.insert(cell).second) list.Append(cell);
   }

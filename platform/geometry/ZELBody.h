@@ -7,7 +7,7 @@ class ZEL_EXPORT ZELBody : public ZELGeometry
 {
   ZEL_INTERFACE(ZELBody)
 public:
-  ZELBody(ZELGeoFactory&, const char* name);
+  explicit ZELBody(ZELGeoFactory&);
 
   int GetNumberOfDomains() const { return static_cast<int>(domains.size()); }
   ZELDomain_var GetDomain(int position) const;             // from 1; null outside
@@ -39,7 +39,8 @@ public:
   void SetShape(const TopoDS_Shape&);
 
 private:
-  std::string name;
+  friend class ZELGeoFactory;
+
   std::vector<ZELKept<ZELDomain>> domains;
 };
 

@@ -12,9 +12,9 @@
 
 namespace {
 
-void AppendOnce(ZELListPtrZELCell& list, const ZELCell_var& cell)
+void AppendOnce(ZELListPtrZELCell& list, ZELCell* cell)
 {
-  if (!list.Locate(cell.Get())) list.Append(cell.Get());
+  if (!list.Locate(cell)) list.Append(cell);
 }
 
 }
@@ -28,7 +28,7 @@ HRESULT ZELCell::GetAllCells(ZELListPtrZELCell& list, int dimension) const
 {
   if (dimension < 0 || dimension > GetDimension()) return E_FAIL;
   for (TopExp_Explorer part(shape, kCellTypes[dimension]); part.More(); part.Next()) {
-    AppendOnce(list, GetFactory()->GetCell(part.Current()));
+    AppendOnce(list, GetFactory()->GetCell(part.Current()).Get());
   }
   return S_OK;
 }
@@ -39,7 +39,7 @@ HRESULT ZELCell::GetBoundedCells(ZELIn<ZELBody> body, ZELListPtrZELCell& list) c
   ZELListPtrZELDomain domains;
   body->GetDomainsOf(ZELCell_var(this), domains);
   for (const ZELDomain* const domain : domains) {
-    for (const TopoDS_Shape& bounded : domain->GetIndex().GetBounded(shape)) AppendOnce(list, GetFactory()->GetCell(bounded));
+    for (ZELCell* const bounded : domain->GetIndex().GetBounded(*this)) AppendOnce(list, bounded);
   }
   if (domains.Size() == 0) AppendSupports(*body, list);
   return S_OK;
@@ -54,9 +54,9 @@ void ZELCell::AppendSupports(const ZELBody& body, ZELListPtrZELCell& list) const
   bool isFound = false;
   for (int dimension = GetDimension(); dimension <= 2 && !isFound; ++dimension) {
     for (int position = 1; position <= body.GetNumberOfDomains(); ++position) {
-      for (const TopoDS_Shape& support : body.GetDomain(position)->GetIndex().GetNear(box, dimension)) {
-        if (!LiesOn(shape, support, resolution)) continue;
-        AppendOnce(list, GetFactory()->GetCell(support));
+      for (ZELCell* const support : body.GetDomain(position)->GetIndex().GetNear(box, dimension)) {
+        if (!LiesOn(shape, support->GetShape(), resolution)) continue;
+        AppendOnce(list, support);
         isFound = true;
       }
     }
@@ -73,7 +73,7 @@ HRESULT ZELCell::GetAdjacentCells(ZELIn<ZELBody> body, ZELListPtrZELCell& list) 
     ZELListPtrZELCell bounded;
     if (cell->IsIn(body)) cell->GetBoundedCells(body, bounded);
     for (ZELCell* const neighbour : bounded) {
-      if (neighbour != this && !list.Locate(neighbour)) list.Append(neighbour);
+      if (neighbour != this) AppendOnce(list, neighbour);
     }
   }
   return S_OK;
@@ -86,7 +86,7 @@ HRESULT ZELCell::GetCommonCells(ZELIn<ZELCell> other, int, short dimension, ZELL
   TopTools_IndexedMapOfShape others;
   TopExp::MapShapes(other->GetShape(), others);
   for (ZELCell* const cell : own) {
-    if (others.Contains(cell->GetShape()) && !list.Locate(cell)) list.Append(cell);
+    if (others.Contains(cell->GetShape())) AppendOnce(list, cell);
   }
   return S_OK;
 }

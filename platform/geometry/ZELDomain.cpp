@@ -5,10 +5,19 @@
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
+#include <TopoDS_Iterator.hxx>
 #include <TopoDS_Vertex.hxx>
 #include <list>
 
 namespace {
+
+// In the kernel's order, but without going through a shape again when it is met again.
+void MapShapes(const TopoDS_Shape& shape, TopTools_IndexedMapOfShape& shapes)
+{
+  const int known = shapes.Extent();
+  if (shapes.Add(shape) <= known) return;
+  for (TopoDS_Iterator part(shape); part.More(); part.Next()) MapShapes(part.Value(), shapes);
+}
 
 struct RunningEdge
 {
@@ -158,7 +167,7 @@ const TopoDS_Shape& ZELDomain::GetShape() const
 const DomainIndex& ZELDomain::GetIndex() const
 {
   Refresh();
-  if (!index) index = std::make_unique<DomainIndex>(shape);
+  if (!index) index = std::make_unique<DomainIndex>(shapes, cells);
   return *index;
 }
 
@@ -185,7 +194,7 @@ void ZELDomain::Take(const TopoDS_Shape& taken)
   owner->Register(*this, shape.TShape().get());
 
   shapes.Clear();
-  if (!shape.IsNull()) TopExp::MapShapes(shape, shapes);
+  if (!shape.IsNull()) MapShapes(shape, shapes);
   cells.reserve(shapes.Extent());
   for (int number = 1; number <= shapes.Extent(); ++number) cells.emplace_back(owner->FindCell(shapes(number)));
 

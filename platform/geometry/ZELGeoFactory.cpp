@@ -55,9 +55,9 @@ double ZELGeoFactory::GetResolution(int kind) const
   return kind == 1 ? GetToleranceObject().GetAngle() : GetToleranceObject().GetLength();
 }
 
-ZELBody_var ZELGeoFactory::CreateBody(int, const char* name, int, int)
+ZELBody_var ZELGeoFactory::CreateBody(int, const char*, int, int)
 {
-  return ZELBody_var(bodies.emplace_back(Make<ZELBody>(name)).Get());
+  return ZELBody_var(bodies.emplace_back(Make<ZELBody>()).Get());
 }
 
 ZELBody_var ZELGeoFactory::CreateBody(const TopoDS_Shape& shape)

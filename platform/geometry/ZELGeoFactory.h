@@ -51,6 +51,7 @@ public:
   ZELPCurve_var CreatePlanarCurve(const Handle(Geom_Curve)&);
 
 private:
+  class File;
   friend class ZELBody;
   friend class ZELDomain;
   friend class ZELGeometry;

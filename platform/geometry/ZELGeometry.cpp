@@ -1,5 +1,6 @@
 #include "geometry/ZELGeometry.h"
 #include "geometry/ZELGeoFactory.h"
+#include "geometry/ZELHVTJournal.h"
 #include "geometry/ZELMathStream.h"
 #include <map>
 #include <mutex>
@@ -51,6 +52,20 @@ ZELHVTAttribute* ZELHVTAttribute::CreateAttribute(ZELIn<const ZELHVTAttrId> iden
 {
   const ZELHVTAttributeDef* const definition = identifier ? identifier->GetDefinition() : nullptr;
   return definition && definition->creator ? definition->creator() : nullptr;
+}
+
+void ZELHVTAttribute::Follow(ZELIn<const ZELHVTAttrId> identifier, ZELIn<ZELHVTJournalList> journal)
+{
+  for (const ZELHVTJournalItem* item = journal->Next(nullptr); item; item = journal->Next(item)) {
+    for (ZELGeometry* const source : item->GetFirstObjs()) {
+      const ZELHVTAttribute* const attribute = source->GetAttribute(identifier);
+      ZELListPtrZELGeometry images;
+      if (attribute) journal->FindLasts(source, 0, images);
+      for (ZELGeometry* const image : images) {
+        if (!image->GetAttribute(identifier)) image->PutAttribute(attribute->Copy(source->GetFactory()).release());
+      }
+    }
+  }
 }
 
 ZELHVTAttrId ZELHVTStreamAttribute::_UAID;

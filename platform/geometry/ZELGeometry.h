@@ -6,10 +6,11 @@
 
 class ZELHVTAttribute;
 class ZELHVTAttrId;
+class ZELHVTJournalList;
 class ZELMathStream;
 ZEL_DECLARE(ZELGeoFactory)
 ZEL_DECLARE(ZELGeometry)
-ZEL_DECLARE(ZELHVTJournalList)
+
 
 // What the registration of an attribute's identifier recorded.
 struct ZELHVTAttributeDef
@@ -58,7 +59,7 @@ public:
   // A new attribute, the caller's until it is put on an object; null when the identifier is not registered.
   static ZELHVTAttribute* CreateAttribute(ZELIn<const ZELHVTAttrId>);
 
-  // Copies the attributes of this kind to every image that the journal gives for their objects.
+  // Copies the attributes of this kind to all that changes made of their objects. What has one already keeps it.
   static void Follow(ZELIn<const ZELHVTAttrId>, ZELIn<ZELHVTJournalList>);
 };
 

@@ -2,8 +2,8 @@
 #include "geometry/ZELBody.h"
 #include "geometry/ZELTopData.h"
 #include <functional>
-#include <unordered_map>
 
+class JournalReports;
 class ZELHVTJournalItem;
 class ZELMathStream;
 using ZELHVTJournal = ZELHVTJournalItem;
@@ -16,6 +16,7 @@ public:
   explicit ZELHVTJournalInfo(int value = 0) : number(value) {}
   int GetNumber() const { return number; }
   void SetNumber(int value) { number = value; }
+  bool operator==(const ZELHVTJournalInfo&) const = default;
 
 private:
   int number;
@@ -35,13 +36,14 @@ public:
     Keep = 27                                              // an object -> itself
   };
 
+  // An unknown type is a modification. The item takes the info over.
   ZELHVTJournalItem(int type, const ZELListPtrZELGeometry& firsts, const ZELListPtrZELGeometry& lasts,
-                    std::shared_ptr<ZELHVTJournalInfo> = nullptr);
+                    ZELHVTJournalInfo* = nullptr);
 
   ZELHVTJournalItem* CastToReportItem() { return this; }
 
   int GetType() const { return type; }
-  void ChangeType(int other) { type = static_cast<Type>(other); }
+  void ChangeType(int);
 
   const ZELListPtrZELGeometry& GetFirstObjs() const { return firsts; }
   const ZELListPtrZELGeometry& GetLastObjs() const { return lasts; }
@@ -55,12 +57,12 @@ public:
   void SetActiveMode(int mode) { active = mode != 0; }
   bool IsActive() const { return active; }
 
-  bool Consumes() const { return type == Modification || type == Subdivision || type == Absorption || type == Deletion; }
+  bool IsChange() const { return type != Creation && type != Keep; }           // the firsts are no more
 
 private:
   Type type;
   ZELListPtrZELGeometry firsts, lasts;
-  std::shared_ptr<ZELHVTJournalInfo> info;
+  std::unique_ptr<ZELHVTJournalInfo> info;
   bool active = true;
 };
 
@@ -92,7 +94,7 @@ public:
   void ForgetObjects(const ZELListPtrZELGeometry&);
 
   // Compacts, then takes out the last objects that do not pass. Deletions stay.
-  void KeepLasts(const std::function<bool(const ZELGeometry*)>& passes);
+  void KeepLasts(const std::function<bool(ZELGeometry*)>& passes);
 
   // Active reports in which the object is a first one, then those in which it is a last one; those of a type.
   void SearchReportsAbout(ZELIn<ZELGeometry>, ZELListPtrZELHVTJournalItem&) const;
@@ -101,6 +103,10 @@ public:
   // What became of the object by changes, not by creations: itself when nothing changed it, nothing when it was deleted.
   void FindLasts(ZELIn<ZELGeometry>, int, ZELListPtrZELGeometry& lasts) const;
   void FindFirsts(ZELIn<ZELGeometry>, int, ZELListPtrZELGeometry& firsts) const;         // the inverse
+
+  // The same through creations too: all living descendants, all original ancestors.
+  void FindDescendants(ZELIn<ZELGeometry>, ZELListPtrZELGeometry& descendants) const;
+  void FindAncestors(ZELIn<ZELGeometry>, ZELListPtrZELGeometry& ancestors) const;
 
   ZELHVTJournalItem* Next(const ZELHVTJournalItem* current) const;             // null starts, and ends
 
@@ -111,23 +117,9 @@ public:
   void Dump(ZELHVTOutput&) const;
 
 private:
-  // What an object that was changed came from, and what became of it.
-  struct Changed
-  {
-    ZELListPtrZELGeometry origins, images;
-    bool created = false;
-    std::shared_ptr<ZELHVTJournalInfo> info;
-  };
-  class Compaction;
-  using Items = std::vector<std::shared_ptr<ZELHVTJournalItem>>;
-  using Index = std::unordered_map<const ZELGeometry*, ZELListPtrZELHVTJournalItem>;
-
-  void Append(std::shared_ptr<ZELHVTJournalItem>);
-
-  Items items;
-  Index asFirst, asLast;
-  std::unordered_map<const ZELGeometry*, Changed> changed;
+  std::unique_ptr<JournalReports> reports;
   std::vector<std::unique_ptr<ZELHVTJournalList>> inserted;
+  mutable std::size_t given = 0;                           // position of the item that `Next` gave last
   bool embedded = false;
 };
 

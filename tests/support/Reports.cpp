@@ -1,4 +1,5 @@
 #include "support/Reports.h"
+#include "support/Measure.h"
 #include <gtest/gtest.h>
 #include <unordered_set>
 
@@ -37,4 +38,16 @@ void ExpectReported(const ZELHVTJournalList& journal, const ZELListPtrZELGeometr
     EXPECT_EQ(reports[cell], expected) << "reports of the cell of dimension " << cell->GetDimension() << " at (" << place.x << ", "
                                        << place.y << ", " << place.z << ")";
   }
+}
+
+ZELBody_var RunAndCheck(ZELTopOperator* created, const ZELListPtrZELGeometry& inputs)
+{
+  const std::unique_ptr<ZELTopOperator> modeler(created);
+  if (!modeler) return nullptr;
+  modeler->Run();
+  const ZELBody_var result = modeler->GetResult();
+  if (!result) return nullptr;
+  EXPECT_TRUE(IsValid(result->GetShape()));
+  ExpectReported(*modeler->GetJournal(), inputs, result);
+  return result;
 }

@@ -1,0 +1,131 @@
+#include "geometry/Contours.h"
+#include "geometry/ConnectedParts.h"
+#include "geometry/KernelTools.h"
+#include "geometry/ZELMath.h"
+#include "object-modeler/ZELError.h"
+#include <BOPTools_AlgoTools3D.hxx>
+#include <BRepBuilderAPI_MakeFace.hxx>
+#include <BRepCheck_Wire.hxx>
+#include <BRepGProp.hxx>
+#include <BRepLib_FindSurface.hxx>
+#include <BRep_Builder.hxx>
+#include <BRep_Tool.hxx>
+#include <GProp_GProps.hxx>
+#include <Geom_Plane.hxx>
+#include <IntTools_Context.hxx>
+#include <ShapeFix_Edge.hxx>
+#include <TopExp.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopoDS.hxx>
+#include <TopoDS_Edge.hxx>
+#include <TopoDS_Face.hxx>
+#include <TopoDS_Vertex.hxx>
+#include <sstream>
+
+namespace {
+
+[[noreturn]] void ThrowInputError(const char* key, const std::vector<ZELUnicodeString>& parameters)
+{
+  ZELError::Throw(ZELMake<ZELInputError>(key, "ZELGeometryError", parameters));
+}
+
+ZELUnicodeString PlaceOf(const TopoDS_Vertex& vertex)
+{
+  const gp_Pnt place = BRep_Tool::Pnt(vertex);
+  std::ostringstream text;
+  text << "(" << place.X() << ", " << place.Y() << ", " << place.Z() << ")";
+  return text.str();
+}
+
+// What a single wire encloses.
+struct Region
+{
+  TopoDS_Face face;
+  double area;
+  int depth = 0;                                           // the number of wires around it
+};
+
+TopoDS_Wire WireOf(const TopoDS_Shape& face)
+{
+  return TopoDS::Wire(TopExp_Explorer(face, TopAbs_WIRE).Current());
+}
+
+Region RegionInside(const TopoDS_Wire& wire, const Handle(Geom_Surface)& surface)
+{
+  if (!surface->IsKind(STANDARD_TYPE(Geom_Plane)))
+    for (TopExp_Explorer edge(wire, TopAbs_EDGE); edge.More(); edge.Next())
+      ShapeFix_Edge().FixAddPCurve(TopoDS::Edge(edge.Current()), surface, TopLoc_Location(), false);
+  const TopoDS_Face face = BRepBuilderAPI_MakeFace(surface, wire, true);
+
+  TopoDS_Edge first, second;
+  if (BRepCheck_Wire(WireOf(face)).SelfIntersect(face, first, second) != BRepCheck_NoError)
+    ThrowInputError("CrossingContour", {PlaceOf(TopExp::FirstVertex(first))});
+  GProp_GProps properties;
+  BRepGProp::SurfaceProperties(face, properties);
+  return {face, properties.Mass()};
+}
+
+bool Contains(const Region& outer, const Region& inner, IntTools_Context& context)
+{
+  gp_Pnt point;
+  gp_Pnt2d parameter;
+  BOPTools_AlgoTools3D::PointInFace(inner.face, point, parameter, &context);
+  return context.IsValidPointForFace(point, outer.face, Precision::Confusion());
+}
+
+}
+
+std::vector<TopoDS_Wire> ClosedWires(const TopoDS_Shape& shape)
+{
+  std::vector<TopoDS_Wire> wires;
+  for (const TopoDS_Shape& part : ConnectedParts(shape)) {
+    if (part.ShapeType() != TopAbs_WIRE) continue;
+    wires.push_back(TopoDS::Wire(part));
+    if (BRep_Tool::IsClosed(part)) continue;
+    TopoDS_Vertex start, end;
+    TopExp::Vertices(wires.back(), start, end);
+    ThrowInputError("OpenContour", {PlaceOf(end), PlaceOf(start)});
+  }
+  return wires;
+}
+
+std::vector<TopoDS_Shape> FacesInside(const std::vector<TopoDS_Wire>& wires, const Handle(Geom_Surface)& surface)
+{
+  std::vector<Region> regions;
+  for (const TopoDS_Wire& wire : wires) regions.push_back(RegionInside(wire, surface));
+  std::ranges::stable_sort(regions, std::greater(), &Region::area);
+
+  const Handle(IntTools_Context) context = new IntTools_Context;
+  std::vector<TopoDS_Shape> faces;
+  std::vector<std::size_t> faceAround(regions.size());
+  for (std::size_t index = 0; index < regions.size(); ++index) {
+    Region& region = regions[index];
+    for (std::size_t larger = 0; larger < index; ++larger) {
+      if (!Contains(regions[larger], region, *context)) continue;
+      region.depth = regions[larger].depth + 1;            // the last one is the smallest
+      faceAround[index] = faceAround[larger];
+    }
+    if (region.depth % 2 == 1) {
+      BRepBuilderAPI_MakeFace withHole(TopoDS::Face(faces[faceAround[index]]), TopoDS::Wire(WireOf(region.face).Reversed()));
+      faces[faceAround[index]] = withHole.Face();
+    }
+    else {
+      faceAround[index] = faces.size();
+      faces.push_back(region.face);
+    }
+  }
+  return faces;
+}
+
+Handle(Geom_Surface) FindPlane(const std::vector<TopoDS_Wire>& wires, double tolerance)
+{
+  TopoDS_Compound all = CompoundOf({});
+  for (const TopoDS_Wire& wire : wires) BRep_Builder().Add(all, wire);
+  const BRepLib_FindSurface found(all, tolerance, true);
+  if (!found.Found()) return nullptr;
+
+  const Handle(Geom_Plane) plane = Handle(Geom_Plane)::DownCast(found.Surface());
+  const TopoDS_Face inside = BRepBuilderAPI_MakeFace(plane, wires.front(), true);
+  if (WireOf(inside).Orientation() != wires.front().Orientation()) plane->UReverse();
+  return Handle(Geom_Surface)(plane);
+}

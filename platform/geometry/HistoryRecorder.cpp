@@ -1,0 +1,108 @@
+#include "geometry/HistoryRecorder.h"
+#include "geometry/ZELGeoFactory.h"
+#include <TopExp.hxx>
+
+HistoryRecorder::HistoryRecorder(ZELIn<ZELGeoFactory> usedFactory, ZELIn<ZELHVTJournalList> usedJournal) :
+  factory(usedFactory), journal(usedJournal) {}
+
+void HistoryRecorder::Input(const TopoDS_Shape& shape)
+{
+  for (const TopAbs_ShapeEnum type : {TopAbs_FACE, TopAbs_EDGE, TopAbs_VERTEX}) TopExp::MapShapes(shape, type, cells);
+  while (inputCount < cells.Extent()) origins.push_back({.inputs = {++inputCount}});
+}
+
+HistoryRecorder::Origin& HistoryRecorder::Know(const TopoDS_Shape& cell)
+{
+  const std::size_t index = cells.Add(cell);
+  if (index > origins.size()) origins.emplace_back();
+  return origins[index - 1];
+}
+
+void HistoryRecorder::Add(const TopoDS_Shape& source, const TopoDS_Shape& image, int type, int info)
+{
+  const bool creation = type == ZELHVTJournalItem::Creation;
+  const int sourceIndex = cells.FindIndex(source);
+  if (sourceIndex == 0 || image.IsSame(source) || image.ShapeType() < TopAbs_FACE) return;
+  if (creation && IsInput(image)) return;                  // it was there before
+
+  Origin& origin = Know(image);
+  Origin& parent = origins[sourceIndex - 1];
+  for (const int input : parent.inputs)
+    if (std::ranges::find(origin.inputs, input) == origin.inputs.end()) origin.inputs.push_back(input);
+  if (parent.parent) origin.parent = parent.parent;
+  origin.created |= creation || parent.created;
+  parent.changed |= !creation;
+  if (info) origin.info = info;
+  else if (!origin.info) origin.info = parent.info;
+}
+
+void HistoryRecorder::Add(ZELIn<ZELGeometry> parent, const TopoDS_Shape& created, int info)
+{
+  Origin& origin = Know(created);
+  origin.parent = parent;
+  origin.created = true;
+  origin.info = info;
+}
+
+void HistoryRecorder::Delete(const TopoDS_Shape& source)
+{
+  const int index = cells.FindIndex(source);
+  if (index > 0) origins[index - 1].changed = true;
+}
+
+bool HistoryRecorder::IsInput(const TopoDS_Shape& cell) const
+{
+  const int index = cells.FindIndex(cell);
+  return index > 0 && index <= inputCount;
+}
+
+// An input into which another one was merged has changed.
+bool HistoryRecorder::IsUnchanged(const ZELCell& cell) const
+{
+  return IsInput(cell.GetShape()) && origins[cells.FindIndex(cell.GetShape()) - 1].inputs.size() == 1;
+}
+
+void HistoryRecorder::AddSurroundings(const ZELCell& cell, ZELIn<ZELBody> result)
+{
+  ZELListPtrZELCell around;
+  if (cell.GetDimension() == 2) cell.GetAllCells(around, 1);
+  else cell.GetBoundedCells(result, around);
+  Know(cell.GetShape()).created = true;
+  for (const ZELCell* const neighbour : around)
+    if (cells.Contains(neighbour->GetShape())) Add(neighbour->GetShape(), cell.GetShape());
+}
+
+void HistoryRecorder::Report(ZELCell& cell)
+{
+  const Origin& origin = origins[cells.FindIndex(cell.GetShape()) - 1];
+  ZELListPtrZELGeometry firsts;
+  for (const int input : origin.inputs) {
+    firsts.Append(factory->GetCell(cells(input)).Get());
+    origins[input - 1].living |= !origin.created;
+  }
+  if (origin.parent) firsts.Append(origin.parent);
+  const int type = origin.created ? ZELHVTJournalItem::Creation
+                   : firsts.Size() > 1 ? ZELHVTJournalItem::Absorption : ZELHVTJournalItem::Modification;
+  journal->Report(type, firsts, {&cell}, origin.info ? new ZELHVTJournalInfo(origin.info) : nullptr);
+}
+
+void HistoryRecorder::Finish(ZELIn<ZELBody> result)
+{
+  if (!journal || !result) return;
+  ZELListPtrZELCell resultCells, followed;
+  for (const int dimension : {2, 1, 0}) result->GetAllCells(resultCells, dimension);
+
+  bool hasUnchanged = false;
+  for (ZELCell* const cell : resultCells) {
+    if (!cells.Contains(cell->GetShape())) AddSurroundings(*cell, result);
+    if (IsUnchanged(*cell)) hasUnchanged = Know(cell->GetShape()).living = true;
+    else Report(*cell);
+  }
+  if (hasUnchanged) ZELMfJournalToolsBox::GetFollowedCells(result, followed);
+  for (ZELCell* const cell : followed)
+    if (IsUnchanged(*cell)) journal->ReportKeeping(cell);
+
+  for (int input = 1; input <= inputCount; ++input)
+    if (const Origin& origin = origins[input - 1]; origin.changed && !origin.living)
+      journal->ReportDeletion({factory->GetCell(cells(input)).Get()});
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "object-modeler/ZELError.h"
+#include <Standard_Failure.hxx>
+
+// The kernel has exceptions of its own; none of them leaves an operator.
+[[noreturn]] void ThrowKernelError(const Standard_Failure&);
+
+template <class Computation> auto WithKernelErrors(Computation&& compute)
+{
+  try {
+    return compute();
+  }
+  catch (const Standard_Failure& failure) {
+    ThrowKernelError(failure);
+  }
+}

@@ -1,0 +1,97 @@
+#include "geometry/KernelTools.h"
+#include "geometry/Boxes.h"
+#include "geometry/DomainIndex.h"
+#include "geometry/ZELGeoFactory.h"
+#include <BOPTools_AlgoTools3D.hxx>
+#include <BRepAdaptor_Curve.hxx>
+#include <BRep_Tool.hxx>
+#include <GeomAPI_ProjectPointOnCurve.hxx>
+#include <GeomAPI_ProjectPointOnSurf.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopTools_MapOfShape.hxx>
+#include <TopoDS.hxx>
+
+TopoDS_Shape ShapeIn(ZELIn<ZELBody> body, ZELIn<ZELCell> cell)
+{
+  short orientation = 1;
+  body->GetOrientation(cell, orientation);
+  return cell->GetShape().Oriented(orientation > 0 ? TopAbs_FORWARD : TopAbs_REVERSED);
+}
+
+void RunBoolean(BRepAlgoAPI_BuilderAlgo& operation, const TopTools_ListOfShape& arguments, double resolution)
+{
+  operation.SetArguments(arguments);
+  operation.SetFuzzyValue(resolution);
+  operation.SetNonDestructive(true);
+  operation.Build();
+  if (!operation.IsDone() || operation.HasErrors()) throw Standard_Failure("the shapes cannot be cut or joined");
+}
+
+TopoDS_Compound PiecesOfAll(const TopoDS_Shape& shape, BRepBuilderAPI_MakeShape& algorithm)
+{
+  constexpr std::pair<TopAbs_ShapeEnum, TopAbs_ShapeEnum> kinds[] = {
+    {TopAbs_SOLID, TopAbs_SHAPE}, {TopAbs_FACE, TopAbs_SOLID}, {TopAbs_EDGE, TopAbs_FACE}, {TopAbs_VERTEX, TopAbs_EDGE}};
+  TopoDS_Compound pieces = CompoundOf({});
+  TopTools_MapOfShape found;
+  for (const auto& [kind, outside] : kinds) {
+    for (TopExp_Explorer cell(shape, kind, outside); cell.More(); cell.Next()) {
+      if (algorithm.IsDeleted(cell.Current())) continue;
+      for (const TopoDS_Shape& piece : PiecesOf(cell.Current(), algorithm))
+        if (found.Add(piece)) BRep_Builder().Add(pieces, TurnedAs(cell.Current(), piece));
+    }
+  }
+  return pieces;
+}
+
+TopoDS_Compound FacesNear(ZELIn<ZELBody> body, const TopoDS_Shape& shape)
+{
+  ZELMathBox box = LooseBox(shape);
+  box.Inflate(body->GetFactory()->GetResolution());
+  TopoDS_Compound faces = CompoundOf({});
+  for (int position = 1; position <= body->GetNumberOfDomains(); ++position) {
+    for (ZELCell* const face : body->GetDomain(position)->GetIndex().GetNear(box, 2)) BRep_Builder().Add(faces, ShapeIn(body, face));
+  }
+  return faces;
+}
+
+ZELMathVector TangentAt(const TopoDS_Edge& edge, const ZELMathPoint& place)
+{
+  double start = 0, end = 0;
+  const Handle(Geom_Curve) curve = BRep_Tool::Curve(edge, start, end);
+  gp_Pnt point;
+  gp_Vec tangent;
+  curve->D1(GeomAPI_ProjectPointOnCurve(place, curve).LowerDistanceParameter(), point, tangent);
+  return edge.Orientation() == TopAbs_REVERSED ? tangent.Reversed() : tangent;
+}
+
+ZELMathVector NormalAt(const TopoDS_Face& face, const ZELMathPoint& place)
+{
+  const Handle(Geom_Surface) surface = BRep_Tool::Surface(face);
+  double u = 0, v = 0;
+  gp_Dir normal;
+  GeomAPI_ProjectPointOnSurf(place, surface).LowerDistanceParameters(u, v);
+  BOPTools_AlgoTools3D::GetNormalToSurface(surface, u, v, normal);
+  return face.Orientation() == TopAbs_REVERSED ? normal.Reversed() : normal;
+}
+
+ZELMathPoint MiddleOf(const TopoDS_Edge& edge)
+{
+  const BRepAdaptor_Curve curve(edge);
+  return curve.Value((curve.FirstParameter() + curve.LastParameter()) / 2);
+}
+
+TopoDS_Shape TurnedAs(const TopoDS_Shape& other, const TopoDS_Shape& shape)
+{
+  if (shape.ShapeType() == TopAbs_EDGE) {
+    const TopoDS_Edge edge = TopoDS::Edge(shape);
+    const ZELMathPoint middle = MiddleOf(edge);
+    return TangentAt(edge, middle) * TangentAt(TopoDS::Edge(other), middle) > 0 ? shape : shape.Reversed();
+  }
+  if (shape.ShapeType() == TopAbs_FACE) {
+    const TopoDS_Face face = TopoDS::Face(shape), otherFace = TopoDS::Face(other);
+    if (BRep_Tool::Surface(face) == BRep_Tool::Surface(otherFace)) return face.Oriented(other.Orientation());
+    const ZELMathPoint place = BRep_Tool::Pnt(TopoDS::Vertex(TopExp_Explorer(face, TopAbs_VERTEX).Current()));
+    return NormalAt(face, place) * NormalAt(otherFace, place) > 0 ? shape : shape.Reversed();
+  }
+  return shape;
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include "geometry/ZELBody.h"
+#include <BRepAlgoAPI_BuilderAlgo.hxx>
+#include <BRep_Builder.hxx>
+#include <TopTools_ListOfShape.hxx>
+#include <TopoDS_Compound.hxx>
+#include <TopoDS_Edge.hxx>
+#include <TopoDS_Face.hxx>
+
+// What operators need around the algorithms of the geometric kernel.
+
+// Shapes put together, each as it is oriented.
+template <class Shapes = std::initializer_list<TopoDS_Shape>> TopoDS_Compound CompoundOf(const Shapes& shapes)
+{
+  TopoDS_Compound compound;
+  BRep_Builder().MakeCompound(compound);
+  for (const TopoDS_Shape& shape : shapes) BRep_Builder().Add(compound, shape);
+  return compound;
+}
+
+// A cell as its body orients it: the normal of a face then points into the matter.
+TopoDS_Shape ShapeIn(ZELIn<ZELBody>, ZELIn<ZELCell>);
+
+// Cuts, splits or joins; for it points closer than the resolution are the same. The arguments stay as they are.
+void RunBoolean(BRepAlgoAPI_BuilderAlgo&, const TopTools_ListOfShape& arguments, double resolution);
+
+template <class Operation>
+void RunBoolean(Operation& operation, const TopTools_ListOfShape& arguments, const TopTools_ListOfShape& tools, double resolution)
+{
+  operation.SetTools(tools);
+  RunBoolean(operation, arguments, resolution);
+}
+template <class Operation>
+void RunBoolean(Operation& operation, const TopoDS_Shape& argument, const TopoDS_Shape& tool, double resolution)
+{
+  TopTools_ListOfShape arguments, tools;
+  arguments.Append(argument);
+  tools.Append(tool);
+  RunBoolean(operation, arguments, tools, resolution);
+}
+
+// What an algorithm made of a cell: its pieces, or itself when it was left alone.
+template <class Algorithm> TopTools_ListOfShape PiecesOf(const TopoDS_Shape& cell, Algorithm& algorithm)
+{
+  TopTools_ListOfShape pieces = algorithm.Modified(cell);
+  if (pieces.IsEmpty()) pieces.Append(cell);
+  return pieces;
+}
+
+// The same for all that a shape consists of: solids, faces, and free edges and vertices. Each piece comes once, turned as before.
+TopoDS_Compound PiecesOfAll(const TopoDS_Shape&, BRepBuilderAPI_MakeShape&);
+
+// The faces of a body that a shape may touch, oriented as in the body.
+TopoDS_Compound FacesNear(ZELIn<ZELBody>, const TopoDS_Shape&);
+
+// Along the edge as it is oriented, where it is nearest to the point.
+ZELMathVector TangentAt(const TopoDS_Edge&, const ZELMathPoint&);
+// The normal of the face as it is oriented, where it is nearest to the point.
+ZELMathVector NormalAt(const TopoDS_Face&, const ZELMathPoint&);
+ZELMathPoint MiddleOf(const TopoDS_Edge&);
+
+// An edge or face turned to run, or to look, as the other does where they lie side by side.
+TopoDS_Shape TurnedAs(const TopoDS_Shape& other, const TopoDS_Shape&);

@@ -1,0 +1,137 @@
+#include "geometry/KernelTools.h"
+#include "geometry/TopBoolean.h"
+#include "geometry/ZELGeoFactory.h"
+#include <BRepAlgoAPI_Splitter.hxx>
+#include <ShapeUpgrade_UnifySameDomain.hxx>
+#include <TopExp.hxx>
+#include <TopTools_IndexedMapOfShape.hxx>
+#include <TopTools_MapOfShape.hxx>
+
+namespace {
+
+// Speaks the kernel's usual words for what became of a cell.
+struct Unification
+{
+  const TopTools_ListOfShape& Modified(const TopoDS_Shape& cell) { return history->Modified(cell); }
+  const TopTools_ListOfShape& Generated(const TopoDS_Shape& cell) { return history->Generated(cell); }
+  bool IsDeleted(const TopoDS_Shape& cell) { return history->IsRemoved(cell); }
+
+  Handle(BRepTools_History) history;
+};
+
+// Merges edges (1) or faces (2) that continue each other, unless a vertex or edge between them is kept.
+TopoDS_Shape Unify(const TopoDS_Shape& shape, int dimension, const TopTools_MapOfShape& kept, HistoryRecorder& recorder)
+{
+  ShapeUpgrade_UnifySameDomain unifier(shape, dimension == 1, dimension == 2, false);
+  unifier.KeepShapes(kept);
+  unifier.SetSafeInputMode(false);                         // the safe one also copies the edges that nothing merges
+  unifier.Build();
+  Unification unification{unifier.History()};
+  recorder.Record(unification);
+  return unifier.Shape();
+}
+
+// Cuts the edges of a wire, or of a skin, where points lie on them.
+class CutAtPoints : public ZELTopOperator
+{
+public:
+  CutAtPoints(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> cutBody, ZELIn<ZELBody> pointBody) :
+    ZELTopOperator(factory, topData), body(cutBody.Get()), points(pointBody.Get()) {}
+
+private:
+  int RunOperator() override
+  {
+    HistoryRecorder recorder(GetFactory(), GetJournal());
+    const TopoDS_Shape shape = body->GetShape();
+    recorder.Input(shape);
+    BRepAlgoAPI_Splitter splitter;
+    RunBoolean(splitter, shape, points->GetShape(), GetResolution());
+    recorder.Record(splitter);
+    SetResult(PiecesOfAll(shape, splitter), recorder);
+    return 0;
+  }
+
+  ZELBody_var body, points;
+};
+
+}
+
+ZELHybAssemble::ZELHybAssemble(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, const ZELListPtrZELBody& assembled) :
+  ZELTopOperator(factory, topData)
+{
+  for (ZELBody* const body : assembled) if (body) bodies.Append(ZELBody_var(body));
+}
+
+int ZELHybAssemble::RunOperator()
+{
+  TopTools_IndexedMapOfShape domains;
+  for (const ZELBody_var& body : bodies) {
+    for (int position = 1; position <= body->GetNumberOfDomains(); ++position) domains.Add(body->GetDomain(position)->GetShape());
+  }
+  TopTools_ListOfShape arguments;
+  for (int index = 1; index <= domains.Extent(); ++index) arguments.Append(domains(index));
+  TopoDS_Shape assembled = CompoundOf(arguments);
+  HistoryRecorder recorder(GetFactory(), GetJournal());
+  recorder.Input(assembled);
+
+  BRepAlgoAPI_BuilderAlgo joining;
+  if (domains.Extent() > 1) {
+    RunBoolean(joining, arguments, GetResolution());
+    recorder.Record(joining);
+    assembled = PiecesOfAll(assembled, joining);
+  }
+  if (cellsToMerge.Size() > 0) assembled = Merge(assembled, joining, recorder);
+  SetResult(assembled, recorder);
+  return 0;
+}
+
+// All edges stay but those between faces to merge.
+TopoDS_Shape ZELHybAssemble::Merge(const TopoDS_Shape& assembled, BRepAlgoAPI_BuilderAlgo& joining, HistoryRecorder& recorder) const
+{
+  TopTools_MapOfShape kept;
+  TopExp::MapShapes(assembled, kept);
+  for (const ZELCell* const cell : cellsToMerge) {
+    for (const TopoDS_Shape& piece : PiecesOf(cell->GetShape(), joining)) kept.Remove(piece);
+  }
+  return Unify(assembled, 2, kept, recorder);
+}
+
+int ZELSimplifyOperator::RunOperator()
+{
+  const TopoDS_Shape shape = body->GetShape();
+  HistoryRecorder recorder(GetFactory(), GetJournal());
+  recorder.Input(shape);
+  body->SetShape(Unify(shape, mode, GetKept(), recorder));
+  recorder.Finish(body);
+  SetResult(body);
+  return 0;
+}
+
+// What lies between a chosen cell and one that is not chosen.
+TopTools_MapOfShape ZELSimplifyOperator::GetKept() const
+{
+  TopTools_MapOfShape kept;
+  ZELListPtrZELCell all;
+  body->GetAllCells(all, mode);
+  for (ZELCell* const cell : all) {
+    if (cells && !cells->Locate(cell)) TopExp::MapShapes(cell->GetShape(), kept);
+  }
+  return kept;
+}
+
+ZELHybAssemble* ZELCreateTopAssemble(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, const ZELListPtrZELBody& bodies)
+{
+  return factory ? new ZELHybAssemble(factory, topData, bodies) : nullptr;
+}
+
+ZELTopOperator* ZELCreateTopDisconnectWire(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> wire,
+                                           ZELIn<ZELBody> points)
+{
+  return factory && wire && points ? new CutAtPoints(factory, topData, wire, points) : nullptr;
+}
+
+ZELTopOperator* ZELCreateTopDisconnectShell(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> shell,
+                                            ZELIn<ZELBody> points)
+{
+  return ZELCreateTopDisconnectWire(factory, topData, shell, points);
+}

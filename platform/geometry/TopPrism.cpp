@@ -1,0 +1,109 @@
+#include "geometry/Boxes.h"
+#include "geometry/SweepLimit.h"
+#include "geometry/TopCreation.h"
+#include "geometry/ZELGeoFactory.h"
+#include <BRepBuilderAPI_Transform.hxx>
+#include <BRepPrimAPI_MakePrism.hxx>
+#include <TopExp.hxx>
+#include <optional>
+
+namespace {
+
+enum Side { Start, End };
+
+struct Range
+{
+  double low, high;
+};
+
+// At least as far as the shape reaches along the direction.
+Range ExtentAlong(const TopoDS_Shape& shape, const ZELMathDirection& direction)
+{
+  ZELMathPoint low, high;
+  LooseBox(shape).GetLowHigh(low, high);
+  const ZELMathVector half = (high - low) / 2;
+  const double middle = (Middle(low, high) - ZELMathPoint()) * direction;
+  const double reach = std::abs(half.x * direction.x) + std::abs(half.y * direction.y) + std::abs(half.z * direction.z);
+  return {middle - reach, middle + reach};
+}
+
+// A sweep without limits. It remembers its end shapes, at which a later limit must not leave anything.
+class Sweep
+{
+public:
+  Sweep(const TopoDS_Shape& profile, const ZELMathDirection& direction, const Range& range) :
+    moved(profile, ZELMathTransformation(direction * range.low), true),
+    prism(moved.Shape(), direction * (range.high - range.low), true) {}
+
+  TopoDS_Shape GetShape() { return prism.Shape(); }
+  TopoDS_Shape GetLowEnd() { return prism.FirstShape(); }
+  TopoDS_Shape GetHighEnd() { return prism.LastShape(); }
+
+  // An edge at an end has no parent, only the info of its side; a face has that of the profile.
+  void Record(const TopoDS_Shape& profile, int lowInfo, int highInfo, HistoryRecorder& history)
+  {
+    TopTools_IndexedMapOfShape cells;
+    TopExp::MapShapes(profile, cells);
+    for (int index = 1; index <= cells.Extent(); ++index) {
+      const TopoDS_Shape& cell = cells(index);
+      const TopoDS_Shape source = moved.ModifiedShape(cell);
+      for (const TopoDS_Shape& swept : prism.Generated(source)) history.Add(cell, swept);
+      if (cell.ShapeType() == TopAbs_EDGE) {
+        history.Add(nullptr, prism.FirstShape(source), lowInfo);
+        history.Add(nullptr, prism.LastShape(source), highInfo);
+      }
+      else if (cell.ShapeType() == TopAbs_FACE) {
+        history.Add(cell, prism.FirstShape(source), ZELHVTJournalItem::Creation, lowInfo);
+        history.Add(cell, prism.LastShape(source), ZELHVTJournalItem::Creation, highInfo);
+      }
+    }
+  }
+
+private:
+  BRepBuilderAPI_Transform moved;
+  BRepPrimAPI_MakePrism prism;
+};
+
+}
+
+void ZELTopExtrude::SetLimit(int side, int, int, double, ZELIn<ZELGeometry> geometry, ZELIn<ZELBody> body, int, double)
+{
+  if (side == Start || side == End) limits[side] = {ZELGeometry_var(geometry.Get()), ZELBody_var(body.Get())};
+}
+
+ZELTopPrism::ZELTopPrism(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> sweptProfile,
+                         const ZELMathDirection& sweepDirection, double startLength, double endLength) :
+  ZELTopExtrude(factory, topData), profile(sweptProfile.Get()), direction(sweepDirection), start(startLength), end(endLength) {}
+
+int ZELTopPrism::RunOperator()
+{
+  const TopoDS_Shape shape = profile->GetShape();
+  std::optional<SweepLimit> cuts[2];
+  if (limits[Start]) cuts[Start].emplace(limits[Start].geometry, limits[Start].body, -direction);
+  if (limits[End]) cuts[End].emplace(limits[End].geometry, limits[End].body, direction);
+
+  // Past each limit, whatever the length on that side.
+  constexpr double margin = 1;
+  const bool reversed = !cuts[Start] && !cuts[End] && start > end;
+  Range range = reversed ? Range{end, start} : Range{start, end};
+  const Range extent = ExtentAlong(shape, direction);
+  if (cuts[Start]) range.low = ExtentAlong(cuts[Start]->GetShape(), direction).low - extent.high - margin;
+  if (cuts[End]) range.high = ExtentAlong(cuts[End]->GetShape(), direction).high - extent.low + margin;
+  if (range.high - range.low < GetResolution()) return 0;  // nothing is swept
+
+  HistoryRecorder history(GetFactory(), GetJournal());
+  history.Input(shape);
+  Sweep sweep(shape, direction, range);
+  sweep.Record(shape, reversed ? 2 : 1, reversed ? 1 : 2, history);
+  TopoDS_Shape swept = sweep.GetShape();
+  if (cuts[Start]) swept = cuts[Start]->Cut(swept, sweep.GetLowEnd(), 1, GetResolution(), history);
+  if (cuts[End]) swept = cuts[End]->Cut(swept, sweep.GetHighEnd(), 2, GetResolution(), history);
+  SetResult(swept, history);
+  return 0;
+}
+
+ZELTopPrism* ZELCreateTopPrism(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> profile,
+                               const ZELMathDirection& direction, double start, double end)
+{
+  return factory && profile ? new ZELTopPrism(factory, topData, profile, direction, start, end) : nullptr;
+}

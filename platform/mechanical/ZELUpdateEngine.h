@@ -1,0 +1,15 @@
+#pragma once
+#include "document/ZELIBuild.h"
+
+ZEL_DECLARE(ZELIPrtPart)
+
+// Builds what is out of date, each object after what it is made from. A failure stays with its feature: what follows is built on the
+// part without it.
+class ZEL_EXPORT ZELUpdateEngine : public virtual ZELIUpdateEngine
+{
+public:
+  // Brings the whole part up to date. Answers how many of its features have failed.
+  static int Update(const ZELIPrtPart_var&);
+
+  HRESULT Update(const ZELISpecObject_var& object, ZELISpecObject_var* failed) override;
+};

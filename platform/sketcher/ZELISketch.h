@@ -1,0 +1,77 @@
+#pragma once
+#include "object-modeler/ZELList.h"
+
+ZEL_DECLARE(ZELI2DAxis)
+ZEL_DECLARE(ZELI2DWFFactory)
+ZEL_DECLARE(ZELISketch)
+ZEL_DECLARE(ZELISketchAutoConstraint)
+ZEL_DECLARE(ZELISketchFactory)
+ZEL_DECLARE(ZELISpecObject)
+
+// A plane in space with points and curves on it. Its result is a body of wires, in drawing order.
+//
+// A chain of curves that is open runs from one end to the other; the curve drawn first keeps its direction and so decides which
+// end comes first. A closed one starts with the curve drawn first, in its direction.
+class ZEL_EXPORT ZELISketch : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELISketch)
+public:
+  // The normal is horizontal x vertical.
+  virtual void GetAbsoluteAxis(double origin[3], double horizontal[3], double vertical[3]) {}
+  virtual HRESULT SetAbsoluteAxis(const double origin[3], const double horizontal[3],
+                                  const double vertical[3]) { return E_NOTIMPL; }
+  virtual ZELI2DAxis_var GetAxis() { return {}; }          // also answers `ZELPlane` and `ZELSurface`
+
+  // The plane or planar face that the sketch lies on, or null. Setting it never moves the sketch; when the support moves in a
+  // later update, the sketch goes with it as a rigid whole.
+  virtual HRESULT GetSupport(ZELISpecObject_var& support) { return E_NOTIMPL; }
+  virtual HRESULT SetSupport(const ZELISpecObject_var& plane) { return E_NOTIMPL; }
+
+  // Elements can be changed at any time: these only succeed.
+  virtual HRESULT OpenEdition() { return E_NOTIMPL; }
+  virtual HRESULT CloseEdition() { return E_NOTIMPL; }
+
+  virtual HRESULT GetStatus(int& status) { return E_NOTIMPL; }                 // 4: fully constrained, 1: not
+
+  // Elements that answer the class, in drawing order: ZELI2DLine::ClassName() ...
+  virtual ZELListValZELISpecObject_var GetComponents(const char* className) { return {}; }
+};
+
+// Answered by a part's feature container.
+class ZEL_EXPORT ZELISketchFactory : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELISketchFactory)
+public:
+  virtual ZELISpecObject_var CreateSketch(const double origin[3], const double horizontal[3],
+                                          const double vertical[3]) { return {}; }
+};
+
+// Draws in a sketch, in its coordinates: millimetres and radians.
+class ZEL_EXPORT ZELI2DWFFactory : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELI2DWFFactory)
+public:
+  virtual ZELISpecObject_var CreatePoint(const double uv[2]) { return {}; }
+  virtual ZELISpecObject_var CreateLine(const double start[2], const double end[2]) { return {}; }
+  virtual ZELISpecObject_var CreateCircle(const double centre[2], double radius) { return {}; }
+
+  // Counterclockwise from the start angle to the end angle.
+  virtual ZELISpecObject_var CreateArc(const double centre[2], double radius, double startAngle, double endAngle) { return {}; }
+
+  // Draws an element of the part as seen along the sketch's normal: a curve for each curve that is not seen from its end, a point
+  // for a vertex. What is drawn has no link to the element.
+  virtual HRESULT Project(const ZELISpecObject_var& element, ZELListValZELISpecObject_var& created) { return E_NOTIMPL; }
+
+  // Records what the drawing already fulfils; null when refused. Elements of the part can take part.
+  // 1: the distance (two lines must be parallel), 2: the angle between two lines, 7: the first lies on the second.
+  virtual ZELISpecObject_var CreateConstraint(const ZELISpecObject_var& first, const ZELISpecObject_var& second,
+                                              int kind) { return {}; }
+};
+
+// Makes elements fully constrained.
+class ZEL_EXPORT ZELISketchAutoConstraint : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELISketchAutoConstraint)
+public:
+  virtual HRESULT Constrain(const ZELListValZELISpecObject_var& elements) { return E_NOTIMPL; }
+};

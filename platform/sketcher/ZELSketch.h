@@ -1,0 +1,59 @@
+#pragma once
+#include "geometry/ZELSurface.h"
+#include "sketcher/ZELConstructionFeature.h"
+#include "sketcher/ZELISketch.h"
+#include <optional>
+
+ZEL_DECLARE(ZELSketch)
+
+class ZELSketch : public ZELConstructionFeature, public virtual ZELISketch, public virtual ZELI2DWFFactory,
+                  public virtual ZELISketchAutoConstraint
+{
+  ZEL_INTERFACE(ZELSketch)
+public:
+  ZELSketch(const ZELIContainer_var&, const ZELMathPlane&);
+
+  void GetAbsoluteAxis(double origin[3], double horizontal[3], double vertical[3]) override;
+  HRESULT SetAbsoluteAxis(const double origin[3], const double horizontal[3], const double vertical[3]) override;
+  ZELI2DAxis_var GetAxis() override;
+  HRESULT GetSupport(ZELISpecObject_var&) override;
+  HRESULT SetSupport(const ZELISpecObject_var&) override;
+  HRESULT OpenEdition() override { return S_OK; }
+  HRESULT CloseEdition() override { return S_OK; }
+  HRESULT GetStatus(int&) override;
+  ZELListValZELISpecObject_var GetComponents(const char* className) override;
+
+  ZELISpecObject_var CreatePoint(const double uv[2]) override;
+  ZELISpecObject_var CreateLine(const double start[2], const double end[2]) override;
+  ZELISpecObject_var CreateCircle(const double centre[2], double radius) override;
+  ZELISpecObject_var CreateArc(const double centre[2], double radius, double startAngle, double endAngle) override;
+  HRESULT Project(const ZELISpecObject_var&, ZELListValZELISpecObject_var& created) override;
+  ZELISpecObject_var CreateConstraint(const ZELISpecObject_var&, const ZELISpecObject_var&, int kind) override;
+
+  HRESULT Constrain(const ZELListValZELISpecObject_var&) override;
+
+protected:
+  void OnChildrenChanged() override { SetToBeUpdated(); }
+  void Compute() override;
+
+private:
+  template <class T, class... Arguments> ZELISpecObject_var Draw(const Arguments&... arguments)
+  {
+    const ZELHandle<T> element = ZELMake<T>(GetFeatContainer(), arguments...);
+    Append(element);
+    return element;
+  }
+
+  ZELISpecObject_var GetSupport();
+  void MoveTo(const ZELMathPlane&);
+  void Settle();
+  void FollowSupport();
+  std::optional<ZELMathVector> FindDirection(const ZELISpecObject_var& line);
+
+  ZELMathPlane axis;
+  ZELPlane_var plane;                                      // the same in the geometric factory, once it was asked for
+
+  // Where sketch and support lay when they were brought together.
+  ZELMathPlane settledAxis;
+  std::optional<ZELMathPlane> settledSupport;
+};
