@@ -80,6 +80,7 @@ void ZELSpecObject::GetExtensions(ZELListValZELISpecObject_var& list)
 
 HRESULT ZELSpecObject::Update(ZELISpecObject_var* failed)
 {
+  if (!container) return S_OK;
   const ZELIUpdateEngine_var engine = GetFeatContainer();
   return engine ? engine->Update(Self(), failed) : E_NOTIMPL;
 }
