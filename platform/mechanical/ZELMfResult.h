@@ -19,6 +19,9 @@ struct ZELMfView
 class ZEL_EXPORT ZELMfResult
 {
 public:
+  // The feature's part for the view; the other objects hang on it.
+  static ZELISpecObject_var ExtensionOf(const ZELISpecObject_var& feature, const char* view);
+
   // Holds the feature's own shape.
   static ZELISpecObject_var ShapeOf(const ZELISpecObject_var& feature, const char* view);
 
