@@ -70,6 +70,17 @@ std::vector<ZELCell*> DomainNames::GetFacesAt(const ZELCell& cell) const
   return faces;
 }
 
+void DomainNames::GetAround(const ZELCell& cell, ZELListPtrZELMfName& list) const
+{
+  ZELListPtrZELCell vertices;
+  if (cell.GetDimension() > 0) cell.GetAllCells(vertices, 0);
+  else
+    for (const ZELCell* const edge : domain.GetIndex().GetBounded(cell)) edge->GetAllCells(vertices, 0);
+  for (const ZELCell* const vertex : vertices)
+    for (const ZELCell* const face : GetFacesAt(*vertex))
+      if (const Names& own = GetOwn(*face); !own.empty() && !list.Locate(own.front())) list.Append(own.front());
+}
+
 // One for every choice of one name per face, that of the oldest names first.
 ZELListPtrZELMfName DomainNames::GetBorderNames(const ZELCell& cell, NameTable& table) const
 {

@@ -19,6 +19,8 @@ public:
   void GetAll(const ZELCell&, NameTable&, ZELListPtrZELMfName&) const;
   void GetAll(ZELListPtrZELMfName&) const;
 
+  void GetAround(const ZELCell&, ZELListPtrZELMfName&) const;
+
   void GetCells(const ZELMfName*, ZELListPtrZELCell&) const;
 
   const ZELHVTAttrId* GetHVTAttrId() const override { return &identifier; }

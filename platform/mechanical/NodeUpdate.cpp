@@ -6,12 +6,6 @@
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
 
-bool NodeUpdate::IsResult(const ZELISpecObject_var& object)
-{
-  const ZELISpecObject_var father = object->GetFather();
-  return father && father->GetExtendedFeature();
-}
-
 // What stands behind a feature that is in update has to wait: it is built on that feature.
 bool NodeUpdate::IsDue(const ZELSpecObject_var& object)
 {

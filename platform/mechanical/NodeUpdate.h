@@ -17,8 +17,6 @@ public:
   // Whatever the build does, the object is up to date afterwards. Nothing happens when it is so already, or when its turn has not come.
   void Build();
 
-  static bool IsResult(const ZELISpecObject_var&);         // a result of a feature: the feature is built, never the result
-
 private:
   static bool IsDue(const ZELSpecObject_var&);
   void Begin();

@@ -96,6 +96,12 @@ ZELISpecObject_var ZELMfResult::ResultOf(const ZELISpecObject_var& feature, cons
   return {};
 }
 
+bool ZELMfResult::IsResult(const ZELISpecObject_var& object)
+{
+  const ZELISpecObject_var father = object->GetFather();
+  return father && father->GetExtendedFeature();
+}
+
 HRESULT ZELMfDeleteScope(const ZELIContainer_var&, const ZELIGeometricalElement_var& element)
 {
   return element ? element->ResetResult() : E_FAIL;

@@ -30,6 +30,8 @@ public:
 
   // Holds the part after the feature. Until the feature's build stores something, this is the part before it.
   static ZELISpecObject_var ResultOf(const ZELISpecObject_var& feature, const char* view);
+
+  static bool IsResult(const ZELISpecObject_var&);         // whether the object is one of these
 };
 
 // Forgets the body of an element, with the names of its cells.

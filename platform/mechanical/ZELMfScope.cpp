@@ -1,6 +1,7 @@
 #include "mechanical/ZELMfScope.h"
 #include "geometry/ZELGeoFactory.h"
 #include "mechanical/DomainNames.h"
+#include "mechanical/StoredResult.h"
 
 namespace {
 
@@ -43,6 +44,11 @@ std::shared_ptr<ZELMfScope> ZELMfScope::Make(ZELIn<ZELBody> body, const std::sha
   return scope;
 }
 
+ZELIGeometricalElement_var ZELMfScope::GetLastHolder() const
+{
+  return ZELIGeometricalElement_var(holders.empty() ? nullptr : holders.back());
+}
+
 HRESULT ZELMfScope::GetNames(ZELIn<ZELCell> cell, ZELListPtrZELMfName& names) const
 {
   ZELListPtrZELDomain domains;
@@ -60,6 +66,14 @@ HRESULT ZELMfScope::GetNames(ZELListPtrZELMfName& names) const
   std::ranges::sort(all, {}, &ZELMfName::GetAge);
   const auto repeated = std::ranges::unique(all);
   for (auto name = all.begin(); name != repeated.begin(); ++name) names.Append(*name);
+  return S_OK;
+}
+
+HRESULT ZELMfScope::GetNamesAround(ZELIn<ZELCell> cell, ZELListPtrZELMfName& names) const
+{
+  ZELListPtrZELDomain domains;
+  body->GetDomainsOf(cell, domains);
+  for (const ZELDomain* const domain : domains) DomainNames::Of(domain)->GetAround(*cell, names);
   return S_OK;
 }
 

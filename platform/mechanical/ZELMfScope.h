@@ -3,6 +3,7 @@
 #include "runtime/ZELUnicodeString.h"
 #include <memory>
 
+ZEL_DECLARE(ZELIGeometricalElement)
 ZEL_DECLARE(ZELISpecObject)
 class NameTable;
 class StoredResult;
@@ -56,10 +57,19 @@ public:
 
   HRESULT GetCells(const ZELMfName*, ZELListPtrZELCell&) const;
 
+  // The oldest names of the faces at a cell and next to it: they tell apart cells that have the same names.
+  HRESULT GetNamesAround(ZELIn<ZELCell>, ZELListPtrZELMfName&) const;
+
+  ZELIGeometricalElement_var GetLastHolder() const;        // the last result that got the body
+
+  // For accesses that are handed out without their reference.
+  void Keep(const ZELBaseUnknown_var& access) { kept.Append(access); }
+
 private:
   friend class StoredResult;
 
   const ZELBody_var body;
   const std::shared_ptr<NameTable> table;
   std::vector<StoredResult*> holders;                      // in the order in which they got it
+  ZELListValZELBaseUnknown_var kept;
 };

@@ -2,6 +2,7 @@
 #include "mechanical/NodeUpdate.h"
 #include "mechanical/PartContainer.h"
 #include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtPart.h"
 #include "object-modeler/ZELRegistration.h"
 
@@ -24,7 +25,7 @@ static void BringUpToDate(const ZELSpecObject_var& object)
 HRESULT ZELUpdateEngine::Update(const ZELISpecObject_var& object, ZELISpecObject_var* failed)
 {
   if (!object) return E_FAIL;
-  if (NodeUpdate::IsResult(object)) return S_OK;
+  if (ZELMfResult::IsResult(object)) return S_OK;         // asking it never starts its feature
   const ZELSpecObject_var node = ZELSpecObject_var(object)->GetNode();
   BringUpToDate(node);
 
