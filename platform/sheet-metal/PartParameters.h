@@ -64,8 +64,6 @@ public:
   void UpdateParametersOnTool(const ZELISpecObject_var&, unsigned char) const {}         // a part has one tool
 
 private:
-  HRESULT GetParm(const char* attribute, ZELISpecObject_var&) const;
-
   ZELISpecObject_var parameters;
 };
 
