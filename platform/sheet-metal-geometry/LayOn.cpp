@@ -24,8 +24,8 @@ int ZELSmMerge::RunOperator()
 
   TopTools_ListOfShape candidates, faces;
   for (const ZELCell* const edge : edges) candidates.Append(edge->GetShape());
-  for (TopoDS_Iterator face(FacesNear(support, whole)); face.More(); face.Next())
-    if (coveredFaces.Size() == 0 || coveredFaces.Locate(GetFactory()->GetCell(face.Value()).Get())) faces.Append(face.Value());
+  for (const TopoDS_Shape& face : FacesNear(support, whole))
+    if (coveredFaces.Size() == 0 || coveredFaces.Locate(GetFactory()->GetCell(face).Get())) faces.Append(face);
   if (faces.IsEmpty()) return 0;
 
   BRepAlgoAPI_Common lying;

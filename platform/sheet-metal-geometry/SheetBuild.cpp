@@ -2,7 +2,7 @@
 #include "geometry/TopOffset.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
-#include "mechanical/ZELPrtPart.h"
+#include "mechanical/ZELPrtDocument.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"

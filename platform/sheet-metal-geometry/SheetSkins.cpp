@@ -5,6 +5,7 @@
 #include "geometry/ZELHVTJournal.h"
 #include "geometry/ZELMathStream.h"
 #include "sheet-metal/ModelTools.h"
+#include <Bnd_Box.hxx>
 #include <IntCurvesFace_Intersector.hxx>
 #include <TopoDS.hxx>
 #include <optional>

@@ -1,5 +1,6 @@
 #pragma once
 #include "geometry/ZELBody.h"
+#include "geometry/ZELTopData.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 
 // Small tools on one geometric object. Each is made by a creation function and deleted by the caller; `Set` points it at another

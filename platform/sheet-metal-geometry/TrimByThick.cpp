@@ -96,7 +96,7 @@ int ZELSmTrimByThick::RunOperator()
     }
     // From this sheet alone: in the flat pattern others may lie in the same place.
     BRepAlgoAPI_Cut cut;
-    RunBoolean(cut, sheet.domain->GetShape(), Thicken(CompoundOf(pieces), 0, thickness).shape, GetResolution());
+    RunBoolean(cut, ListOf(sheet.domain->GetShape()), ListOf(Thicken(CompoundOf(pieces), 0, thickness).shape), GetResolution());
     recorder.Record(cut);
     for (TopExp_Explorer solid(cut.Shape(), TopAbs_SOLID); solid.More(); solid.Next()) joined.Append(solid.Current());
   }
@@ -109,10 +109,8 @@ int ZELSmTrimByThick::RunOperator()
 
   TopoDS_Shape result = thick.shape;
   if (!joined.IsEmpty()) {
-    TopTools_ListOfShape tools;
-    tools.Append(thick.shape);
     BRepAlgoAPI_Fuse fuse;
-    RunBoolean(fuse, joined, tools, GetResolution());
+    RunBoolean(fuse, joined, ListOf(thick.shape), GetResolution());
     recorder.Record(fuse);
     result = fuse.Shape();
     if (simplifies) {
@@ -152,11 +150,10 @@ std::vector<ZELSmTrimByThick::Sheet> ZELSmTrimByThick::FindSheets() const
 
 TopTools_ListOfShape ZELSmTrimByThick::FindPiecesUnderShape(const Sheet& sheet) const
 {
-  TopTools_ListOfShape edges, whole, under;
+  TopTools_ListOfShape edges, under;
   for (ZELCell* const edge : sheet.edges) edges.Append(edge->GetShape());
-  whole.Append(sheet.shell->GetShape());
   BRepAlgoAPI_Splitter splitter;
-  RunBoolean(splitter, whole, edges, GetResolution());
+  RunBoolean(splitter, ListOf(sheet.shell->GetShape()), edges, GetResolution());
 
   std::vector<gp_Pnt> seeds;
   for (const TopoDS_Shape& edge : edges)
