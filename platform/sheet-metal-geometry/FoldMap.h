@@ -9,6 +9,7 @@ ZEL_DECLARE(ZELIMapGraph)
 ZEL_DECLARE(ZELIMapTransformation)
 ZEL_DECLARE(ZELIMapAnalytic)
 ZEL_DECLARE(ZELIMapRigid)
+ZEL_DECLARE(ZELISHMMapCylindric)
 ZEL_DECLARE(ZELISHMMapTransformation)
 ZEL_DECLARE(ZELISHMTransformation)
 
@@ -49,6 +50,14 @@ class ZEL_EXPORT ZELISHMMapTransformation : public virtual ZELBaseUnknown
   ZEL_INTERFACE(ZELISHMMapTransformation)
 public:
   virtual HRESULT GetMappedCells(ZELIn<ZELBody>, ZELListPtrZELCell& cells, int = 2) { return E_NOTIMPL; }      // of the bound ones
+};
+
+// Carries single points, also those beside the skin: they keep their distance from it.
+class ZEL_EXPORT ZELISHMMapCylindric : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELISHMMapCylindric)
+public:
+  virtual HRESULT GetImage(const ZELMathPoint& folded, ZELMathPoint& flat) { return E_NOTIMPL; }
 };
 
 // A flat sheet: the maps whose faces lie in one plane and hang together.

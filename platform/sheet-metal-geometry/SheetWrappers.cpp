@@ -1,6 +1,7 @@
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
+#include <GeomLib_IsPlanarSurface.hxx>
 #include <memory>
 
 void ZELSHMBaseBody::SetBody(ZELIn<ZELBody> body)
@@ -63,6 +64,21 @@ HRESULT ZELSHMBaseBody::CreateBody(ZELIn<ZELGeoFactory> factory, const ZELListPt
 ZELSHMBaseBody* ZELCreateZELSHMBaseBody(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELBody> body)
 {
   return new ZELSHMBaseBody(body);
+}
+
+bool ZELSHMBaseSurface::IsPlanar() const
+{
+  return GeomLib_IsPlanarSurface(surface->GetSurface(), surface->GetFactory()->GetResolution()).IsPlanar();
+}
+
+ZELSHMBaseSurface* ZELSHMBaseFace::GetSurface() const
+{
+  return face ? new ZELSHMBaseSurface(face->GetSurface()) : nullptr;
+}
+
+ZELSHMBaseFace* ZELCreateZELSHMBaseFace(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELFace> face)
+{
+  return new ZELSHMBaseFace(face);
 }
 
 HRESULT ZELSHMEdge::GetFaces(ZELIn<ZELBody> body, int mask, ZELListPtrZELCell& faces) const

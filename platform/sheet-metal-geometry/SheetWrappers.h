@@ -31,6 +31,32 @@ private:
 
 ZEL_EXPORT ZELSHMBaseBody* ZELCreateZELSHMBaseBody(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELBody> = nullptr);
 
+// What a face lies on.
+class ZEL_EXPORT ZELSHMBaseSurface
+{
+public:
+  explicit ZELSHMBaseSurface(const ZELSurface_var& wrapped) : surface(wrapped) {}
+  static const char* GetClassName() { return "ZELSHMBaseSurface"; }
+  bool IsPlanar() const;                                   // within the resolution, whatever describes it
+  bool IsCylindrical() const { return static_cast<bool>(ZELCylinder_var(surface->GetSupport())); }
+
+private:
+  ZELSurface_var surface;
+};
+
+class ZEL_EXPORT ZELSHMBaseFace
+{
+public:
+  explicit ZELSHMBaseFace(ZELIn<ZELFace> wrapped = nullptr) : face(wrapped) {}
+  void Set(ZELIn<ZELFace> other) { face = other; }
+  ZELSHMBaseSurface* GetSurface() const;                   // new, the caller's; null without a face
+
+protected:
+  ZELFace* face;
+};
+
+ZEL_EXPORT ZELSHMBaseFace* ZELCreateZELSHMBaseFace(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELFace> = nullptr);
+
 // The faces of a sheet around an edge or a vertex. A mask of kinds chooses them; 3 are both skins.
 class ZEL_EXPORT ZELSHMEdge
 {

@@ -1,4 +1,5 @@
 #pragma once
+#include "document/ZELSpecObject.h"
 #include "geometry/ZELBody.h"
 #include "geometry/ZELTopData.h"
 

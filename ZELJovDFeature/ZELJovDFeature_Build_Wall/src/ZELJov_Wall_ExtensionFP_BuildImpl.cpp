@@ -8,6 +8,7 @@
 #include "sheet-metal-geometry/InducedTransformation.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal-geometry/SimplifyAttribute.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 

@@ -63,7 +63,7 @@ HRESULT GetPlainNormal(const ZELIJov_Wall_var& wall, const ZELGeoFactory_var& fa
   ZELBody_var made;
   if (const HRESULT status = MakeSkeleton(wall, factory, ZELTopData(configuration), made); FAILED(status)) return status;
   const ZELJovWorkingBody skeleton(made);
-  return ZELSmTopoTools::GetShellMathNormal(skeleton, point, normal);
+  return ZELSmTopoTools::GetShellMathNormal(skeleton.Get(), point, normal);
 }
 
 }

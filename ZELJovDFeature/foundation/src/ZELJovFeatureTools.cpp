@@ -1,4 +1,5 @@
 #include "foundation/src/ZELJovFeatureTools.h"
+#include "document/ZELSpecAlias.h"
 #include "document/ZELSpecObject.h"
 #include "geometry/ZELGeoFactory.h"
 #include "knowledge/ZELIPwuParmFactory.h"
@@ -23,9 +24,7 @@ ZELGeoFactory_var GetFeatureGeoFactory(const ZELBaseUnknown* feature)
 HRESULT ZELJovFail(const ZELISpecObject_var& feature, const char* key, const char* catalogue,
                    const std::vector<ZELUnicodeString>& details, std::source_location place)
 {
-  ZELUnicodeString name;
-  if (const ZELIAlias_var alias = feature) alias->GetAlias(name);
-  std::vector<ZELUnicodeString> parameters{name};
+  std::vector<ZELUnicodeString> parameters{ZELSpecNameOf(feature)};
   parameters.insert(parameters.end(), details.begin(), details.end());
   return ZELError::GetReturn(2, ZELMake<ZELSmModelInternalError>(key, catalogue, parameters), nullptr, place);
 }
