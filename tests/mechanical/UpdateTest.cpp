@@ -86,3 +86,42 @@ TEST_F(Tower, StandsWithoutAMiddlePartThatFails)
   EXPECT_EQ(ErrorOf(tip), "");
   ExpectVolume(kPlate + kTower + kTip + kBeside);
 }
+
+// A row generates two plates, and a pad stands on the second.
+TEST(Update, BuildsAGeneratorBeforeWhatStandsOnItsFeatures)
+{
+  BlockPart part;
+  const auto before = part.AddBlock(Rectangle(10, 10), 1);
+  const auto first = part.AddBlock(Rectangle(10, 10), 1, TestJoint::Apart, {.origin = {20, 0, 0}});
+  const auto second = part.AddBlock(Rectangle(10, 10), 1, TestJoint::Apart, {.origin = {40, 0, 0}});
+  const auto row = part.AddRow({first, second});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(row);
+  EXPECT_NEAR(VolumeOf(Folded(row)), 300, 1e-6);
+  const auto pad = part.AddPad(PickFace(row, {45, 5, 1}), {.length = 2, .width = 2, .height = 5});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(pad);
+
+  SetHeight(first, 3);
+  pad->Update();
+  EXPECT_EQ(CountBuilds(row), 2);
+  EXPECT_EQ(CountBuilds(before), 1);
+  EXPECT_NEAR(VolumeOf(Folded(pad)), 100 + 300 + 100 + 20, 1e-6);
+
+  SetHeight(first, 0);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_EQ(ErrorOf(row), ErrorOf(first));
+  EXPECT_NEAR(VolumeOf(Folded(pad)), 100 + 100 + 20, 1e-6);
+  EXPECT_NEAR(VolumeOf(Flat(pad)), 100 + 100 + 20, 1e-6);
+
+  SetHeight(first, 1);
+  EXPECT_EQ(part.Update(), 0);
+}
+
+TEST(Update, FailsWithTheWordsOfTheSketch)
+{
+  BlockPart part;
+  const auto block = part.AddBlock(Polyline({{0, 0}, {10, 0}}) + Polyline({{0, 0}, {0, 10}}) + Polyline({{0, 0}, {5, 5}}), 1);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_EQ(ErrorOf(block), ErrorOf(ZELISpecAttrAccess_var(block)->GetSpecObject(ZELISpecAttrKey::Of("Profile"))));
+  EXPECT_NE(ErrorOf(block), "");
+  EXPECT_EQ(CountBuilds(block), 0);
+}
