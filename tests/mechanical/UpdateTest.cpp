@@ -1,6 +1,7 @@
 #include "mechanical/ZELMechanicalTool.h"
 #include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELError.h"
+#include "sketcher/ZELISketch.h"
 #include "support/BlockPart.h"
 #include "support/Measure.h"
 #include <gtest/gtest.h>
@@ -124,4 +125,21 @@ TEST(Update, FailsWithTheWordsOfTheSketch)
   EXPECT_EQ(ErrorOf(block), ErrorOf(ZELISpecAttrAccess_var(block)->GetSpecObject(ZELISpecAttrKey::Of("Profile"))));
   EXPECT_NE(ErrorOf(block), "");
   EXPECT_EQ(CountBuilds(block), 0);
+}
+
+// The face is no input that a link leads to: the sketch looks for it in the part as its block gets it.
+TEST(Update, MovesASketchWithItsFace)
+{
+  BlockPart part;
+  const auto plate = part.AddBlock(Rectangle(100, 60), 5);
+  part.Update();
+  const auto face = PickFace(plate, {50, 30, 5});
+  const auto block = part.AddBlock(Rectangle(10, 10), 3, TestJoint::Joined, {.origin = {40, 20, 5}});
+  const ZELISpecObject_var sketch = ZELISpecAttrAccess_var(block)->GetSpecObject(ZELISpecAttrKey::Of("Profile"));
+  EXPECT_EQ(ZELISketch_var(sketch)->SetSupport(face), S_OK);
+  EXPECT_EQ(part.Update(), 0);
+  SetHeight(plate, 8);
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_NEAR(VolumeOf(Folded(block)), 100 * 60 * 8 + 10 * 10 * 3, 1e-6);
+  EXPECT_TRUE(sketch->IsUpToDate());
 }
