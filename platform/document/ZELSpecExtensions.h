@@ -23,6 +23,14 @@ ZEL_DECLARE(ZELPathElement)
 
 // By these interfaces features describe themselves to the products around them. Nothing in the document calls them.
 
+// An object that an input attribute holds.
+struct ZELSpecInput
+{
+  ZELUnicodeString attribute;
+  ZELISpecObject_var object;
+};
+ZEL_EXPORT std::vector<ZELSpecInput> ZELSpecGetInputs(const ZELISpecObject_var&);        // in the order of the attributes
+
 // What a feature was made from.
 class ZEL_EXPORT ZELIAncestry : public virtual ZELBaseUnknown
 {
@@ -144,13 +152,13 @@ class ZEL_EXPORT ZELIUdfExternalView : public virtual ZELBaseUnknown
 public:
   virtual HRESULT GetDuplicateComponents(ZELListValZELISpecObject_var* components, ZELListValZELISpecObject_var*& duplicates) { return E_NOTIMPL; }
 
-  // The three lists that come out are the caller's; one that is given is emptied and filled.
+  // The lists are the caller's. One that is null is made; one that is given is emptied first.
   virtual HRESULT GetDuplicateComponentsAndExtParent(ZELListValZELISpecObject_var* components, ZELListValZELISpecObject_var*& duplicates,
                                                      ZELListValZELISpecObject_var*& parents, int, int,
                                                      ZELListValZELBaseUnknown_var*& extra) { return E_NOTIMPL; }
 };
 
-// Duplicates are what the components aggregate, parents their other inputs. There are no extra objects.
+// Duplicates are all objects below the components, parents the other inputs of both. There are no extra objects.
 class ZEL_EXPORT ZELMmrUdfExternalViewAdapter : public virtual ZELIUdfExternalView
 {
 public:
