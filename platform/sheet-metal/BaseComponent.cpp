@@ -2,9 +2,11 @@
 #include "ZELKeySetZELSmNewCatalogueStartUps.h"
 #include "document/ZELIBuild.h"
 #include "document/ZELSpecCatalogue.h"
+#include "document/ZELSpecExtensions.h"
 #include "geometry/ZELBody.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELRegistration.h"
+#include "sketcher/ZELISketch.h"
 
 namespace {
 
@@ -60,6 +62,19 @@ private:
   }
 };
 
+// The sketches and sheet-metal features from which a feature was made.
+class FeatureScan : public virtual ZELISpecScan
+{
+public:
+  ZELListValZELISpecObject_var* GetInputs() override
+  {
+    auto* const inputs = new ZELListValZELISpecObject_var;                     // the caller's
+    for (const ZELSpecInput& input : ZELSpecGetInputs(ZELISpecObject_var(this)))
+      if (ZELISketch_var(input.object) || ZELISHMBaseComponent_var(input.object)) inputs->Append(input.object);
+    return inputs;
+  }
+};
+
 class SheetMetalFactory : public virtual ZELISHM_Factory
 {
 public:
@@ -76,6 +91,7 @@ public:
 
 ZEL_DIRECT(ZELISHMBaseComponent, SheetMetalComponent, "SHM_NewRoot")
 ZEL_DIRECT(ZELISHM_FeatForTopoStorage, ZELSHM_FeatForTopoStorageImpl, "SHM_TopoStorage")
+ZEL_DIRECT(ZELISpecScan, FeatureScan, "SHM_NewRoot")
 ZEL_DIRECT(ZELISHM_Factory, SheetMetalFactory, "ZELFeatCont")
 
 HRESULT ZELSHM_FeatForTopoStorageImpl::GetBody(ZELBody_var& body)

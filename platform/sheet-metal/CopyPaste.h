@@ -8,7 +8,7 @@ class ZEL_EXPORT ZELSmMechanicalCCPAdapter : public virtual ZELIMechanicalCCP
 {
 public:
   ZELListValZELISpecObject_var GiveMeYourFavoriteSpecifications() override;
-  int IsElementValidForPaste(const ZELBaseUnknown_var&) override;
+  int IsElementValidForPaste(const ZELISpecObject_var& element) override { return IsFeatureValidForPaste(element); }
   HRESULT GetAnchorPoint(ZELMathPoint&) override { return E_FAIL; }
   HRESULT GetReferenceNormal(ZELMathVector&) override { return E_FAIL; }
   int CanBeDeleted() override { return CanFeatureBeDeleted(); }
@@ -30,7 +30,7 @@ public:
   HRESULT UpdateAttributes() override;
   HRESULT CheckAfterUpdate() override { return S_OK; }
   HRESULT PostProcessAfterPaste() override { return S_OK; }
-  virtual HRESULT CheckSheetMetalParameters();
+  HRESULT CheckSheetMetalParameters() override;
 };
 
 class ZELSmCutAndPastableAdapter : public ZELPrtShapeCnPExt {};

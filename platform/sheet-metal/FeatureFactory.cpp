@@ -1,5 +1,4 @@
 #include "sheet-metal/FeatureFactory.h"
-#include "ZELKeySetZELSmNewCatalogueStartUps.h"
 #include "document/ZELSpecCatalogue.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELMechanicalTool.h"
@@ -38,10 +37,7 @@ ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateSHMGenerativeStartUpByOsm(co
 {
   const ZELISpecObject_var feature = InstanciateSHMStartUpByOsm(catalogue, startUp, flatExtension, foldedExtension, container, views);
   if (!feature || !feature->IsOfLateType("SHM_NewGenerative")) return feature;
-  const ZELISpecObject_var tool = ZELMake<ZELMechanicalTool>(container, "SHM_NewGenTool");
-  ZELIDescendants_var(feature)->Append(tool);
-  const ZELISpecAttrAccess_var access = feature;
-  access->SetSpecObject(ZELKeySetZELSmNewCatalogueStartUps::GetKeySHM_NewGenerativeSHM_GeneratedTool(access), tool);
+  ZELIDescendants_var(feature)->Append(ZELMake<ZELMechanicalTool>(container, "SHM_NewGenTool"));
   return feature;
 }
 

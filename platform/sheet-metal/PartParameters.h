@@ -137,9 +137,10 @@ ZEL_EXPORT const std::vector<ZELSmStampKind>& ZELSmGetStampKinds();
 // Makes a set of parameters: the module says what it is and fills it.
 class ZEL_EXPORT ZELSmParameterSetFactory : public ZELSHM_ForAllFactory
 {
-protected:
+public:
   explicit ZELSmParameterSetFactory(const ZELIContainer_var& features) : container(features) {}
 
+protected:
   virtual ZELISpecObject_var InstanciateParametersStartUp(ZELISpecObject_var father) { return {}; }
   virtual HRESULT CreateLitterals(ZELISpecObject_var& set) { return S_OK; }
 

@@ -17,9 +17,8 @@ public:
   HRESULT GetConfiguration(ZELSoftwareConfiguration*& configuration, int& isNew) override
   {
     const ZELISpecAttrAccess_var access(this);
-    ZELSoftwareConfiguration_var stored = ZELSoftwareConfiguration::FromText(access->GetString(Key(access)));
-    isNew = stored ? 0 : 1;
-    configuration = (stored ? stored : CurrentConfiguration()).Detach();
+    isNew = access->IsValuated(Key(access)) ? 0 : 1;
+    configuration = (isNew ? CurrentConfiguration() : ZELSoftwareConfiguration::FromText(access->GetString(Key(access)))).Detach();
     return S_OK;
   }
 
