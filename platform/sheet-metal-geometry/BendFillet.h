@@ -1,8 +1,9 @@
 #pragma once
 #include "sheet-metal-geometry/Extremities.h"
 #include "sheet-metal-geometry/SheetOperator.h"
+#include <array>
 
-class ConicalBend;
+class BendJoint;
 
 // What becomes of a wall that a bend joins.
 enum ZELDynSegmentationMode
@@ -18,12 +19,13 @@ enum ZELDynSegmentationMode
 class ZEL_EXPORT ZELSmFilletOperator : public ZELSmInternalTopoOperator
 {
 public:
-  ~ZELSmFilletOperator() override;
+  int Run() override;
 
   void Initialize() {}
   void SetInfoEdges(int) {}
 
-  // For the end to which the bend's axis points (normal 1 x normal 2), then for the other one. Without any, both are minimal.
+  // For the end to which the bend's axis points (normal 1 x normal 2), then for the other one. Without any, both are minimal. They
+  // are needed until the run.
   HRESULT SetExtremities(const ZELListPtrZELSmExtremity&);
 
   // The bend face; of a wall left in the part the contour of what it will lose, of any other one its face.
@@ -45,6 +47,29 @@ public:
   HRESULT GetSupportDirections(ZELMathPoint& point1, ZELMathVector& normal1, ZELMathPoint& point2, ZELMathVector& normal2) const;
 
   static bool IsValidSupportCell(ZELIn<ZELCell> face);     // only a planar one is
+
+protected:
+  struct Support
+  {
+    ZELIn<ZELBody> skin;
+    ZELDynSegmentationMode mode;
+  };
+
+  // The radii at the end to which the axis points, and at the other one.
+  ZELSmFilletOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, const Support& first, const Support& second, double radius1, double radius2);
+
+  int RunOperator() override;
+
+private:
+  BendJoint FindJoint() const;                             // throws an error that says why there is none
+  template <class Question> HRESULT WithJoint(Question&&) const;
+
+  std::array<Support, 2> supports;
+  std::array<double, 2> radii;
+  ZELListPtrZELSmExtremity extremities;
+  ZELListPtrZELGeometry splittingEdges;
+  ZELRawCollint keepSides;
+  std::array<TopoDS_Shape, 2> keptSupports;
 };
 
 class ZEL_EXPORT ZELSmCylindricalFilletOperator : public ZELSmFilletOperator
