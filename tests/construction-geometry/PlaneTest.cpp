@@ -5,7 +5,7 @@
 #include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
 #include "sketcher/ZELISketch.h"
-#include "support/Drawing.h"
+#include "support/BlockPart.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -81,6 +81,32 @@ TEST_F(Plane, TakesItsSketchesAlong)
   expectOrigin({1, 2, 3});
   angle->Valuate(ZELPI);
   expectOrigin({1, -3, 2});
+}
+
+// As the outline of a wall that stands on an edge: the plane hangs on the edge, and the sketch keeps its place beside the plane.
+TEST(PlaneOnPart, FollowsFacesAndEdges)
+{
+  BlockPart part;
+  const auto plate = part.AddBlock(Rectangle(100, 60), 5);
+  part.Update();
+  const ZELIGSMFactory_var planes = part.GetContainer();
+  const ZELIPwuParmFactory_var parameters = part.GetContainer();
+  const auto top = PickFace(plate, {50, 30, 5}), edge = PickEdge(plate, {50, 0, 5});
+  const auto below = planes->CreatePlaneOffset(top, parameters->CreateLength("Length", 0.002));
+  const auto upright = planes->CreatePlaneAngle(top, edge, parameters->CreateAngle("Angle", ZELPIBY2));
+  ExpectPlace(below, {0, 0, 3}, {0, 0, -1});               // a face's normal points into the matter
+  const double side = PlaceOf(upright).GetNormal().y;
+  EXPECT_NEAR(std::abs(side), 1, Sharp);
+  const auto sketch = Rectangle(100, 20).In(part.GetContainer(), {.origin = {0, -2, 5}, .vertical = {0, 0, 1}});
+  ZELISketch_var(sketch)->SetSupport(upright);
+
+  SetHeight(plate, 8);
+  part.Update();
+  ExpectPlace(below, {0, 0, 6}, {0, 0, -1});
+  ExpectPlace(upright, {0, 0, 8}, {0, side, 0});
+  sketch->Update();
+  const ZELPlane_var plane = ZELISketch_var(sketch)->GetAxis();
+  EXPECT_LT(plane->GetMathPlane().GetOrigin().DistanceTo({0, -2, 8}), Sharp);
 }
 
 TEST_F(Plane, CanLimitAnyFeature)

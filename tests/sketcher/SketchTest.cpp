@@ -2,11 +2,10 @@
 #include "geometry/ZELBody.h"
 #include "geometry/ZELSurface.h"
 #include "mechanical/ZELMfScope.h"
-#include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
 #include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
-#include "support/Drawing.h"
+#include "support/BlockPart.h"
 #include "support/Measure.h"
 #include <gtest/gtest.h>
 
@@ -117,26 +116,30 @@ TEST_F(Sketch, KeepsAllNamesWhenItIsStretched)
   EXPECT_EQ(names.RemoveDuplicates(), 0);
 }
 
-TEST_F(Sketch, DrawsWhatItSeesOfOthers)
+TEST(SketchOfPart, ShowsWhatIsSeenAlongTheNormal)
 {
-  const SketchPlane tilted{.horizontal = {1, 0, 0}, .vertical = {0, 0.6, 0.8}};
-  const ZELISpecObject_var others = Draw(Rectangle(100, 50).WithHole({30, 30}, 10), tilted), sketch = Draw(Drawing({}));
-  BodyOf(others);
-  ZELListValZELISpecObject_var drawn;
-  const ZELI2DWFFactory_var pen = sketch;
-  EXPECT_EQ(pen->Project(others, drawn), S_OK);
-  EXPECT_EQ(drawn.Size(), 5);
-  ZELMathBox box;
-  BodyOf(sketch)->GetBoundingBox(box);
-  ZELMathPoint low, high;
-  box.GetLowHigh(low, high);
-  EXPECT_LT(high.DistanceTo({100, 30, 0}), 1e-6);
+  BlockPart part;
+  const auto plate = part.AddBlock(Rectangle(100, 60), 5);
+  part.Update();
+  const SketchPlane tilted{.horizontal = {0.6, 0, 0.8}, .vertical = {0, 1, 0}};
+  const auto sketch = Drawing({}).In(part.GetContainer()), tiltedSketch = Drawing({}).In(part.GetContainer(), tilted);
+  const auto project = [](const ZELISpecObject_var& element, const ZELISpecObject_var& into) {
+    ZELListValZELISpecObject_var drawn;
+    EXPECT_EQ(ZELI2DWFFactory_var(into)->Project(element, drawn), S_OK);
+    return drawn;
+  };
 
-  const SketchPlane upright{.horizontal = {1, 0, 0}, .vertical = {0, 0, 1}};
-  const ZELISpecObject_var edgeOn = Draw(Polyline({{5, 0}, {5, 20}}), upright);
-  BodyOf(edgeOn);
-  EXPECT_EQ(pen->Project(edgeOn, drawn), S_OK);
-  EXPECT_EQ(drawn.Size(), 0);                              // seen from its end
+  const auto corner = project(PickVertex(plate, {100, 60, 5}), sketch);
+  ASSERT_EQ(corner.Size(), 1);
+  double place[2];
+  ZELI2DPoint_var(corner[1])->GetCoordinates(place);
+  EXPECT_NEAR(place[0], 100, Sharp);
+  EXPECT_NEAR(place[1], 60, Sharp);
+
+  EXPECT_EQ(project(PickEdge(plate, {100, 60, 2}), sketch).Size(), 0) << "seen from its end";
+  EXPECT_EQ(project(PickFace(plate, {50, 30, 5}), tiltedSketch).Size(), 4);
+  tiltedSketch->Update();
+  EXPECT_NEAR(Length(ZELIGeometricalElement_var(tiltedSketch)->GetBodyResult()->GetShape()), 2 * (60 + 60), Sharp);
 }
 
 TEST_F(Sketch, KnowsWhetherItIsFullyConstrained)
