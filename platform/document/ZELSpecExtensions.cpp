@@ -2,6 +2,12 @@
 
 namespace {
 
+void MakeEmpty(ZELListValZELISpecObject_var*& list)
+{
+  if (list) list->RemoveAll();
+  else list = new ZELListValZELISpecObject_var;            // the caller deletes it
+}
+
 // Adds the objects that the in-links of an object hold.
 void AppendLinked(const ZELISpecAttrAccess_var& object, ZELListValZELISpecObject_var& linked)
 {
@@ -16,11 +22,11 @@ void AppendLinked(const ZELISpecAttrAccess_var& object, ZELListValZELISpecObject
 
 }
 
-ZELBaseUnknown* ZELPathElement::SearchObject(const char* className) const
+ZELBaseUnknown* ZELPathElement::SearchObject(const char* interfaceName) const
 {
-  const ZELMetaClass* const interface = ZELMetaClass::FindInterface(className);
-  for (int position = path.Size(); interface && position > 0; --position)
-    if (path[position] && path[position]->Answers(*interface->interface)) return path[position].Get();
+  const ZELMetaClass* const interface = ZELMetaClass::FindInterface(interfaceName);
+  for (int position = objects.Size(); interface && position > 0; --position)
+    if (objects[position] && objects[position]->Answers(*interface->interface)) return objects[position].Get();
   return nullptr;
 }
 
@@ -28,7 +34,7 @@ HRESULT ZELMmrUdfExternalViewAdapter::GetDuplicateComponents(ZELListValZELISpecO
                                                              ZELListValZELISpecObject_var*& duplicates)
 {
   if (!components) return E_FAIL;
-  if (!duplicates) duplicates = new ZELListValZELISpecObject_var;
+  MakeEmpty(duplicates);
   for (const ZELIDescendants_var component : *components)
     if (component) component->GetAllChildren(ZELISpecObject::ClassName(), *duplicates);
   duplicates->RemoveDuplicates();
@@ -38,7 +44,7 @@ HRESULT ZELMmrUdfExternalViewAdapter::GetDuplicateComponents(ZELListValZELISpecO
 HRESULT ZELMmrUdfExternalViewAdapter::GetDuplicateComponentsAndExtParent(ZELListValZELISpecObject_var* components,
   ZELListValZELISpecObject_var*& duplicates, ZELListValZELISpecObject_var*& parents, int, int, ZELListValZELBaseUnknown_var*& extra)
 {
-  extra = nullptr;
+  if (extra) extra->RemoveAll();
   if (const HRESULT status = GetDuplicateComponents(components, duplicates); FAILED(status)) return status;
 
   ZELListValZELISpecObject_var inside = *components, linked;
@@ -47,7 +53,7 @@ HRESULT ZELMmrUdfExternalViewAdapter::GetDuplicateComponentsAndExtParent(ZELList
     if (object) AppendLinked(object, linked);
   linked.RemoveNulls();
   linked.RemoveDuplicates();
-  if (!parents) parents = new ZELListValZELISpecObject_var;
+  MakeEmpty(parents);
   for (const ZELISpecObject_var& object : linked)
     if (!inside.Locate(object)) parents->Append(object);
   return S_OK;

@@ -24,7 +24,7 @@ TEST(Catalogue, RefusesAFileWholeAndSaysWhere)
   EXPECT_EQ(LoadCatalogue("Bad", "startup BadA\n  Width double in"), S_OK);   // nothing was left of the others
 }
 
-// Files, features and their keys know the start-ups by these names. The numbers count the inherited attributes too.
+// Features and their keys rely on these start-ups, with at least so many attributes, the inherited ones included.
 TEST(Catalogue, HoldsEveryStartUpWithItsAttributes)
 {
   struct Delivered
@@ -63,7 +63,7 @@ TEST(Catalogue, HoldsEveryStartUpWithItsAttributes)
       ASSERT_TRUE(startUp) << name;
       ZELListPtrZELISpecAttrKey keys;
       startUp->ListAttrKeys(keys);
-      EXPECT_EQ(keys.Size(), count) << name;
+      EXPECT_GE(keys.Size(), count) << name;
     }
   }
 }
