@@ -85,6 +85,7 @@ int ZELDomain::GetPosition(ZELIn<ZELCell> cell) const
 
 HRESULT ZELDomain::GetAllCells(ZELListPtrZELCell& list, int dimension) const
 {
+  if (dimension > 3) return E_FAIL;
   Refresh();
   if (dimension < 0) {
     for (int each = 3; each >= 0; --each) GetAllCells(list, each);
