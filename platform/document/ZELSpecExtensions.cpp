@@ -1,32 +1,25 @@
 #include "document/ZELSpecExtensions.h"
 
-namespace {
-
-void MakeEmpty(ZELListValZELISpecObject_var*& list)
+std::vector<ZELSpecInput> ZELSpecGetInputs(const ZELISpecObject_var& object)
 {
-  if (list) list->RemoveAll();
-  else list = new ZELListValZELISpecObject_var;            // the caller deletes it
-}
-
-// Adds the objects that the in-links of an object hold.
-void AppendLinked(const ZELISpecAttrAccess_var& object, ZELListValZELISpecObject_var& linked)
-{
+  std::vector<ZELSpecInput> inputs;
+  const ZELISpecAttrAccess_var access = object;
   ZELListPtrZELISpecAttrKey keys;
-  object->ListAttrKeys(keys);
+  if (access) access->ListAttrKeys(keys);
   for (ZELISpecAttrKey* const key : keys) {
-    if (object->GetItemKind(key) != ZELAttrKind::Link || object->GetDirection(key) != ZELAttrInOut::In) continue;
-    const int first = object->GetKind(key) == ZELAttrKind::List;
-    for (int index = first; index < first + object->GetListSize(key); ++index) linked.Append(object->GetSpecObject(key, index));
+    if (access->GetItemKind(key) != ZELAttrKind::Link || access->GetDirection(key) != ZELAttrInOut::In) continue;
+    const int first = access->GetKind(key) == ZELAttrKind::List;
+    for (int index = first; index < first + access->GetListSize(key); ++index)
+      if (const ZELISpecObject_var input = access->GetSpecObject(key, index)) inputs.push_back({key->GetName(), input});
   }
+  return inputs;
 }
 
-}
-
-ZELBaseUnknown* ZELPathElement::SearchObject(const char* interfaceName) const
+ZELBaseUnknown* ZELPathElement::SearchObject(const char* className) const
 {
-  const ZELMetaClass* const interface = ZELMetaClass::FindInterface(interfaceName);
-  for (int position = objects.Size(); interface && position > 0; --position)
-    if (objects[position] && objects[position]->Answers(*interface->interface)) return objects[position].Get();
+  const ZELMetaClass* const interface = ZELMetaClass::FindInterface(className);
+  for (int position = path.Size(); interface && position > 0; --position)
+    if (path[position] && path[position]->Answers(*interface->interface)) return path[position].Get();
   return nullptr;
 }
 
@@ -34,7 +27,7 @@ HRESULT ZELMmrUdfExternalViewAdapter::GetDuplicateComponents(ZELListValZELISpecO
                                                              ZELListValZELISpecObject_var*& duplicates)
 {
   if (!components) return E_FAIL;
-  MakeEmpty(duplicates);
+  if (!duplicates) duplicates = new ZELListValZELISpecObject_var;
   for (const ZELIDescendants_var component : *components)
     if (component) component->GetAllChildren(ZELISpecObject::ClassName(), *duplicates);
   duplicates->RemoveDuplicates();
@@ -44,17 +37,14 @@ HRESULT ZELMmrUdfExternalViewAdapter::GetDuplicateComponents(ZELListValZELISpecO
 HRESULT ZELMmrUdfExternalViewAdapter::GetDuplicateComponentsAndExtParent(ZELListValZELISpecObject_var* components,
   ZELListValZELISpecObject_var*& duplicates, ZELListValZELISpecObject_var*& parents, int, int, ZELListValZELBaseUnknown_var*& extra)
 {
-  if (extra) extra->RemoveAll();
+  extra = nullptr;
   if (const HRESULT status = GetDuplicateComponents(components, duplicates); FAILED(status)) return status;
 
-  ZELListValZELISpecObject_var inside = *components, linked;
+  ZELListValZELISpecObject_var inside = *components;
   inside.Append(*duplicates);
+  if (!parents) parents = new ZELListValZELISpecObject_var;
   for (const ZELISpecObject_var& object : inside)
-    if (object) AppendLinked(object, linked);
-  linked.RemoveNulls();
-  linked.RemoveDuplicates();
-  MakeEmpty(parents);
-  for (const ZELISpecObject_var& object : linked)
-    if (!inside.Locate(object)) parents->Append(object);
+    for (const ZELSpecInput& input : ZELSpecGetInputs(object))
+      if (!inside.Locate(input.object) && !parents->Locate(input.object)) parents->Append(input.object);
   return S_OK;
 }
