@@ -257,19 +257,20 @@ std::vector<Report> Classify(std::vector<Report> reports)
 
 }
 
-// One object that comes straight from originals, and that nothing was made from.
+// One object that comes straight from originals of which nothing else is told but creations, and that nothing was made from.
 bool JournalReports::IsSettled(const ZELHVTJournalItem& item) const
 {
   const Objects &firsts = item.GetFirstObjs(), &lasts = item.GetLastObjs();
   if (!item.IsActive() || lasts.Size() != 1) return false;
   ZELGeometry* const last = lasts[1];
-  const bool isOwnParent = firsts.Locate(last);
   if (item.GetType() != TypeOf(item.GetType() == ZELHVTJournalItem::Creation, firsts, last, 1)) return false;
-  if (ending.at(last).Size() != 1 || steps.contains(last) || !IsLiving(last) || (!isOwnParent && starting.contains(last))) return false;
+  if (ending.at(last).Size() != 1 || steps.contains(last) || !IsLiving(last)) return false;
+  if (starting.contains(last) && !firsts.Locate(last)) return false;
 
   return std::ranges::all_of(firsts, [&](ZELGeometry* first) {
-    const bool isOriginal = !IsMade(first) && !steps.contains(first);
-    return isOriginal && (!item.IsChange() || std::ranges::count_if(Active(starting, first), &ZELHVTJournalItem::IsChange) == 1);
+    if (first == last) return true;
+    if (ending.contains(first) || steps.contains(first)) return false;
+    return !item.IsChange() || std::ranges::count_if(Active(starting, first), &ZELHVTJournalItem::IsChange) == 1;
   });
 }
 
