@@ -11,6 +11,13 @@
 #include <TopTools_MapOfShape.hxx>
 #include <TopoDS.hxx>
 
+TopTools_ListOfShape ListOf(const TopoDS_Shape& shape)
+{
+  TopTools_ListOfShape list;
+  list.Append(shape);
+  return list;
+}
+
 TopoDS_Shape ShapeIn(ZELIn<ZELBody> body, ZELIn<ZELCell> cell)
 {
   short orientation = 1;
@@ -43,13 +50,13 @@ TopoDS_Compound PiecesOfAll(const TopoDS_Shape& shape, BRepBuilderAPI_MakeShape&
   return pieces;
 }
 
-TopoDS_Compound FacesNear(ZELIn<ZELBody> body, const TopoDS_Shape& shape)
+TopTools_ListOfShape FacesNear(ZELIn<ZELBody> body, const TopoDS_Shape& shape)
 {
   ZELMathBox box = LooseBox(shape);
   box.Inflate(body->GetFactory()->GetResolution());
-  TopoDS_Compound faces = CompoundOf({});
+  TopTools_ListOfShape faces;
   for (int position = 1; position <= body->GetNumberOfDomains(); ++position) {
-    for (ZELCell* const face : body->GetDomain(position)->GetIndex().GetNear(box, 2)) BRep_Builder().Add(faces, ShapeIn(body, face));
+    for (ZELCell* const face : body->GetDomain(position)->GetIndex().GetNear(box, 2)) faces.Append(ShapeIn(body, face));
   }
   return faces;
 }

@@ -18,6 +18,8 @@ template <class Shapes = std::initializer_list<TopoDS_Shape>> TopoDS_Compound Co
   return compound;
 }
 
+TopTools_ListOfShape ListOf(const TopoDS_Shape&);
+
 // A cell as its body orients it: the normal of a face then points into the matter.
 TopoDS_Shape ShapeIn(ZELIn<ZELBody>, ZELIn<ZELCell>);
 
@@ -30,15 +32,6 @@ void RunBoolean(Operation& operation, const TopTools_ListOfShape& arguments, con
   operation.SetTools(tools);
   RunBoolean(operation, arguments, resolution);
 }
-template <class Operation>
-void RunBoolean(Operation& operation, const TopoDS_Shape& argument, const TopoDS_Shape& tool, double resolution)
-{
-  TopTools_ListOfShape arguments, tools;
-  arguments.Append(argument);
-  tools.Append(tool);
-  RunBoolean(operation, arguments, tools, resolution);
-}
-
 // What an algorithm made of a cell: its pieces, or itself when it was left alone.
 template <class Algorithm> TopTools_ListOfShape PiecesOf(const TopoDS_Shape& cell, Algorithm& algorithm)
 {
@@ -51,7 +44,7 @@ template <class Algorithm> TopTools_ListOfShape PiecesOf(const TopoDS_Shape& cel
 TopoDS_Compound PiecesOfAll(const TopoDS_Shape&, BRepBuilderAPI_MakeShape&);
 
 // The faces of a body that a shape may touch, oriented as in the body.
-TopoDS_Compound FacesNear(ZELIn<ZELBody>, const TopoDS_Shape&);
+TopTools_ListOfShape FacesNear(ZELIn<ZELBody>, const TopoDS_Shape&);
 
 // Along the edge as it is oriented, where it is nearest to the point.
 ZELMathVector TangentAt(const TopoDS_Edge&, const ZELMathPoint&);

@@ -86,7 +86,7 @@ TopoDS_Shape SweepLimit::Cut(const TopoDS_Shape& swept, const TopoDS_Shape& farE
                              HistoryRecorder& history) const
 {
   BRepAlgoAPI_Splitter splitter;
-  RunBoolean(splitter, swept, shape, tolerance);
+  RunBoolean(splitter, ListOf(swept), ListOf(shape), tolerance);
 
   TopTools_IndexedMapOfShape cells, limitFaces;
   TopExp::MapShapes(swept, cells);

@@ -1,3 +1,4 @@
+#include "geometry/ConnectedParts.h"
 #include "geometry/KernelTools.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/ZELGeoFactory.h"
@@ -45,7 +46,7 @@ private:
     const TopoDS_Shape shape = body->GetShape();
     recorder.Input(shape);
     BRepAlgoAPI_Splitter splitter;
-    RunBoolean(splitter, shape, points->GetShape(), GetResolution());
+    RunBoolean(splitter, ListOf(shape), ListOf(points->GetShape()), GetResolution());
     recorder.Record(splitter);
     SetResult(PiecesOfAll(shape, splitter), recorder);
     return 0;
@@ -78,7 +79,7 @@ int ZELHybAssemble::RunOperator()
   if (domains.Extent() > 1) {
     RunBoolean(joining, arguments, GetResolution());
     recorder.Record(joining);
-    assembled = PiecesOfAll(assembled, joining);
+    assembled = CompoundOf(ConnectedParts(PiecesOfAll(assembled, joining)));
   }
   if (cellsToMerge.Size() > 0) assembled = Merge(assembled, joining, recorder);
   SetResult(assembled, recorder);

@@ -47,7 +47,7 @@ int ZELHybIntersect::RunOperator()
   for (const ZELBody_var& body : {a, b}) recorder.Input(body->GetShape());
 
   BRepAlgoAPI_Section section;
-  RunBoolean(section, a->GetShape(), b->GetShape(), GetResolution());
+  RunBoolean(section, ListOf(a->GetShape()), ListOf(b->GetShape()), GetResolution());
   const TopAbs_ShapeEnum type = TopExp_Explorer(section.Shape(), TopAbs_EDGE).More() ? TopAbs_WIRE : TopAbs_VERTEX;
   std::vector<TopoDS_Shape> parts;
   for (const TopoDS_Shape& part : ConnectedParts(section.Shape())) {

@@ -136,10 +136,8 @@ private:
     recorder.Input(shape);
     TopoDS_Compound result = CompoundOf({});
     for (TopExp_Explorer face(support->GetShape(), TopAbs_FACE); face.More(); face.Next()) {
-      TopTools_ListOfShape faces;
-      faces.Append(face.Current());
       const TopoDS_Shape projected = Project(shape, TopoDS::Face(face.Current()), &direction, recorder);
-      BRep_Builder().Add(result, Lay(projected, faces, GetResolution(), recorder));
+      BRep_Builder().Add(result, Lay(projected, ListOf(face.Current()), GetResolution(), recorder));
     }
     SetResult(result, recorder);
     return 0;
@@ -174,8 +172,8 @@ int ZELHybProject::RunOperator()
 TopTools_ListOfShape ZELHybProject::GetFacesNear(const TopoDS_Shape& shape) const
 {
   TopTools_ListOfShape faces;
-  for (TopoDS_Iterator face(FacesNear(support, shape)); face.More(); face.Next()) {
-    if (coveredFaces.Size() == 0 || coveredFaces.Locate(GetFactory()->GetCell(face.Value()).Get())) faces.Append(face.Value());
+  for (const TopoDS_Shape& face : FacesNear(support, shape)) {
+    if (coveredFaces.Size() == 0 || coveredFaces.Locate(GetFactory()->GetCell(face).Get())) faces.Append(face);
   }
   return faces;
 }

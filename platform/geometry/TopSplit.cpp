@@ -70,10 +70,8 @@ int SplitShell::RunOperator()
   recorder.Input(shape);
 
   const TopTools_ListOfShape toolEdges = GetToolEdges();
-  TopTools_ListOfShape skins;
-  skins.Append(shape);
   BRepAlgoAPI_Splitter splitter;
-  RunBoolean(splitter, skins, toolEdges, GetResolution());
+  RunBoolean(splitter, ListOf(shape), toolEdges, GetResolution());
   recorder.Record(splitter);
 
   Cuts cuts;
@@ -127,8 +125,11 @@ void SplitShell::AppendExtension(const ZELMathPoint& end, const ZELMathVector& o
   const ZELMathPoint far = end + ZELMathDirection(outwards) * (2 * low.DistanceTo(high));
   const TopoDS_Edge line = atStart ? BRepBuilderAPI_MakeEdge(far, end) : BRepBuilderAPI_MakeEdge(end, far);
 
+  const TopTools_ListOfShape faces = FacesNear(skin, line);
+  if (faces.IsEmpty()) return;
+
   BRepAlgoAPI_Common onSkin;
-  RunBoolean(onSkin, line, FacesNear(skin, line), GetResolution());
+  RunBoolean(onSkin, ListOf(line), faces, GetResolution());
   for (const TopoDS_Shape& part : ConnectedParts(onSkin.Shape())) {
     if (!HasVertexAt(part, end, GetResolution())) continue;
     for (TopExp_Explorer edge(part, TopAbs_EDGE); edge.More(); edge.Next()) edges.Append(TurnedAs(line, edge.Current()));

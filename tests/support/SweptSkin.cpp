@@ -4,7 +4,7 @@
 #include <BRepPrimAPI_MakePrism.hxx>
 #include <gp_Circ.hxx>
 
-TopoDS_Shape SweptSkin(std::initializer_list<SectionPart> section, double width)
+TopoDS_Wire SectionWire(std::initializer_list<SectionPart> section)
 {
   const gp_Dir toLeft(0, -1, 0);                           // the axis of a turn from x to z
   gp_Pnt place;
@@ -22,5 +22,10 @@ TopoDS_Shape SweptSkin(std::initializer_list<SectionPart> section, double width)
     heading.Rotate(gp_Ax1(centre, toLeft), part.angle);
     if (part.radius > 0) wire.Add(BRepBuilderAPI_MakeEdge(gp_Circ(gp_Ax2(centre, toLeft), part.radius), start, place));
   }
-  return BRepPrimAPI_MakePrism(wire.Wire(), gp_Vec(0, width, 0), true).Shape();
+  return wire;
+}
+
+TopoDS_Shape SweptSkin(std::initializer_list<SectionPart> section, double width)
+{
+  return BRepPrimAPI_MakePrism(SectionWire(section), gp_Vec(0, width, 0), true).Shape();
 }
