@@ -1,4 +1,5 @@
 #include "mechanical/ZELMechanicalFeature.h"
+#include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELRegistration.h"
@@ -28,6 +29,12 @@ private:
 
 class MechanicalProperties : public virtual ZELIMechanicalProperties
 {
+public:
+  int IsInactive() override
+  {
+    const ZELIPwuParm_var activity = ZELISpecAttrAccess_var(this)->GetActivityParameter();
+    return activity && !activity->GetValue()->AsBoolean();
+  }
 };
 
 class MmiMechanicalFeature : public virtual ZELIMmiMechanicalFeature

@@ -3,7 +3,6 @@
 #include "mechanical/PartContainer.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
-#include "mechanical/ZELPrtPart.h"
 #include "object-modeler/ZELRegistration.h"
 
 ZEL_DIRECT(ZELIUpdateEngine, ZELUpdateEngine, "ZELFeatCont")
