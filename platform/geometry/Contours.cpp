@@ -1,14 +1,13 @@
 #include "geometry/Contours.h"
+#include "geometry/Boxes.h"
 #include "geometry/ConnectedParts.h"
 #include "geometry/KernelTools.h"
-#include "geometry/ZELMath.h"
 #include "object-modeler/ZELError.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepCheck_Wire.hxx>
 #include <BRepGProp.hxx>
 #include <BRepLib_FindSurface.hxx>
-#include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
 #include <GProp_GProps.hxx>
 #include <Geom_Plane.hxx>
@@ -42,6 +41,8 @@ struct Region
 {
   TopoDS_Face face;
   double area;
+  ZELMathBox box;
+  ZELMathPoint inside;
   int depth = 0;                                           // the number of wires around it
 };
 
@@ -62,15 +63,10 @@ Region RegionInside(const TopoDS_Wire& wire, const Handle(Geom_Surface)& surface
     ThrowInputError("CrossingContour", {PlaceOf(TopExp::FirstVertex(first))});
   GProp_GProps properties;
   BRepGProp::SurfaceProperties(face, properties);
-  return {face, properties.Mass()};
-}
-
-bool Contains(const Region& outer, const Region& inner, IntTools_Context& context)
-{
-  gp_Pnt point;
+  gp_Pnt inside;
   gp_Pnt2d parameter;
-  BOPTools_AlgoTools3D::PointInFace(inner.face, point, parameter, &context);
-  return context.IsValidPointForFace(point, outer.face, Precision::Confusion());
+  BOPTools_AlgoTools3D::PointInFace(face, inside, parameter, new IntTools_Context);
+  return {face, properties.Mass(), LooseBox(face), inside};
 }
 
 }
@@ -97,20 +93,19 @@ std::vector<TopoDS_Shape> FacesInside(const std::vector<TopoDS_Wire>& wires, con
 
   const Handle(IntTools_Context) context = new IntTools_Context;
   std::vector<TopoDS_Shape> faces;
-  std::vector<std::size_t> faceAround(regions.size());
+  std::vector<std::size_t> around(regions.size());         // the face that surrounds or fills a region
   for (std::size_t index = 0; index < regions.size(); ++index) {
     Region& region = regions[index];
     for (std::size_t larger = 0; larger < index; ++larger) {
-      if (!Contains(regions[larger], region, *context)) continue;
-      region.depth = regions[larger].depth + 1;            // the last one is the smallest
-      faceAround[index] = faceAround[larger];
+      const Region& other = regions[larger];
+      if (!other.box.IsContaining(region.inside) || !context->IsValidPointForFace(region.inside, other.face, Precision::Confusion()))
+        continue;
+      region.depth = other.depth + 1;                      // the last one is the smallest
+      around[index] = around[larger];
     }
-    if (region.depth % 2 == 1) {
-      BRepBuilderAPI_MakeFace withHole(TopoDS::Face(faces[faceAround[index]]), TopoDS::Wire(WireOf(region.face).Reversed()));
-      faces[faceAround[index]] = withHole.Face();
-    }
+    if (region.depth % 2 == 1) BRep_Builder().Add(faces[around[index]], WireOf(region.face).Reversed());
     else {
-      faceAround[index] = faces.size();
+      around[index] = faces.size();
       faces.push_back(region.face);
     }
   }
@@ -119,9 +114,7 @@ std::vector<TopoDS_Shape> FacesInside(const std::vector<TopoDS_Wire>& wires, con
 
 Handle(Geom_Surface) FindPlane(const std::vector<TopoDS_Wire>& wires, double tolerance)
 {
-  TopoDS_Compound all = CompoundOf({});
-  for (const TopoDS_Wire& wire : wires) BRep_Builder().Add(all, wire);
-  const BRepLib_FindSurface found(all, tolerance, true);
+  const BRepLib_FindSurface found(CompoundOf(wires), tolerance, true);
   if (!found.Found()) return nullptr;
 
   const Handle(Geom_Plane) plane = Handle(Geom_Plane)::DownCast(found.Surface());

@@ -38,6 +38,7 @@ void HistoryRecorder::Add(const TopoDS_Shape& source, const TopoDS_Shape& image,
 
 void HistoryRecorder::Add(ZELIn<ZELGeometry> parent, const TopoDS_Shape& created, int info)
 {
+  if (IsInput(created)) return;
   Origin& origin = Know(created);
   origin.parent = parent;
   origin.created = true;

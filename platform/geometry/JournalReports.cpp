@@ -179,16 +179,18 @@ Objects JournalReports::GetLiving() const
 Objects JournalReports::GetDeleted(Ancestry& ancestry) const
 {
   Objects deleted;
+  ObjectSet seen;
   for (const auto& item : items)
     if (item->IsActive())
       for (ZELGeometry* const object : item->GetDeletedObjects())
         for (ZELGeometry* const original : ancestry.Of(object).objects)
-          if (GetImages(original, false).Size() == 0) AddOnce(deleted, original);
+          if (seen.insert(original).second && GetImages(original, false).Size() == 0) deleted.Append(original);
   return deleted;
 }
 
-// What is forgotten leaves no trace: an object that was changed into nothing else is as it was before.
-JournalReports::Steps JournalReports::GetSteps(Ancestry& ancestry, const ObjectSet& forgotten) const
+// What the reports themselves will tell needs no step. What is forgotten leaves no trace: an object that was changed into nothing
+// else is as it was before.
+JournalReports::Steps JournalReports::GetSteps(Ancestry& ancestry, const ObjectSet& untold, const ObjectSet& forgotten) const
 {
   Steps now;
   const auto add = [&](ZELGeometry* object) {
@@ -203,7 +205,7 @@ JournalReports::Steps JournalReports::GetSteps(Ancestry& ancestry, const ObjectS
   for (const auto& item : items)
     if (item->IsActive())
       for (ZELGeometry* const object : item->GetFirstObjs())
-        if (!IsLiving(object) || IsMade(object)) add(object);
+        if (IsMade(object) || (untold.contains(object) && !IsLiving(object))) add(object);
   for (const auto& [object, step] : steps) add(object);
   return now;
 }
@@ -256,14 +258,18 @@ void JournalReports::Compact(const Objects& forgottenObjects, const Test& passes
   Ancestry ancestry(*this);
 
   std::vector<Report> reports;
+  ObjectSet untold;                                        // objects whose changes no report will tell of
   for (ZELGeometry* const object : GetLiving()) {
-    if (forgotten.contains(object) || !passes(object)) continue;
-    reports.push_back({0, ancestry.Of(object), {object}});
-    Remove(reports.back().origin.objects, forgotten);
+    const JournalOrigin& origin = ancestry.Of(object);
+    const bool reported = !forgotten.contains(object) && passes(object);
+    if (origin.created || !reported) untold.insert(origin.objects.begin(), origin.objects.end());
+    if (!reported) continue;
+    reports.push_back({0, origin, {object}});
+    if (!forgotten.empty()) Remove(reports.back().origin.objects, forgotten);
   }
   Objects deleted = GetDeleted(ancestry);
   Remove(deleted, forgotten);
-  steps = GetSteps(ancestry, forgotten);
+  steps = GetSteps(ancestry, untold, forgotten);
 
   items.clear();
   starting.clear();

@@ -53,7 +53,7 @@ private:
   bool IsMade(ZELGeometry*) const;
   ZELListPtrZELGeometry GetLiving() const;
   ZELListPtrZELGeometry GetDeleted(Ancestry&) const;
-  Steps GetSteps(Ancestry&, const ObjectSet& forgotten) const;
+  Steps GetSteps(Ancestry&, const ObjectSet& untold, const ObjectSet& forgotten) const;
 
   Items items;
   Index starting, ending;                                  // the items by their first objects, and by their last ones

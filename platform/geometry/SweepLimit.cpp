@@ -2,7 +2,6 @@
 #include "geometry/KernelTools.h"
 #include "object-modeler/ZELError.h"
 #include <BOPTools_AlgoTools3D.hxx>
-#include <BRepAdaptor_Curve.hxx>
 #include <BRepAlgoAPI_Splitter.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <IntCurvesFace_ShapeIntersector.hxx>
@@ -37,10 +36,7 @@ TopoDS_Shape LimitShape(const ZELGeometry_var& geometry, const ZELBody_var& body
 
 gp_Pnt PointIn(const TopoDS_Shape& faceOrEdge)
 {
-  if (faceOrEdge.ShapeType() == TopAbs_EDGE) {
-    const BRepAdaptor_Curve curve(TopoDS::Edge(faceOrEdge));
-    return curve.Value((curve.FirstParameter() + curve.LastParameter()) / 2);
-  }
+  if (faceOrEdge.ShapeType() == TopAbs_EDGE) return MiddleOf(TopoDS::Edge(faceOrEdge));
   gp_Pnt point;
   gp_Pnt2d parameter;
   BOPTools_AlgoTools3D::PointInFace(TopoDS::Face(faceOrEdge), point, parameter, new IntTools_Context);

@@ -2,9 +2,7 @@
 #include "geometry/KernelTools.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
-#include <BOPAlgo_Builder.hxx>
 #include <BRepOffsetAPI_MakeFilling.hxx>
-#include <BRep_Builder.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 
@@ -13,12 +11,9 @@ namespace {
 // Reports that each face comes from the edges around it, and makes a skin of the faces.
 TopoDS_Shape MakeSkin(const std::vector<TopoDS_Shape>& faces, HistoryRecorder& history)
 {
-  TopoDS_Compound skin = CompoundOf({});
-  for (const TopoDS_Shape& face : faces) {
-    BRep_Builder().Add(skin, face);
+  for (const TopoDS_Shape& face : faces)
     for (TopExp_Explorer edge(face, TopAbs_EDGE); edge.More(); edge.Next()) history.Add(edge.Current(), face);
-  }
-  return skin;
+  return CompoundOf(faces);
 }
 
 class ShellFromClosedWire : public ZELTopOperator
@@ -73,18 +68,14 @@ private:
   // Pieces from several bodies get common ends.
   TopoDS_Shape JoinContour(HistoryRecorder& history) const
   {
-    if (contour.Size() == 1) {
-      history.Input(contour[1]->GetShape());
-      return contour[1]->GetShape();
-    }
-    BOPAlgo_Builder joined;
+    TopTools_ListOfShape pieces;
     for (const ZELBody* const piece : contour) {
-      history.Input(piece->GetShape());
-      joined.AddArgument(piece->GetShape());
+      pieces.Append(piece->GetShape());
+      history.Input(pieces.Last());
     }
-    joined.SetFuzzyValue(GetResolution());
-    joined.SetNonDestructive(true);
-    joined.Perform();
+    if (pieces.Size() == 1) return pieces.First();
+    BRepAlgoAPI_BuilderAlgo joined;
+    RunBoolean(joined, pieces, GetResolution());
     history.Record(joined);
     TopoDS_Compound edges = CompoundOf({});
     for (TopExp_Explorer edge(joined.Shape(), TopAbs_EDGE); edge.More(); edge.Next()) BRep_Builder().Add(edges, edge.Current());

@@ -31,37 +31,38 @@ Range ExtentAlong(const TopoDS_Shape& shape, const ZELMathDirection& direction)
 class Sweep
 {
 public:
-  Sweep(const TopoDS_Shape& profile, const ZELMathDirection& direction, const Range& range) :
-    moved(profile, ZELMathTransformation(direction * range.low), true),
-    prism(moved.Shape(), direction * (range.high - range.low), true) {}
+  Sweep(const TopoDS_Shape& profile, const ZELMathDirection& direction, const Range& range)
+  {
+    if (range.low != 0) moved.emplace(profile, ZELMathTransformation(direction * range.low), true);
+    prism.emplace(LowEndOf(profile), direction * (range.high - range.low), true);
+  }
 
-  TopoDS_Shape GetShape() { return prism.Shape(); }
-  TopoDS_Shape GetLowEnd() { return prism.FirstShape(); }
-  TopoDS_Shape GetHighEnd() { return prism.LastShape(); }
+  TopoDS_Shape GetShape() { return prism->Shape(); }
+  TopoDS_Shape GetLowEnd() { return prism->FirstShape(); }
+  TopoDS_Shape GetHighEnd() { return prism->LastShape(); }
 
-  // An edge at an end has no parent, only the info of its side; a face has that of the profile.
+  // An edge at an end has no parent, only the info of its side.
   void Record(const TopoDS_Shape& profile, int lowInfo, int highInfo, HistoryRecorder& history)
   {
     TopTools_IndexedMapOfShape cells;
     TopExp::MapShapes(profile, cells);
     for (int index = 1; index <= cells.Extent(); ++index) {
       const TopoDS_Shape& cell = cells(index);
-      const TopoDS_Shape source = moved.ModifiedShape(cell);
-      for (const TopoDS_Shape& swept : prism.Generated(source)) history.Add(cell, swept);
-      if (cell.ShapeType() == TopAbs_EDGE) {
-        history.Add(nullptr, prism.FirstShape(source), lowInfo);
-        history.Add(nullptr, prism.LastShape(source), highInfo);
-      }
-      else if (cell.ShapeType() == TopAbs_FACE) {
-        history.Add(cell, prism.FirstShape(source), ZELHVTJournalItem::Creation, lowInfo);
-        history.Add(cell, prism.LastShape(source), ZELHVTJournalItem::Creation, highInfo);
+      if (cell.ShapeType() < TopAbs_FACE || cell.ShapeType() == TopAbs_WIRE) continue;
+      const TopoDS_Shape source = LowEndOf(cell);
+      for (const TopoDS_Shape& swept : prism->Generated(source)) history.Add(cell, swept);
+      for (const auto& [end, info] : {std::pair(prism->FirstShape(source), lowInfo), {prism->LastShape(source), highInfo}}) {
+        if (cell.ShapeType() == TopAbs_EDGE) history.Add(nullptr, end, info);
+        else history.Add(cell, end, ZELHVTJournalItem::Creation, info);
       }
     }
   }
 
 private:
-  BRepBuilderAPI_Transform moved;
-  BRepPrimAPI_MakePrism prism;
+  TopoDS_Shape LowEndOf(const TopoDS_Shape& cell) const { return moved ? moved->ModifiedShape(cell) : cell; }
+
+  std::optional<BRepBuilderAPI_Transform> moved;
+  std::optional<BRepPrimAPI_MakePrism> prism;
 };
 
 }

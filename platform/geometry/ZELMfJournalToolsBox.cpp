@@ -73,16 +73,29 @@ HRESULT ZELMfJournalToolsBox::CleanUselessOrders(ZELIn<ZELHVTJournalList> journa
   return S_OK;
 }
 
+static ZELListPtrZELCell CellsAround(const ZELCell& cell, ZELIn<ZELBody> body)
+{
+  ZELListPtrZELCell around;
+  cell.GetBoundedCells(body, around);
+  return around;
+}
+
+static bool IsFollowed(const ZELCell& cell, ZELIn<ZELBody> body)
+{
+  if (cell.GetDimension() == 2) return true;
+  const ZELListPtrZELCell around = CellsAround(cell, body);
+  if (cell.GetDimension() == 1 || around.Size() != 1) return around.Size() < 2;
+  return CellsAround(*around[1], body).Size() == 0;        // a hole has a vertex with only one edge
+}
+
 HRESULT ZELMfJournalToolsBox::GetFollowedCells(ZELIn<ZELBody> body, ZELListPtrZELCell& followed)
 {
   if (!body) return E_FAIL;
-  ZELListPtrZELCell cells;
-  body->GetAllCells(cells);
-  for (ZELCell* const cell : cells) {
-    if (cell->GetDimension() > 2) continue;
-    ZELListPtrZELCell users;
-    if (cell->GetDimension() < 2) cell->GetBoundedCells(body, users);
-    if (users.Size() < 2) followed.Append(cell);
+  for (const int dimension : {2, 1, 0}) {
+    ZELListPtrZELCell cells;
+    body->GetAllCells(cells, dimension);
+    for (ZELCell* const cell : cells)
+      if (IsFollowed(*cell, body)) followed.Append(cell);
   }
   return S_OK;
 }

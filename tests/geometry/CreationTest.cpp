@@ -31,6 +31,19 @@ protected:
     return factory.CreateBody(BRepBuilderAPI_MakeFace(cylinder, 0, 2 * ZELPI, -length / 2, length / 2));
   }
 
+  // Of a face of the first domain, as it is oriented there.
+  static ZELMathVector NormalOf(const ZELBody_var& skin, int position, ZELMathPoint& inside)
+  {
+    short orientation = 0;
+    const ZELFace_var face = skin->GetDomain(1)->GetCell(position, orientation);
+    ZELSurParam parameter;
+    ZELMathVector normal;
+    face->GetParam(parameter);
+    face->EvalNormal(parameter, normal);
+    face->GetPoint(inside);
+    return normal * orientation;
+  }
+
   // The error that a run throws.
   static ZELUnicodeString FailureOf(ZELTopOperator& failing)
   {
@@ -60,14 +73,8 @@ TEST_F(CreationTest, PrismHasTheLengthsAndSenseAskedFor)
     box.GetLowHigh(low, high);
     EXPECT_NEAR(low.z, std::min(start, end), 1e-6);
 
-    // Direction x tangent: z x x for the first edge.
-    short orientation = 0;
-    const ZELFace_var first = skin->GetDomain(1)->GetCell(1, orientation);
-    ZELMathVector normal;
-    ZELSurParam inside;
-    first->GetParam(inside);
-    first->EvalNormal(inside, normal);
-    EXPECT_NEAR((normal * orientation) * ZELMathVector(0, 1, 0), 1, 1e-9) << start << " to " << end;
+    ZELMathPoint inside;                                   // direction x tangent is z x x for the first edge
+    EXPECT_NEAR(NormalOf(skin, 1, inside).y, 1, 1e-9) << start << " to " << end;
   }
   EXPECT_FALSE(RunAndCheck(ZELCreateTopPrism(factory, topData, profile, {0, 0, 1}, 5, 5), {profile.Get()}));
 }
@@ -101,6 +108,11 @@ TEST_F(CreationTest, PrismEndsAtItsLimits)
     ASSERT_TRUE(skin);
     EXPECT_NEAR(ZELMeasure(skin).area, area, 1e-5);
     EXPECT_EQ(Count(skin->GetShape(), TopAbs_FACE), 4);
+    for (int position = 1; position <= 4; ++position) {    // direction x tangent points to the axis of the tube
+      ZELMathPoint inside;
+      const ZELMathVector normal = NormalOf(skin, position, inside);
+      EXPECT_GT(normal * (ZELMathPoint(0, 0, inside.z) - inside), 0);
+    }
   }
 
   const std::unique_ptr<ZELTopPrism> missing(ZELCreateTopPrism(factory, topData, profile, {0, 0, 1}, 0, 10));
