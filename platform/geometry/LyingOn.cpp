@@ -101,3 +101,8 @@ bool LiesOn(const TopoDS_Shape& cell, const TopoDS_Shape& support, double tolera
   const BRepAdaptor_Curve curve(TopoDS::Edge(cell)), other(TopoDS::Edge(support));
   return RunsAlong(curve, other, tolerance) || RunsAlong(other, curve, tolerance);
 }
+
+double NearestParameter(const TopoDS_Edge& edge, const gp_Pnt& point)
+{
+  return NearestOn(BRepAdaptor_Curve(edge), point).parameter;
+}

@@ -120,9 +120,11 @@ TopoDS_Shape ZELBody::GetShape() const
 
 void ZELBody::SetShape(const TopoDS_Shape& shape)
 {
-  const auto before = std::exchange(domains, {});          // not given up before the new ones are kept
-  if (shape.IsNull()) return;
-  for (const TopoDS_Shape& part : ConnectedParts(shape)) AddDomain(GetFactory()->GetDomain(part));
+  std::vector<ZELKept<ZELDomain>> found;
+  if (!shape.IsNull()) {
+    for (const TopoDS_Shape& part : ConnectedParts(shape)) found.emplace_back(GetFactory()->GetDomain(part).Get());
+  }
+  domains = std::move(found);
 }
 
 ZELMeasure::ZELMeasure(ZELIn<ZELBody> body)

@@ -3,6 +3,8 @@
 
 class ZELSmartBodyDuplicator;
 
+using ZELBodyFreezeMode = int;                             // selects nothing: every body can be changed
+
 class ZEL_EXPORT ZELBody : public ZELGeometry
 {
   ZEL_INTERFACE(ZELBody)

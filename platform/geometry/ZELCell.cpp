@@ -99,7 +99,7 @@ bool ZELCell::IsIn(ZELIn<ZELBody> body) const
 HRESULT ZELCell::GetBoundingBox(ZELMathBox& box) const
 {
   box = TightBox(shape);
-  return S_OK;
+  return box.IsEmpty() ? E_FAIL : S_OK;
 }
 
 HRESULT ZELVertex::GetPoint(ZELMathPoint& place) const

@@ -87,7 +87,7 @@ public:
   ZELCrvParam GetStartParam() const;
   ZELCrvParam GetEndParam() const;
   ZELCrvParam GetParam(int = 0) const { return GetStartParam(); }              // one definite place on the edge
-  ZELCrvParam GetParamOf(ZELIn<ZELVertex>) const;
+  ZELCrvParam GetParamOf(ZELIn<ZELVertex>) const;          // of another vertex, where the edge comes nearest
 
   HRESULT EvalPoint(ZELCrvParam, ZELMathPoint&) const;
   HRESULT EvalTangent(ZELCrvParam, ZELMathVector&, int = 1) const;             // not normalised

@@ -85,12 +85,15 @@ int ZELDomain::GetPosition(ZELIn<ZELCell> cell) const
 
 HRESULT ZELDomain::GetAllCells(ZELListPtrZELCell& list, int dimension) const
 {
+  if (dimension > 3) return E_FAIL;
   Refresh();
   if (dimension < 0) {
     for (int each = 3; each >= 0; --each) GetAllCells(list, each);
   }
   else if (dimension == 1 && GetDimension() == 1) {        // along the wire
-    for (const Member& member : members) list.Append(member.cell);
+    for (const Member& member : members) {
+      if (!list.Locate(member.cell)) list.Append(member.cell);                 // the seam of a cylinder is there twice
+    }
   }
   else {
     for (int index = 1; index <= shapes.Extent(); ++index) {

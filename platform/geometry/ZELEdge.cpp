@@ -1,3 +1,4 @@
+#include "geometry/LyingOn.h"
 #include "geometry/ZELGeoFactory.h"
 #include <BRep_Tool.hxx>
 #include <GCPnts_AbscissaPoint.hxx>
@@ -92,7 +93,9 @@ ZELCrvParam ZELEdge::GetEndParam() const
 
 ZELCrvParam ZELEdge::GetParamOf(ZELIn<ZELVertex> vertex) const
 {
-  return BRep_Tool::Parameter(TopoDS::Vertex(vertex->GetShape()), ShapeOf(*this));
+  const TopoDS_Vertex& end = TopoDS::Vertex(vertex->GetShape());
+  double parameter = 0;
+  return BRep_Tool::Parameter(end, ShapeOf(*this), parameter) ? parameter : NearestParameter(ShapeOf(*this), BRep_Tool::Pnt(end));
 }
 
 HRESULT ZELEdge::EvalPoint(ZELCrvParam at, ZELMathPoint& point) const

@@ -62,8 +62,9 @@ ZELBody_var ZELGeoFactory::CreateBody(int, const char*, int, int)
 
 ZELBody_var ZELGeoFactory::CreateBody(const TopoDS_Shape& shape)
 {
-  const ZELBody_var body = CreateBody();
+  const ZELBody_var body(Make<ZELBody>());
   body->SetShape(shape);
+  bodies.emplace_back(body.Get());                         // only when all went well
   return body;
 }
 

@@ -11,7 +11,6 @@ class ZELMathStream;
 ZEL_DECLARE(ZELGeoFactory)
 ZEL_DECLARE(ZELGeometry)
 
-
 // What the registration of an attribute's identifier recorded.
 struct ZELHVTAttributeDef
 {
@@ -169,6 +168,12 @@ inline constexpr unsigned Wire = 0x8122005, Shell = 0x8123005;
 inline constexpr unsigned Line = 0x3500003, Circle = 0x3310004, Plane = 0x6090004, Cylinder = 0x6090005;
 
 }
+
+// Colours of a diagnostic display that does not exist here.
+struct ZELHVTDebug
+{
+  static void PutColor(ZELIn<ZELGeometry>, int red, int green, int blue) {}
+};
 
 using ZELIHVTObject = ZELGeometry;
 using ZELIHVTObject_var = ZELGeometry_var;

@@ -128,6 +128,8 @@ TEST(Body, WireRunsInItsOwnOrder)
   const ZELEdge_var arcCell = wire->GetEdge(3);
   EXPECT_NEAR(arcCell->GetLength(), 5 * ZELPI, 1e-9);
   EXPECT_EQ(ZELPCircle_var(arcCell->GetCurve())->GetRadius(), 10);
+  EXPECT_NEAR(arcCell->GetParamOf(end), ZELPIBY2, 1e-9);
+  EXPECT_NEAR(arcCell->GetParamOf(start), 0, 1e-9);        // the end of the edge that is nearest to it
   EXPECT_EQ(arcCell->GetContinuity(ZELVertex_var(factory.GetCell(points[2])), ZELEdge_var(factory.GetCell(second)), 0.01), 2);
   EXPECT_EQ(wire->GetEdge(1)->GetContinuity(ZELVertex_var(factory.GetCell(points[1])), wire->GetEdge(2), 0.01), 1);
   EXPECT_EQ(wire->GetEdge(1)->GetContinuity(ZELVertex_var(factory.GetCell(points[1])), arcCell, 0.01), 0);

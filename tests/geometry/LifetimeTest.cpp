@@ -1,6 +1,7 @@
 #include "geometry/NoteAttribute.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
+#include "object-modeler/ZELError.h"
 #include "support/Plate.h"
 #include <gtest/gtest.h>
 
@@ -96,6 +97,18 @@ TEST(Lifetime, ObjectsOutliveTheirFactory)
   }
   EXPECT_FALSE(body->GetFactory());
   EXPECT_NEAR(ZELMeasure(body).volume, 100 * 60 * 2, 1e-6);
+}
+
+TEST(Lifetime, RefusedShapesLeaveNothing)
+{
+  ZELGeoFactory factory;
+  gp_Trsf move;
+  move.SetTranslation({0, 0, 5});
+  const TopoDS_Shape moved = TopoDS_Shape(Plate{.thickness = 2}).Moved(move);
+  EXPECT_THROW(factory.CreateBody(moved), ZELError_var);   // the same edges would be in two places
+  factory.Purge();
+  EXPECT_EQ(CountObjects(factory), 0);
+  EXPECT_EQ(factory.CreateBody(TopoDS_Shape())->GetNumberOfDomains(), 0);
 }
 
 TEST(Attribute, OneOfEachKindIsCopiedWithItsData)

@@ -1,0 +1,54 @@
+#pragma once
+#include "knowledge/ZELPwuRelation.h"
+#include "knowledge/ZELPwuSheet.h"
+
+ZEL_DECLARE(ZELIDesignTable)
+ZEL_DECLARE(ZELPwuDesignTable)
+
+// A relation that drives one parameter for each column of a sheet, from the row of its current configuration. Configuration k is row
+// k + 1; 0 means none.
+class ZEL_EXPORT ZELIDesignTable : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELIDesignTable)
+public:
+  enum Association { Done = 0, Taken = 8, Missing = -1 };
+
+  virtual void GetColumnNames(ZELListValZELUnicodeString&) {}          // without units
+
+  // `Taken`: the column drives another parameter already, which the caller then links to this one by a formula.
+  virtual int Associate(const ZELIPwuParm_var&, const ZELUnicodeString& column) { return Missing; }
+  virtual ZELIPwuParm_var GetAssociated(const ZELUnicodeString& column) { return {}; }
+  virtual ZELIPwuParm_var GetAssociated(int column) { return {}; }
+
+  virtual ZELIPwuSheet_var GetSheet() { return {}; }
+  virtual int GetConfiguration() { return 0; }
+
+  // Writes all values of the row. One that does not fit is reported with its place, and the others are written all the same.
+  virtual HRESULT SetConfiguration(int) { return E_NOTIMPL; }
+};
+
+class ZEL_EXPORT ZELPwuDesignTable : public ZELPwuRelation, public virtual ZELIDesignTable
+{
+  ZEL_INTERFACE(ZELPwuDesignTable)
+public:
+  ZELPwuDesignTable(const ZELIContainer_var&, const ZELUnicodeString& name, const ZELIPwuSheet_var&);
+
+  void GetColumnNames(ZELListValZELUnicodeString&) override;
+  int Associate(const ZELIPwuParm_var&, const ZELUnicodeString& column) override;
+  ZELIPwuParm_var GetAssociated(const ZELUnicodeString& column) override;
+  ZELIPwuParm_var GetAssociated(int column) override;
+  ZELIPwuSheet_var GetSheet() override { return sheet; }
+  int GetConfiguration() override { return configuration; }
+  HRESULT SetConfiguration(int) override;
+
+protected:
+  HRESULT Compute() override;
+  void OnLost(ZELPwuParm&) override;
+
+private:
+  HRESULT Write(int column, ZELPwuParm&);
+
+  ZELIPwuSheet_var sheet;
+  int configuration = 0;
+  std::map<int, ZELPwuParm*> driven;                       // by column
+};

@@ -1,0 +1,70 @@
+#pragma once
+#include "knowledge/ZELIPwuParm.h"
+
+class ZELPwuRelation;
+ZEL_DECLARE(ZELIEnumere)
+ZEL_DECLARE(ZELPwuParm)
+
+class ZEL_EXPORT ZELPwuParm : public ZELSpecObject, public virtual ZELIPwuParm, public virtual ZELIParmAsStored,
+                              public virtual ZELIParmEvents
+{
+  ZEL_INTERFACE(ZELPwuParm)
+public:
+  enum class Kind { Length, Angle, Real, Integer, Boolean, String, Enumerated };
+
+  ZELPwuParm(const ZELIContainer_var&, const ZELUnicodeString& name, Kind);
+
+  Kind GetKind() const { return kind; }
+  void SetChoices(const ZELIEnumere_var&);                             // of an enumerated one
+  void CopyValue(ZELPwuParm& source);                                  // kind, range and access too
+
+  // What a relation or a table writes: checked like any other value, in stored units.
+  HRESULT Store(double stored);
+  HRESULT Store(const ZELUnicodeString&);
+  double GetStored() const { return stored; }
+  ZELUnicodeString GetText() const;                                    // the value in words, as messages and texts show it
+
+  const ZELPwuValue* GetValue() override;
+  HRESULT Valuate(double) override;
+  HRESULT ValuateBoolean(bool) override;
+  HRESULT ValuateString(const ZELUnicodeString&) override;
+  HRESULT ValuateIndex(int) override;
+  ZELPwuRange* GetRange() override;
+  void SetRange(const ZELPwuRange& other) override { range = other; }
+  ZELListValZELISpecObject_var GetRelations(int) override;
+  ZELIPwuRelation_var GetDrivingRelation() override;
+  void SetAccess(int mode) override { access = mode; }
+  int GetAccess() override { return access; }
+
+  double GetStoredValue() override { return stored; }
+  HRESULT SetStoredValue(double) override;
+
+  ZELUnicodeString GetNotification() override { return "ValueChanged"; }
+  int Subscribe(const ZELUnicodeString&, std::function<void()>) override;
+  void Unsubscribe(int) override;
+
+protected:
+  void OnRemoved() override;
+
+private:
+  friend class ZELPwuRelation;
+
+  bool IsNumber() const { return kind <= Kind::Integer; }
+  HRESULT Refuse(const char* key, std::vector<ZELUnicodeString> parameters);
+  HRESULT RefuseValue(const ZELUnicodeString& value);                  // of another kind
+  void Changed();
+
+  Kind kind;
+  double stored = 0;                                                   // a boolean 0 or 1, a choice its index
+  ZELUnicodeString text;
+  ZELListValZELUnicodeString choices;
+  ZELPwuRange range;
+  int access = 3;
+  ZELPwuValue value;
+  std::vector<ZELPwuRelation*> relations;                              // in order of creation
+  std::map<int, std::function<void()>> subscribers;
+  int lastSubscriber = 0;
+};
+
+// Numbers as people read them, whatever the locale.
+ZEL_EXPORT ZELUnicodeString ZELPwuNumberText(double);

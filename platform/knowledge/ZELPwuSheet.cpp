@@ -1,0 +1,174 @@
+#include "knowledge/ZELPwuSheet.h"
+#include "object-modeler/ZELError.h"
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+namespace {
+
+ZELUnicodeString Trim(std::string_view text)
+{
+  const auto first = text.find_first_not_of(" \t");
+  return first == std::string_view::npos ? "" : ZELUnicodeString(text.substr(first, text.find_last_not_of(" \t") - first + 1));
+}
+
+bool IsUtf8(std::string_view text)
+{
+  for (std::size_t at = 0; at < text.size();) {
+    const auto lead = static_cast<unsigned char>(text[at]);
+    const std::size_t length = lead < 0x80 ? 1 : lead >> 5 == 6 ? 2 : lead >> 4 == 14 ? 3 : lead >> 3 == 30 ? 4 : 0;
+    if (length == 0 || at + length > text.size()) return false;
+    for (std::size_t follower = 1; follower < length; ++follower)
+      if ((static_cast<unsigned char>(text[at + follower]) & 0xC0) != 0x80) return false;
+    at += length;
+  }
+  return true;
+}
+
+// The most frequent in the header row.
+char FindSeparator(std::string_view text)
+{
+  const std::string_view header = text.substr(0, text.find('\n'));
+  return std::ranges::max({';', '\t', ','}, {}, [&](char candidate) { return std::ranges::count(header, candidate); });
+}
+
+bool IsEmpty(const std::vector<ZELUnicodeString>& row)
+{
+  return std::ranges::all_of(row, &ZELUnicodeString::empty);
+}
+
+}
+
+ZELUnicodeString ZELPwuPlaceText(const ZELIPwuSheet_var& sheet, int row, int column)
+{
+  ZELUnicodeString name, unit;
+  ZELPwuSheet::SplitHeader(sheet->GetCell(1, column), name, unit);
+  return sheet->GetSource() + ", row " + std::to_string(row) + ", column " + std::to_string(column) + (name.empty() ? "" : " (" + name + ")");
+}
+
+HRESULT ZELPwuSheet::Load(const ZELUnicodeString& path, ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
+{
+  sheet = nullptr;
+  const auto loaded = ZELMake<ZELPwuSheet>();
+  loaded->source = std::filesystem::path(path).filename().string();
+  std::ifstream file(path, std::ios::binary);
+  if (!file || !std::filesystem::is_regular_file(path)) {
+    message = loaded->source + ": no such file";
+    return E_FAIL;
+  }
+  std::ostringstream content;
+  content << file.rdbuf();
+  if (!loaded->Read(content.str(), message) || !loaded->Check(message)) return E_FAIL;
+  sheet = loaded;
+  return S_OK;
+}
+
+bool ZELPwuSheet::Read(std::string_view text, ZELUnicodeString& message)
+{
+  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+  if (!IsUtf8(text)) {
+    message = source + ": save it as \"CSV UTF-8\"";
+    return false;
+  }
+  separator = FindSeparator(text);
+  std::vector<ZELUnicodeString> row;
+  ZELUnicodeString cell;
+  int quotedSince = 0;                                     // the row in which the open quote began
+  const auto endCell = [&] { row.push_back(Trim(std::exchange(cell, {}))); };
+  const auto endRow = [&] {
+    endCell();
+    rows.push_back(std::exchange(row, {}));
+  };
+  for (std::size_t at = 0; at < text.size(); ++at) {
+    const char character = text[at];
+    if (character == '"') {
+      if (quotedSince && at + 1 < text.size() && text[at + 1] == '"') cell += text[at++];
+      else quotedSince = quotedSince ? 0 : static_cast<int>(rows.size()) + 1;
+    }
+    else if (quotedSince) cell += character;
+    else if (character == separator) endCell();
+    else if (character == '\n') endRow();
+    else if (character != '\r') cell += character;
+  }
+  if (quotedSince) {
+    message = source + ": a quote that opens in row " + std::to_string(quotedSince) + " is never closed";
+    return false;
+  }
+  if (!cell.empty() || !row.empty()) endRow();
+  return true;
+}
+
+bool ZELPwuSheet::Check(ZELUnicodeString& message)
+{
+  while (!rows.empty() && IsEmpty(rows.back())) rows.pop_back();
+  if (rows.empty() || IsEmpty(rows.front())) {
+    message = source + ": the first row must name the columns";
+    return false;
+  }
+  std::vector<ZELUnicodeString>& header = rows.front();
+  while (header.back().empty()) header.pop_back();
+  for (std::size_t row = 0; row < rows.size(); ++row) {
+    for (std::size_t column = 0; column < rows[row].size(); ++column) {
+      if (rows[row][column].empty() || (column < header.size() && !header[column].empty())) continue;
+      message = source + ", row " + std::to_string(row + 1) + ", column " + std::to_string(column + 1) + ": a value without a column name";
+      return false;
+    }
+    rows[row].resize(header.size());
+  }
+  std::vector<ZELUnicodeString> names;
+  for (std::size_t column = 0; column < header.size(); ++column) {
+    ZELUnicodeString name, unit;
+    if (!SplitHeader(header[column], name, unit)) {
+      message = source + ", row 1, column " + std::to_string(column + 1) + ": a column without a name";
+      return false;
+    }
+    if (std::ranges::find(names, name) != names.end()) {
+      message = source + ": the column \"" + name + "\" is there twice";
+      return false;
+    }
+    names.push_back(name);
+  }
+  return true;
+}
+
+bool ZELPwuSheet::SplitHeader(const ZELUnicodeString& header, ZELUnicodeString& name, ZELUnicodeString& unit)
+{
+  const auto bracket = header.rfind('(');
+  const bool hasUnit = bracket != ZELUnicodeString::npos && header.back() == ')';
+  name = Trim(std::string_view(header).substr(0, hasUnit ? bracket : header.size()));
+  unit = hasUnit ? Trim(std::string_view(header).substr(bracket + 1, header.size() - bracket - 2)) : "";
+  return !name.empty();
+}
+
+ZELUnicodeString ZELPwuSheet::GetCell(int row, int column)
+{
+  const bool isThere = row >= 1 && row <= GetRowCount() && column >= 1 && column <= GetColumnCount();
+  return isThere ? rows[static_cast<std::size_t>(row) - 1][static_cast<std::size_t>(column) - 1] : "";
+}
+
+HRESULT ZELPwuSheet::GetNumber(int row, int column, double& number)
+{
+  const ZELUnicodeString cell = GetCell(row, column);
+  ZELUnicodeString text = cell;
+  if (separator != ',') std::ranges::replace(text, ',', '.');          // 1,5 as most of Europe writes it
+  double value = 0;
+  const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (fault != std::errc() || end != text.data() + text.size() || !std::isfinite(value)) {
+    const ZELUnicodeString place = ZELPwuPlaceText(ZELIPwuSheet_var(this), row, column);
+    return ZELError::GetReturn(0, ZELMake<ZELInputError>(place + ": \"" + cell + "\" is not a number", ""));
+  }
+  number = value;
+  return S_OK;
+}
+
+int ZELPwuSheet::FindColumn(const ZELUnicodeString& wanted)
+{
+  for (int column = 1; column <= GetColumnCount(); ++column) {
+    ZELUnicodeString name, unit;
+    if (SplitHeader(GetCell(1, column), name, unit) && name == wanted) return column;
+  }
+  return 0;
+}

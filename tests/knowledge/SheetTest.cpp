@@ -1,0 +1,72 @@
+#include "knowledge/ZELPwuSheet.h"
+#include "object-modeler/ZELError.h"
+#include <gtest/gtest.h>
+#include <filesystem>
+#include <fstream>
+
+namespace {
+
+ZELIPwuSheet_var Load(const std::string& content, ZELUnicodeString& message)
+{
+  const std::string path = std::filesystem::temp_directory_path() / ("Table" + std::to_string(getpid()) + ".csv");
+  std::ofstream(path, std::ios::binary) << content;
+  ZELIPwuSheet_var sheet;
+  ZELPwuSheet::Load(path, sheet, message);
+  std::filesystem::remove(path);
+  return sheet;
+}
+
+}
+
+TEST(Sheet, ReadsWhatSpreadsheetsSave)
+{
+  ZELUnicodeString message;
+  const ZELIPwuSheet_var sheet = Load("\xEF\xBB\xBFThickness (mm);Material;Note;;\r\n1,5;\"Steel; \"\"hard\"\"\";\"two\nlines\"\r\n2;Aluminium\r\n;;\r\n", message);
+  ASSERT_TRUE(sheet) << message;
+  EXPECT_EQ(sheet->GetRowCount(), 3);
+  EXPECT_EQ(sheet->GetColumnCount(), 3);
+  EXPECT_EQ(sheet->FindColumn("Thickness"), 1);
+  EXPECT_EQ(sheet->FindColumn("Thickness (mm)"), 0);
+  EXPECT_EQ(sheet->GetCell(2, 2), "Steel; \"hard\"");
+  EXPECT_EQ(sheet->GetCell(2, 3), "two\nlines");
+  EXPECT_EQ(sheet->GetCell(3, 3), "");
+  EXPECT_EQ(sheet->GetCell(9, 9), "");
+  double number = 0;
+  EXPECT_EQ(sheet->GetNumber(2, 1, number), S_OK);
+  EXPECT_EQ(number, 1.5);
+}
+
+TEST(Sheet, SaysWhatIsWrongAndWhere)
+{
+  const std::pair<const char*, const char*> cases[] = {
+    {"", "the first row must name the columns"},
+    {"A;B\n1;2;3\n", "row 2, column 3: a value without a column name"},
+    {"A;B;A\n1;2;3\n", "the column \"A\" is there twice"},
+    {"A;;B\n", "row 1, column 2: a column without a name"},
+    {"A;B\n1;\"2\n", "a quote that opens in row 2 is never closed"},
+    {"A;B\n1;\xE4\n", "save it as \"CSV UTF-8\""},
+  };
+  for (const auto& [content, reason] : cases) {
+    ZELUnicodeString message;
+    EXPECT_FALSE(Load(content, message)) << content;
+    EXPECT_NE(message.find(reason), std::string::npos) << message;
+  }
+  ZELIPwuSheet_var sheet;
+  ZELUnicodeString message;
+  EXPECT_EQ(ZELPwuSheet::Load("/nowhere/JovDefaultValues.csv", sheet, message), E_FAIL);
+  EXPECT_EQ(message, "JovDefaultValues.csv: no such file");
+}
+
+TEST(Sheet, RefusesWhatIsNoNumber)
+{
+  ZELUnicodeString message;
+  const ZELIPwuSheet_var sheet = Load("A;KFactor\n1;0.4x\n2;nan\n3;1.234,5\n4;\n", message);
+  ASSERT_TRUE(sheet) << message;
+  for (int row = 2; row <= 5; ++row) {
+    double number = 7;
+    const HRESULT status = sheet->GetNumber(row, 2, number);
+    EXPECT_TRUE(FAILED(status));
+    EXPECT_EQ(number, 7);
+    EXPECT_NE(ZELError::ZELGetLastError(status)->GetNLSMessage().find("row " + std::to_string(row) + ", column 2 (KFactor): \""), std::string::npos);
+  }
+}
