@@ -117,18 +117,26 @@ ThickSkin Sweep(const TopoDS_Face& face, const gp_Pln& plane, double distance1, 
   const gp_Vec normal = face.Orientation() == TopAbs_FORWARD ? outwards : outwards.Reversed();
   gp_Trsf motion;
   motion.SetTranslation(normal * distance1);
-  BRepBuilderAPI_Transform moved(face, motion, true);
+  BRepBuilderAPI_Transform moving(motion);
+  const bool isSheet = distance1 != distance2, isMoved = !isSheet || distance1 != 0;
+  if (isMoved) moving.Perform(face, true);
+  const auto atStart = [&](const TopoDS_Shape& cell) { return isMoved ? moving.ModifiedShape(cell) : cell; };
 
   ThickSkin sheet;
-  sheet.shape = moved.Shape();
-  for (const TopoDS_Shape& cell : CellsOf(face)) sheet.first.Bind(cell, moved.ModifiedShape(cell));
-  sheet.second = sheet.first;
-  if (distance1 == distance2) return sheet;
-
-  BRepPrimAPI_MakePrism prism(moved.Shape(), normal * (distance2 - distance1), true);
+  if (!isSheet) {
+    sheet.shape = moving.Shape();
+    for (const TopoDS_Shape& cell : CellsOf(face)) sheet.first.Bind(cell, atStart(cell));
+    sheet.second = sheet.first;
+    return sheet;
+  }
+  BRepPrimAPI_MakePrism prism(atStart(face), normal * (distance2 - distance1), true);
   sheet.shape = prism.Shape();
-  for (Images::Iterator image(sheet.first); image.More(); image.Next()) image.ChangeValue() = prism.FirstShape(image.Value());
-  for (Images::Iterator image(sheet.second); image.More(); image.Next()) image.ChangeValue() = prism.LastShape(image.Value());
+  for (const TopoDS_Shape& cell : CellsOf(face)) {
+    const TopoDS_Shape start = atStart(cell);
+    sheet.first.Bind(cell, prism.FirstShape(start));
+    sheet.second.Bind(cell, prism.LastShape(start));
+    if (cell.ShapeType() == TopAbs_EDGE) sheet.sides.Bind(cell, prism.Generated(start).First());
+  }
   return sheet;
 }
 
@@ -183,7 +191,8 @@ ThickSkin ThickenConnected(const TopoDS_Shape& skin, double distance1, double di
   faces.Next();
   const BRepAdaptor_Surface surface(face, false);
   const bool isPlane = !faces.More() && surface.GetType() == GeomAbs_Plane;
-  ThickSkin sheet = isPlane ? Sweep(face, surface.Plane(), distance1, distance2) : ThickenByOffset(skin, distance1, distance2);
+  if (isPlane) return Sweep(face, surface.Plane(), distance1, distance2);
+  ThickSkin sheet = ThickenByOffset(skin, distance1, distance2);
   if (distance1 != distance2) FindSides(skin, sheet);
   return sheet;
 }
