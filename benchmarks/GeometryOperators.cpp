@@ -17,7 +17,9 @@
 #include <BRepOffset_MakeOffset.hxx>
 #include <BRepPrimAPI_MakePrism.hxx>
 #include <BRep_Builder.hxx>
+#include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
+#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 #include <TopoDS.hxx>
 #include <benchmark/benchmark.h>
 #include <gp_Pln.hxx>
@@ -74,6 +76,15 @@ struct Part
     return skin;
   }
 
+  TopoDS_Shape CornerOfBent() const
+  {
+    TopTools_IndexedDataMapOfShapeListOfShape facesAtEdges;
+    TopExp::MapShapesAndAncestors(bent.shape, TopAbs_EDGE, TopAbs_FACE, facesAtEdges);
+    int corner = 1;
+    while (facesAtEdges(corner).Extent() != 2) ++corner;
+    return facesAtEdges.FindKey(corner);
+  }
+
   Plate plate;
   ZELGeoFactory factory;
   ZELTopData topData;
@@ -113,6 +124,31 @@ constexpr Comparison comparisons[] = {
    [](Part& part) { return ZELCreateTopSplitShell(part.factory, part.topData, part.face.body, part.line.body, 1, 0); }},
   {"Lay", [](const Part& part) { Bring(BRepAlgoAPI_Common(), part.line, part.solid); },
    [](Part& part) -> ZELTopOperator* { return ZELCreateTopPoseSur(part.factory, part.topData, part.line.body, part.solid.body); }},
+  {"Assemble", [](const Part& part) {
+     BRepAlgoAPI_BuilderAlgo joining;
+     TopTools_ListOfShape skins = part.face.AsList();
+     skins.Append(part.flange.shape);
+     joining.SetArguments(skins);
+     joining.SetFuzzyValue(0.001);
+     joining.SetNonDestructive(true);
+     joining.Build();
+   },
+   [](Part& part) -> ZELTopOperator* {
+     return ZELCreateTopAssemble(part.factory, part.topData, {part.face.body.Get(), part.flange.body.Get()});
+   }},
+  {"Fillet", [](const Part& part) {
+     BRepFilletAPI_MakeFillet fillet(part.bent.shape);
+     fillet.Add(1, TopoDS::Edge(part.CornerOfBent()));
+     fillet.Build();
+   },
+   [](Part& part) -> ZELTopOperator* {
+     auto* const rounding = ZELCreateDynFillet(part.factory, part.topData, part.bent.body);
+     ZELDynFilletRadius radius(1);
+     const ZELEdge_var corner = part.factory.GetCell(part.CornerOfBent());
+     const ZELDynEdgeFilletRibbon ribbon({corner.Get()}, {&radius});
+     rounding->Append(&ribbon);
+     return rounding;
+   }},
   {"Thicken", [](const Part& part) {
      BRepOffset_MakeOffset(part.bent.shape, 0.5, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, true);
    },
