@@ -96,18 +96,34 @@ ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
   return sheet;
 }
 
+// A skin of its own, also at the distance 0. Both images are the moved cells.
+ThickSkin Move(const TopoDS_Shape& skin, double distance)
+{
+  ThickSkin moved;
+  if (distance != 0) {
+    moved = Offset(skin, distance, false);
+    moved.first = moved.second;
+    return moved;
+  }
+  BRepBuilderAPI_Copy copy(skin, false);
+  moved.shape = copy.Shape();
+  for (const TopoDS_Shape& cell : CellsOf(skin)) moved.first.Bind(cell, copy.ModifiedShape(cell));
+  moved.second = moved.first;
+  return moved;
+}
+
 ThickSkin ThickenByOffset(const TopoDS_Shape& skin, double distance1, double distance2)
 {
+  if (distance1 == distance2) return Move(skin, distance1);
   if (distance1 == 0) return Offset(skin, distance2, true);
   if (distance2 == 0) {
     ThickSkin sheet = Offset(skin, distance1, true);
     sheet.first.Exchange(sheet.second);
     return sheet;
   }
-  const ThickSkin moved = Offset(skin, distance1, false);
-  if (distance1 == distance2) return {moved.shape, moved.second, moved.second, {}};
+  const ThickSkin moved = Move(skin, distance1);
   const ThickSkin sheet = Offset(moved.shape, distance2 - distance1, true);
-  return {sheet.shape, Follow(moved.second, sheet.first), Follow(moved.second, sheet.second), {}};
+  return {sheet.shape, Follow(moved.first, sheet.first), Follow(moved.first, sheet.second), {}};
 }
 
 // A planar face is swept: some twenty times faster than its offset.
