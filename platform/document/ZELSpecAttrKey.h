@@ -25,7 +25,7 @@ class ZEL_EXPORT ZELSpecAttrKeyServices
 public:
   ZELSpecAttrKeyServices(const char* catalogue, const char* startUp, const char* attributeName) : attribute(attributeName) {}
 
-  // Null when the object lacks the attribute, or when there is no access. No reference is handed over.
+  // Null until an object was asked that has the attribute. No reference is handed over.
   ZELISpecAttrKey* Get(const ZELISpecAttrAccess_var& on);
 
 private:

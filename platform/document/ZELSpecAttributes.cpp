@@ -55,8 +55,9 @@ template <class T> T ZELSpecObject::Get(const ZELISpecAttrKey* key, int index)
 
 ZELISpecAttrKey* ZELSpecObject::GetAttrKey(const ZELUnicodeString& attributeName)
 {
-  const auto found = std::ranges::find(attributes, attributeName, [](const Attribute& attribute) { return attribute.key->GetName(); });
-  return found == attributes.end() ? nullptr : found->key;
+  for (const Attribute& attribute : attributes)
+    if (attribute.key->GetName() == attributeName) return attribute.key;
+  return nullptr;
 }
 
 void ZELSpecObject::ListAttrKeys(ZELListPtrZELISpecAttrKey& keys)

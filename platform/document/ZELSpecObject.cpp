@@ -80,6 +80,7 @@ void ZELSpecObject::GetExtensions(ZELListValZELISpecObject_var& list)
 
 HRESULT ZELSpecObject::Update(ZELISpecObject_var* failed)
 {
+  if (!container) return S_OK;
   const ZELIUpdateEngine_var engine = GetFeatContainer();
   return engine ? engine->Update(Self(), failed) : E_NOTIMPL;
 }
@@ -98,7 +99,7 @@ ZELListPtrZELGeometry* ZELSpecObject::ListGeometry(const char* className)
     ZELListPtrZELCell cells;
     body->GetAllCells(cells, dimension);
     for (ZELCell* cell : cells)
-      if (cell->IsAKindOf(className)) list->Append(cell);
+      if (className == std::string_view(ZELGeometry::ClassName()) || cell->IsAKindOf(className)) list->Append(cell);
   }
   return list;
 }
@@ -124,7 +125,7 @@ HRESULT ZELSpecObject::InsertChild(const ZELISpecObject_var& newChild, const ZEL
 {
   ZELSpecObject* const child = Of(newChild);
   ZELSpecObject* const previous = Of(after);
-  if (!container || !child || child->container != container) return E_FAIL;
+  if (!container || !child || child->container != container) return Refuse("NotInDocument", {ZELSpecNameOf(newChild)});
   if (previous && previous->father != this) return Refuse("NoChild", {ZELSpecNameOf(after)});
   if (child == previous) return S_OK;
   for (ZELSpecObject* ancestor = this; ancestor; ancestor = ancestor->Owner())
@@ -214,8 +215,13 @@ void ZELSpecObject::Delete()
 void ZELSpecObject::BeginRemoval()
 {
   if (std::exchange(isRemoving, true)) return;
-  OnRemoved();
-  ReleaseImplementations();
+  try {
+    OnRemoved();
+    ReleaseImplementations();
+  }
+  catch (const ZELError_var& error) {                      // no removal stops half-way: the reason is left, and it goes on
+    ZELError::GetReturn(0, error);
+  }
 }
 
 ZELSpecObject* ZELSpecObject::NextToRemove() const

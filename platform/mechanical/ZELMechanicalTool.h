@@ -1,5 +1,6 @@
 #pragma once
 #include "document/ZELSpecObject.h"
+#include <unordered_map>
 
 ZEL_DECLARE(ZELIBodyRequest)
 ZEL_DECLARE(ZELIMechanicalTool)
@@ -47,4 +48,17 @@ public:
 
   int GetPlace(const ZELISpecObject_var& feature) const;   // from 1; 0 when the tool does not hold it
   ZELISpecObject_var GetFeature(int place) const;          // null outside
+
+  // For the update engine: the earliest feature that is being built. Those behind it have to wait.
+  ZELISpecObject_var inUpdate;
+
+protected:
+  void OnChildrenChanged() override;
+
+private:
+  void LinkToPrevious(int place);
+  void Truncate(int size);
+
+  ZELListValZELISpecObject_var features;
+  std::unordered_map<const ZELISpecObject*, int> places;
 };

@@ -21,7 +21,9 @@ public:
   void AddSickFeature(const ZELISpecObject_var&);
   bool IsSick(const ZELISpecObject_var&) const;
 
-  void SetAssociatedFeature(const ZELISpecObject_var&);    // that failed
+  // That failed. An object that fails because of another one has the other's error.
+  void SetAssociatedFeature(const ZELISpecObject_var& failed) { feature = failed; }
+  const ZELISpecObject_var& GetAssociatedFeature() const { return feature; }
 
   ZELUnicodeString GetNLSRequest() const override;
   ZELUnicodeString GetNLSDiagnostic() const override;

@@ -19,6 +19,9 @@ struct ZELMfView
 class ZEL_EXPORT ZELMfResult
 {
 public:
+  // The feature's part for the view; the other objects hang on it.
+  static ZELISpecObject_var ExtensionOf(const ZELISpecObject_var& feature, const char* view);
+
   // Holds the feature's own shape.
   static ZELISpecObject_var ShapeOf(const ZELISpecObject_var& feature, const char* view);
 
@@ -27,6 +30,8 @@ public:
 
   // Holds the part after the feature. Until the feature's build stores something, this is the part before it.
   static ZELISpecObject_var ResultOf(const ZELISpecObject_var& feature, const char* view);
+
+  static bool IsResult(const ZELISpecObject_var&);         // whether the object is one of these
 };
 
 // Forgets the body of an element, with the names of its cells.

@@ -29,7 +29,7 @@ public:
 class ZEL_EXPORT ZELPrtDocument
 {
 public:
-  ZELPrtDocument();
+  explicit ZELPrtDocument(const char* partType = "MechanicalPart");
   ~ZELPrtDocument();
   ZELPrtDocument(const ZELPrtDocument&) = delete;
   ZELPrtDocument& operator=(const ZELPrtDocument&) = delete;

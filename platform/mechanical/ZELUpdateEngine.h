@@ -1,7 +1,6 @@
 #pragma once
 #include "document/ZELIBuild.h"
-
-ZEL_DECLARE(ZELIPrtPart)
+#include "mechanical/ZELPrtPart.h"
 
 // Builds what is out of date, each object after what it is made from. A failure stays with its feature: what follows is built on the
 // part without it.

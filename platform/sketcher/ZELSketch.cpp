@@ -1,5 +1,6 @@
 #include "sketcher/ZELSketch.h"
 #include "geometry/ZELGeoFactory.h"
+#include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sketcher/ZEL2DElements.h"
@@ -100,6 +101,8 @@ HRESULT ZELSketch::GetSupport(ZELISpecObject_var& support)
 
 HRESULT ZELSketch::SetSupport(const ZELISpecObject_var& support)
 {
+  // A reference looks for its face where it stands in the tree.
+  if (ZELIMfBRep_var(support) && !support->GetFather()) Append(support);
   const HRESULT status = SetSpecObject(GetAttrKey("Support"), support);
   if (SUCCEEDED(status)) Settle();
   return status;

@@ -129,3 +129,14 @@ TEST_F(Attribute, CannotHoldWhatDependsOnItsOwner)
   EXPECT_EQ(item->SetSpecObject(Key("Remark"), two), S_OK);            // neither does it depend on a remark
   EXPECT_EQ(one->SetSpecObject(Key("SecondLink"), item), S_OK);
 }
+
+TEST_F(Attribute, ActivityIsAChildAndAnInput)
+{
+  EXPECT_FALSE(item->GetActivityParameter());
+  EXPECT_EQ(item->SetActivityParameter(one), S_OK);
+  EXPECT_EQ(item->GetActivityParameter(), one);
+  EXPECT_EQ(one->GetFather(), item);
+  BringUpToDate(item);
+  one->SetToBeUpdated();
+  EXPECT_FALSE(item->IsUpToDate());
+}

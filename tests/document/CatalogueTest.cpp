@@ -1,3 +1,4 @@
+#include "document/ZELSpecAlias.h"
 #include "document/ZELSpecCatalogue.h"
 #include "support/SpecDocument.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
@@ -75,6 +76,7 @@ TEST(Catalogue, MakesAFeatureWithItsExtension)
   };
   const ZELSpecObject_var wall = make("`ZELJov_Wall`@`ZELJovCatalogueStartUps.feat`");
   const ZELSpecObject_var folded = make("`ZELJov_Wall_ExtFD`@`ZELJovCatalogueExtensions.feat`", wall);
+  EXPECT_EQ(ZELSpecNameOf(wall), "Wall.1");
   EXPECT_TRUE(wall->IsOfLateType("SHM_NewRoot"));
   EXPECT_TRUE(wall->IsOfLateType("ZELSpecObject"));
   EXPECT_EQ(folded->GetExtendedFeature(), wall);

@@ -127,3 +127,19 @@ TEST_F(Change, DoesNotPassThroughALinkThatIsNotNeeded)
   EXPECT_EQ(inputs.Size(), 0);
   EXPECT_EQ(needless->SetSpecObject(Key("Link"), independent), S_OK);
 }
+
+// So an object can follow its owner and yet be built before it.
+TEST_F(Change, PassesThroughAConnectionFromTheValue)
+{
+  const auto owner = user, owned = last;
+  owner->SetSpecObject(Key("Link"), source);
+  EXPECT_EQ(owned->Connect(Key("Link"), owner, Key("Link")), S_OK);
+  EXPECT_EQ(owner->SetSpecObject(Key("SecondLink"), owned), S_OK);
+  ZELListValZELISpecObject_var inputs;
+  owned->GetInputs(inputs);
+  EXPECT_EQ(inputs, ZELListValZELISpecObject_var{source});
+
+  BringUpToDate(owned);
+  source->SetInteger(Key("Integer"), 1);
+  EXPECT_FALSE(owned->IsUpToDate());
+}

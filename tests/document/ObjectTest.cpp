@@ -1,6 +1,9 @@
+#include "document/ZELIBuild.h"
 #include "document/ZELLifeCycleObject.h"
 #include "document/ZELSpecAlias.h"
+#include "geometry/ZELGeoFactory.h"
 #include "support/SpecDocument.h"
+#include <BRepPrimAPI_MakeBox.hxx>
 #include <gtest/gtest.h>
 
 namespace {
@@ -18,6 +21,17 @@ protected:
 
 private:
   std::string& log;
+};
+
+class Plate : public ZELSpecObject, public virtual ZELIGeometricalElement
+{
+public:
+  Plate(const SpecDocument& document, const ZELBody_var& shape) :
+    ZELSpecObject(document.container, document.Make("TestItem")), body(shape) {}
+  ZELBody_var GetBodyResult() override { return body; }
+
+private:
+  const ZELBody_var body;
 };
 
 }
@@ -52,8 +66,8 @@ TEST(Object, RemovalLeavesNullsAndPutsItsUsersOutOfDate)
 
 TEST(Object, RemovalTakesChildrenWithIt)
 {
+  std::string log;                                         // is still written to when the document ends
   const SpecDocument document;
-  std::string log;
   const auto top = ZELMake<Watched>(document, log), father = ZELMake<Watched>(document, log);
   top->Append(father);
   for (const char* name : {"first", "second"}) {
@@ -117,4 +131,37 @@ TEST(Object, DocumentListsAndRemovesItsObjects)
   document.container = nullptr;
   EXPECT_FALSE(child->GetFeatContainer());
   EXPECT_FALSE(child->GetFather());
+}
+
+TEST(Object, ListsTheGeometryOfItsResult)
+{
+  const SpecDocument document;
+  const auto factory = ZELMake<ZELGeoFactory>();
+  const TopoDS_Shape box = BRepPrimAPI_MakeBox(100, 60, 2).Solid();
+  const auto plate = ZELMake<Plate>(document, factory->CreateBody(box));
+  const auto count = [](ZELSpecObject& object, const char* className) {
+    return std::unique_ptr<ZELListPtrZELGeometry>(object.ListGeometry(className))->Size();
+  };
+  EXPECT_EQ(count(*plate, "ZELBody"), 1);
+  EXPECT_EQ(count(*plate, "ZELGeometry"), 6);
+  EXPECT_EQ(count(*document.Make("TestItem"), "ZELGeometry"), 0);
+}
+
+TEST(Object, CanBeOneOfAVeryLongChain)
+{
+  const SpecDocument document;
+  const auto first = document.MakeUpToDate("TestItem");
+  ZELSpecObject_var last = first;
+  for (int count = 1; count < 10000; ++count) {
+    const auto next = document.Make("TestItem");
+    last->Append(next);
+    next->SetSpecObject(Key("Link"), last);
+    last = next;
+  }
+  BringUpToDate(last);
+  first->SetInteger(Key("Integer"), 7);
+  EXPECT_FALSE(last->IsUpToDate());
+  EXPECT_TRUE(FAILED(first->SetSpecObject(Key("Link"), last)));
+  first->Delete();
+  EXPECT_FALSE(last->GetFeatContainer());
 }

@@ -1,0 +1,125 @@
+#include "mechanical/CellNaming.h"
+#include <unordered_map>
+
+CellNaming::CellNaming(const ZELISpecObject_var& maker, NameTable& names, ZELHVTJournalList& reports) :
+  feature(maker), table(names), journal(reports) {}
+
+void CellNaming::AddCarried(ZELIn<ZELBody> body)
+{
+  if (body) carried.emplace_back(body.Get());
+}
+
+void CellNaming::AddSource(ZELIn<ZELBody> body, const ZELMfScope& scope)
+{
+  const ZELBody& whole = *scope.GetBody();
+  for (int position = 1; position <= body->GetNumberOfDomains(); ++position) {
+    const ZELDomain_var domain = body->GetDomain(position);
+    if (DomainNames::Of(domain)) sources.Append(domain.Get());
+    else if (domain->GetNumberOfCells() > 0) whole.GetDomainsOf(domain->GetCell(1), sources);
+  }
+}
+
+void CellNaming::Name(ZELBody& body)
+{
+  std::vector<ZELDomain*> newDomains;
+  std::unordered_set<const ZELDomain*> known;
+  for (int position = 1; position <= body.GetNumberOfDomains(); ++position) {
+    ZELDomain* const domain = body.GetDomain(position).Get();
+    if (DomainNames::Of(domain)) known.insert(domain);
+    else newDomains.push_back(domain);
+  }
+  if (newDomains.empty()) return;
+  for (const ZELBody_var& before : carried)
+    for (int position = 1; position <= before->GetNumberOfDomains(); ++position)
+      if (const ZELDomain_var domain = before->GetDomain(position); !known.contains(domain.Get())) lost.Append(domain.Get());
+
+  journal.Tass();
+  std::unordered_map<const ZELGeometry*, ZELHVTJournalItem*> reports;
+  for (ZELHVTJournalItem* item = journal.Next(nullptr); item; item = journal.Next(item)) {
+    for (const ZELGeometry* const last : item->GetLastObjs()) reports.emplace(last, item);
+    if (item->GetType() != ZELHVTJournalItem::Creation && item->GetLastObjs().Size() > 0)
+      continued.insert(item->GetFirstObjs().begin(), item->GetFirstObjs().end());
+  }
+
+  std::vector<ZELListPtrZELCell> cells(newDomains.size());
+  for (std::size_t index = 0; index < newDomains.size(); ++index) {
+    for (const int dimension : {2, 1, 0}) newDomains[index]->GetAllCells(cells[index], dimension);
+    continued.insert(cells[index].begin(), cells[index].end());
+  }
+  for (std::size_t index = 0; index < newDomains.size(); ++index) {
+    DomainNames& names = DomainNames::PutOn(*newDomains[index]);
+    for (ZELCell* const cell : cells[index]) {
+      const auto report = reports.find(cell);
+      if (report == reports.end()) names.Add(*cell, NameKept(*cell));
+      else if (report->second->GetType() == ZELHVTJournalItem::Creation) names.Add(*cell, NameCreated(*cell, *report->second));
+      else names.Add(*cell, NameChanged(*report->second));
+    }
+  }
+}
+
+// The names of a cell in what the new body was made from, and in the domains that went into it.
+const DomainNames* CellNaming::FindGivenUp(ZELCell& cell) const
+{
+  for (const auto* const domains : {&sources, &lost})
+    for (const ZELDomain* const domain : *domains)
+      if (domain->IsCellIn(cell)) return DomainNames::Of(domain);
+  return nullptr;
+}
+
+// A parent may also lie in a domain that is still there.
+const DomainNames* CellNaming::FindParent(ZELCell& parent) const
+{
+  if (const DomainNames* const names = FindGivenUp(parent)) return names;
+  for (const ZELBody_var& before : carried) {
+    ZELListPtrZELDomain domains;
+    before->GetDomainsOf(parent, domains);
+    if (domains.Size() > 0) return DomainNames::Of(domains[1]);
+  }
+  return nullptr;
+}
+
+// A cell of the part before that lives on nowhere else has become the product, though only a creation is reported.
+bool CellNaming::IsMergedInto(ZELCell& parent, const ZELCell& product) const
+{
+  return parent.GetDimension() == product.GetDimension() && !continued.contains(&parent)
+         && std::ranges::any_of(lost, [&](const ZELDomain* domain) { return domain->IsCellIn(parent); });
+}
+
+CellNaming::Names CellNaming::NameCreated(ZELCell& cell, const ZELHVTJournalItem& report) const
+{
+  Names names;
+  ZELListPtrZELMfName components;
+  for (ZELGeometry* const first : report.GetFirstObjs()) {
+    auto* const parent = dynamic_cast<ZELCell*>(first);
+    const DomainNames* const known = parent ? FindParent(*parent) : nullptr;
+    if (!known) continue;
+    if (IsMergedInto(*parent, cell)) {
+      const Names& own = known->GetOwn(*parent);
+      names.insert(names.end(), own.begin(), own.end());
+    }
+    else if (ZELMfName* const oldest = known->GetOldest(*parent, table); oldest && !components.Locate(oldest))
+      components.Append(oldest);
+  }
+  const ZELHVTJournalInfo* const info = report.GetAssociatedInfo();
+  names.push_back(table.GetName(feature, info ? info->GetNumber() : 0, cell.GetDimension(), components));
+  return names;
+}
+
+CellNaming::Names CellNaming::NameChanged(const ZELHVTJournalItem& report) const
+{
+  Names names;
+  for (ZELGeometry* const first : report.GetFirstObjs()) {
+    auto* const parent = dynamic_cast<ZELCell*>(first);
+    const DomainNames* const known = parent ? FindParent(*parent) : nullptr;
+    if (!known) continue;
+    const Names& own = known->GetOwn(*parent);
+    names.insert(names.end(), own.begin(), own.end());
+  }
+  return names;
+}
+
+CellNaming::Names CellNaming::NameKept(ZELCell& cell) const
+{
+  const DomainNames* const known = FindGivenUp(cell);
+  return known ? known->GetOwn(cell) : Names();
+}

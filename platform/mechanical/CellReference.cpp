@@ -1,0 +1,239 @@
+#include "mechanical/CellReference.h"
+#include "document/ZELLifeCycleObject.h"
+#include "document/ZELSpecCatalogue.h"
+#include "geometry/TopCreation.h"
+#include "geometry/ZELGeoFactory.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMechanicalTool.h"
+
+namespace {
+
+const ZELUnicodeString kSupport = "Support";
+
+class FaceReference : public CellReference, public virtual ZELIMfRsur, public virtual ZELIMfFsur, public virtual ZELIMfBiDimResult
+{
+public:
+  explicit FaceReference(const ZELIContainer_var& container) : CellReference(container, "MfRSUR") {}
+
+  int IsSolvable(const ZELISpecObject_var& element) override { return CellReference::IsSolvable(element); }
+  ZELISpecObject_var GetFeature() override { return CellReference::GetFeature(); }
+  HRESULT GetFaces(const ZELISpecObject_var& element, int, ZELListPtrZELFace& faces) override
+  {
+    for (ZELCell* const cell : FindCells(element)) faces.Append(static_cast<ZELFace*>(cell));
+    return S_OK;
+  }
+};
+
+class EdgeReference : public CellReference, public virtual ZELIMfRedge, public virtual ZELIMfFedge, public virtual ZELIMfMonoDimResult
+{
+public:
+  explicit EdgeReference(const ZELIContainer_var& container, const char* startUp = "MfREDGE") : CellReference(container, startUp) {}
+};
+
+class WireEdgeReference : public EdgeReference, public virtual ZELIMfWireRedge
+{
+public:
+  explicit WireEdgeReference(const ZELIContainer_var& container) : EdgeReference(container, "MfWireREDGE") {}
+
+  int IsSolvable(const ZELISpecObject_var& element) override { return CellReference::IsSolvable(element); }
+  ZELListPtrZELCell* GetCells(const ZELISpecObject_var& element) override { return CellReference::GetCells(element); }
+};
+
+class VertexReference : public CellReference, public virtual ZELIMfBorderFvertex, public virtual ZELIMfZeroDimResult
+{
+public:
+  explicit VertexReference(const ZELIContainer_var& container) : CellReference(container, "MfRVERTEX") {}
+};
+
+bool IsInWire(ZELCell& cell, const ZELBody& body)
+{
+  ZELListPtrZELDomain domains;
+  body.GetDomainsOf(cell, domains);
+  return domains.Size() > 0 && domains[1]->GetDimension() == 1;
+}
+
+ZELListPtrZELCell Common(const ZELListPtrZELCell& cells, const ZELListPtrZELCell& others)
+{
+  ZELListPtrZELCell common;
+  for (ZELCell* const cell : cells)
+    if (others.Locate(cell)) common.Append(cell);
+  return common;
+}
+
+}
+
+ZELISpecObject_var CellReference::Make(ZELIn<ZELCell> cell, const ZELISpecObject_var& element)
+{
+  const ZELIContainer_var container = element->GetFeatContainer();
+  const ZELBody_var body = ZELIGeometricalElement_var(element)->GetBodyResult();
+  ZELHandle<CellReference> reference;
+  if (cell->GetDimension() == 2) reference = ZELMake<FaceReference>(container);
+  else if (cell->GetDimension() == 0) reference = ZELMake<VertexReference>(container);
+  else if (IsInWire(*cell, *body)) reference = ZELMake<WireEdgeReference>(container);
+  else reference = ZELMake<EdgeReference>(container);
+  reference->Mean(cell, element);
+  return reference;
+}
+
+CellReference::CellReference(const ZELIContainer_var& container, const char* startUp) :
+  ZELSpecObject(container, ZELSpecCatalogue::Get("ZELSmNewCatalogueStartUps")->Find(startUp)) {}
+
+HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& element)
+{
+  isInResult = ZELMfResult::IsResult(element);
+  names.RemoveAll();
+  around.RemoveAll();
+  ZELMfScope& scope = *ZELIGeometricalElement_var(element)->GetScope();
+  scope.GetNames(cell, names);
+  if (FindCells(element).Size() > 1) scope.GetNamesAround(cell, around);
+  body = nullptr;
+  SetToBeUpdated();
+  return SetSpecObject(GetAttrKey(kSupport), element);
+}
+
+void CellReference::OnRemoved()
+{
+  names.RemoveAll();
+  body = nullptr;
+}
+
+ZELISpecObject_var CellReference::FindFeatureAbove() const
+{
+  ZELISpecObject_var above = ZELISpecObject_var(this)->GetFather();
+  while (above && !ZELMechanicalTool::IsShapeFeature(above)) {
+    const ZELISpecObject_var extended = above->GetExtendedFeature();
+    above = extended ? extended : above->GetFather();
+  }
+  return above;
+}
+
+// A feature looks in the part as it gets it, wherever the cell was picked. So an early wall can stand on an edge of the finished part.
+ZELISpecObject_var CellReference::FindElement(const ZELISpecObject_var& given)
+{
+  if (given) return given;
+  const ZELISpecObject_var feature = isInResult ? FindFeatureAbove() : nullptr;
+  return feature ? ZELMfResult::InputOf(feature, ZELMfView::Folded) : GetSupport();
+}
+
+// While it belongs to nobody, nothing can be made from it either.
+bool CellReference::Needs(const ZELISpecObject_var&) const
+{
+  return !isInResult || (ZELISpecObject_var(this)->GetFather() && !FindFeatureAbove());
+}
+
+ZELMfScope* CellReference::FindScope(const ZELISpecObject_var& given)
+{
+  const ZELIGeometricalElement_var element = FindElement(given);
+  return element ? element->GetScope() : nullptr;
+}
+
+// The cells that have all names. A name is passed over when it no longer exists or would leave none: a merged face has come apart.
+ZELListPtrZELCell CellReference::FindCells(const ZELISpecObject_var& given)
+{
+  ZELListPtrZELCell cells;
+  const ZELMfScope* const scope = FindScope(given);
+  if (!scope) return cells;
+  for (const ZELMfName* const name : names) {
+    ZELListPtrZELCell named;
+    scope->GetCells(name, named);
+    const ZELListPtrZELCell both = cells.Size() ? Common(cells, named) : named;
+    if (both.Size()) cells = both;
+  }
+  return around.Size() && cells.Size() > 1 ? KeepNearest(cells, *scope) : cells;
+}
+
+ZELListPtrZELCell CellReference::KeepNearest(const ZELListPtrZELCell& cells, const ZELMfScope& scope) const
+{
+  ZELListPtrZELCell nearest;
+  int most = 0;
+  for (ZELCell* const cell : cells) {
+    ZELListPtrZELMfName found;
+    scope.GetNamesAround(cell, found);
+    const int shared = std::ranges::count_if(around, [&](ZELMfName* name) { return found.Locate(name) > 0; });
+    if (shared > most) nearest.RemoveAll();
+    if (shared < most) continue;
+    most = shared;
+    nearest.Append(cell);
+  }
+  return nearest;
+}
+
+void CellReference::Follow()
+{
+  std::vector<unsigned long> found;
+  for (const ZELCell* const cell : FindCells({})) found.push_back(cell->GetPersistentTag());
+  if (found == followed) return;
+  followed = found;
+  SetToBeUpdated();
+}
+
+ZELBody_var CellReference::GetBody()
+{
+  const ZELMfScope* const scope = FindScope({});
+  const auto seen = ZELMfScope::Of(scope ? scope->GetBody() : nullptr);
+  if (body && seen && seenIn.lock() == seen) return body;
+
+  body = nullptr;
+  const ZELListPtrZELCell cells = FindCells({});
+  if (cells.Size() == 0) return {};
+  ZELRawCollint orientations;                              // edges are turned as they fit
+  for (ZELCell* const cell : cells)
+    if (short orientation = 1; cell->GetDimension() == 2) {
+      scope->GetBody()->GetOrientation(cell, orientation);
+      orientations.Append(orientation);
+    }
+  const ZELGeoFactory_var factory = scope->GetBody()->GetFactory();
+  body = factory->CreateBody();
+  const std::unique_ptr<ZELTopOperator> create(ZELCreateTopCreateDomains(body, cells, orientations, {}));
+  create->Run();
+  factory->Remove(body);                                   // it is no body of the part
+  seenIn = seen;
+  return body;
+}
+
+ZELISpecObject_var CellReference::GetFeature()
+{
+  return names.Size() ? names[1]->GetFeature() : nullptr;
+}
+
+ZELISpecObject_var CellReference::GetSupport()
+{
+  return GetSpecObject(GetAttrKey(kSupport));
+}
+
+ZELListPtrZELIRSur* CellReference::GetSupportSurfaces(const ZELISpecObject_var& given, int side)
+{
+  auto surfaces = std::make_unique<ZELListPtrZELIRSur>();
+  const ZELISpecObject_var element = FindElement(given);
+  for (ZELCell* const cell : FindCells(element)) {
+    const ZELIREdge_var edge = ZELBRepDecode(cell, element);
+    for (const int each : {1, 2}) {
+      ZELIRSur_var surface;
+      if (!edge || (side && side != each) || FAILED(edge->GetSupport(each, surface))) continue;
+      FindScope(element)->Keep(surface);
+      surfaces->Append(surface.Get());
+    }
+  }
+  return surfaces.release();
+}
+
+HRESULT CellReference::ReFeaturize(const ZELIBRepAccess_var& access, const ZELISpecObject_var& support, int)
+{
+  ZELListPtrZELCell cells;
+  if (access) access->GetCells(cells);
+  if (cells.Size() == 0) return E_FAIL;
+  return Mean(cells[1], support ? support : access->GetElement());
+}
+
+HRESULT CellReference::GetRelatedObjects(ZELListValZELISpecObject_var& features)
+{
+  for (const ZELMfName* const name : names)
+    if (!name->IsBorder() && !features.Locate(name->GetFeature())) features.Append(name->GetFeature());
+  return S_OK;
+}
+
+HRESULT ZELGmoUtilitiesServices::RemoveBRep(const ZELISpecObject_var& object)
+{
+  if (ZELIMfBRep_var(object)) LifeCycleObject_var(object)->remove(1);
+  return S_OK;
+}

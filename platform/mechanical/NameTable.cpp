@@ -1,0 +1,47 @@
+#include "mechanical/NameTable.h"
+#include "document/ZELSpecAlias.h"
+
+std::size_t NameTable::Hash::operator()(const ZELMfName* name) const
+{
+  std::size_t hash = reinterpret_cast<std::size_t>(name->feature.Get());
+  const auto add = [&](std::size_t part) { hash = (hash ^ part) * 0x9E3779B97F4A7C15; };
+  add(name->number);
+  add(name->dimension);
+  for (const ZELMfName* const component : name->components) add(component->age);
+  return hash ^ hash >> 32;
+}
+
+bool NameTable::IsSame::operator()(const ZELMfName* a, const ZELMfName* b) const
+{
+  return a->feature.Get() == b->feature.Get() && a->number == b->number && a->dimension == b->dimension
+         && a->components == b->components;
+}
+
+ZELMfName* NameTable::GetName(const ZELISpecObject_var& feature, int number, int dimension, const ZELListPtrZELMfName& components)
+{
+  ZELMfName name;
+  name.feature = feature;
+  name.number = number;
+  name.dimension = dimension;
+  name.components = components;
+  name.age = static_cast<int>(names.size()) + 1;
+  if (const auto found = known.find(&name); found != known.end()) return *found;
+  return *known.insert(&names.emplace_back(name)).first;
+}
+
+void ZELMfName::GetComponents(ZELListPtrZELMfName& list) const
+{
+  list.Append(components);
+}
+
+HRESULT ZELMfName::GetLabel(ZELUnicodeString& label) const
+{
+  label = ZELSpecNameOf(GetFeature()) + "." + std::to_string(number);
+  return S_OK;
+}
+
+ZELISpecObject_var ZELMfName::GetFeature() const
+{
+  if (feature || components.Size() == 0) return feature;
+  return (*std::ranges::max_element(components, {}, &ZELMfName::GetAge))->GetFeature();
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "mechanical/ZELMfScope.h"
+#include <deque>
+#include <unordered_set>
+
+// All names of a part. They are never deleted, so that a reference finds its cells again after an undone change.
+class NameTable
+{
+public:
+  ZELMfName* GetName(const ZELISpecObject_var& feature, int number, int dimension, const ZELListPtrZELMfName& components);
+  ZELMfName* GetBorderName(int dimension, const ZELListPtrZELMfName& faces) { return GetName({}, 0, dimension, faces); }
+
+private:
+  struct Hash
+  {
+    std::size_t operator()(const ZELMfName*) const;
+  };
+  struct IsSame
+  {
+    bool operator()(const ZELMfName*, const ZELMfName*) const;
+  };
+
+  std::deque<ZELMfName> names;                             // in order of age
+  std::unordered_set<ZELMfName*, Hash, IsSame> known;
+};

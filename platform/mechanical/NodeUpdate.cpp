@@ -1,0 +1,150 @@
+#include "mechanical/NodeUpdate.h"
+#include "document/ZELIBuild.h"
+#include "geometry/KernelFailure.h"
+#include "mechanical/CellReference.h"
+#include "mechanical/StoredResult.h"
+#include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELMfResult.h"
+
+// What stands behind a feature that is in update has to wait: it is built on that feature.
+bool NodeUpdate::IsDue(const ZELSpecObject_var& object)
+{
+  if (object->IsUpToDate() || object->IsInUpdate()) return false;
+  for (ZELISpecObject_var feature = object; feature; feature = ZELSpecObject_var(feature)->GetGenerator()) {
+    const ZELMechanicalTool_var holder = ZELMechanicalTool::Of(feature);
+    if (holder && holder->inUpdate && holder->GetPlace(feature) > holder->GetPlace(holder->inUpdate)) return false;
+  }
+  return true;
+}
+
+ZELSpecObject_var NodeUpdate::GetNextInput()
+{
+  if (!update) {
+    if (!IsDue(node)) return {};
+    const ZELSpecObject_var generator = node->GetGenerator();
+    if (generator && !generator->IsInUpdate()) return IsDue(generator) ? generator : nullptr;        // it builds this one in its turn
+    tool = ZELMechanicalTool::Of(node);
+    const ZELSpecObject_var previous = tool ? tool->GetFeature(tool->GetPlace(node) - 1) : nullptr;
+    if (previous && IsDue(previous)) return previous;
+    Begin();
+  }
+  while (nextInput <= inputs.Size())
+    if (const ZELSpecObject_var input = inputs[nextInput++]; IsDue(input)) return input;
+  return {};
+}
+
+void NodeUpdate::Begin()
+{
+  update.emplace(node);
+  if (tool) outer = std::exchange(tool->inUpdate, node);
+
+  ZELListValZELISpecObject_var children;
+  ZELISpecObject_var child;
+  for (int position = 1; SUCCEEDED(node->GetChild(position, child)); ++position) {
+    const ZELMechanicalTool_var childTool = child;
+    if (childTool) generated = childTool;
+    else children.Append(child);
+  }
+  if (tool) FollowPart(children);
+  node->GetInputs(inputs);
+  inputs.Append(children);
+}
+
+// A sketch may lie on a face of the part as the feature gets it now.
+void NodeUpdate::FollowPart(const ZELListValZELISpecObject_var& children)
+{
+  ZELListValZELISpecObject_var below = children;
+  for (const ZELISpecObject_var& child : children) ZELIDescendants_var(child)->GetAllChildren(ZELIMfBRep::ClassName(), below);
+  for (const ZELIMfBRep_var reference : below)
+    if (auto* const follower = dynamic_cast<CellReference*>(reference.Get())) follower->Follow();
+}
+
+NodeUpdate::~NodeUpdate()
+{
+  if (update && tool) tool->inUpdate = outer;
+}
+
+void NodeUpdate::Build()
+{
+  if (!update) return;
+  const ZELErrorScope scope;
+  ZELIUpdateError_var(node)->ClearUpdateError();
+  TakeInputs();
+  if (ZELIMechanicalProperties_var(node)->IsInactive()) return;
+
+  bool isBuilt = !TakeErrorOfOwnInput();
+  ZELListValZELISpecObject_var extensions;
+  node->GetExtensions(extensions);
+  for (const ZELISpecObject_var& extension : extensions) isBuilt = Build(extension, isBuilt);
+  const bool hasGenerated = isBuilt && generated;
+  isBuilt = Build(node, isBuilt);
+  if (hasGenerated) ShowLastGenerated();                   // also when one of them has failed
+  else if (!isBuilt) TakeInputs();
+}
+
+void NodeUpdate::TakeInputs()
+{
+  for (const char* const view : {ZELMfView::Folded, ZELMfView::Flat}) {
+    const StoredResult_var result = StoredResult::Of(ZELMfResult::ResultOf(node, view));
+    const StoredResult_var input = StoredResult::Of(ZELMfResult::InputOf(node, view));
+    if (result) result->Take(input ? input->Share() : nullptr);
+  }
+}
+
+void NodeUpdate::ShowLastGenerated()
+{
+  ZELListValZELISpecObject_var features;
+  generated->GetFeatures(features);
+  if (features.Size() == 0) return;
+  for (const char* const view : {ZELMfView::Folded, ZELMfView::Flat}) {
+    const StoredResult_var result = StoredResult::Of(ZELMfResult::ResultOf(node, view));
+    const StoredResult_var last = StoredResult::Of(ZELMfResult::ResultOf(features[features.Size()], view));
+    if (result && last) result->Take(last->Share());
+  }
+}
+
+// A feature fails with the words of its sketch.
+bool NodeUpdate::TakeErrorOfOwnInput()
+{
+  ZELListValZELISpecObject_var used;
+  node->GetInputs(used);
+  for (const ZELISpecObject_var& input : used) {
+    if (!node->IsDescendant(input)) continue;
+    const ZELMfErrUpdate_var error = ZELIUpdateError_var(input)->GetUpdateError();
+    if (error) return SUCCEEDED(ZELIUpdateError_var(node)->SetUpdateError(error));
+  }
+  return false;
+}
+
+// What a part held itself is lost when it cannot be built again.
+bool NodeUpdate::Build(const ZELISpecObject_var& part, bool canBuild)
+{
+  const ZELIBuild_var build = part;
+  if (!build || (canBuild && Run(*build))) return canBuild;
+  if (const StoredResult_var own = StoredResult::Of(part)) own->ResetResult();
+  return false;
+}
+
+bool NodeUpdate::Run(ZELIBuild& build)
+{
+  ZELError_var reason;
+  try {
+    const HRESULT status = WithKernelErrors([&] { return build.Build(); });
+    if (SUCCEEDED(status)) return true;
+    reason = ZELError::ZELGetLastError(status);
+    if (!reason) reason = ZELError::ZELGetLastError();
+  }
+  catch (const ZELError_var& error) {
+    reason = error;
+  }
+  catch (const std::exception& fault) {
+    reason = ZELMake<ZELInternalError>(fault.what(), "");
+  }
+
+  const ZELIUpdateError_var errors = node;
+  const auto own = ZELMfErrUpdate_var(reason);
+  if (own) errors->SetUpdateError(own);
+  else if (!errors->GetUpdateError()) errors->SetUpdateError(reason ? ZELMake<ZELMfErrUpdate>(reason) : ZELMake<ZELMfErrUpdate>());
+  return false;
+}

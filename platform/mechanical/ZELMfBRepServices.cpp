@@ -1,0 +1,23 @@
+#include "mechanical/ZELMfBRepServices.h"
+#include "mechanical/ZELMfGNServices.h"
+
+HRESULT ZELMfBRepServices::GetCellsOfSameLabel(ZELIn<ZELCell> cell, const ZELISpecObject_var& from, const ZELISpecObject_var& to,
+                                               ZELListPtrZELCell& cells)
+{
+  ZELMfScope *first = nullptr, *second = nullptr;
+  if (FAILED(ZELMfGNServices::GetScope(from, first)) || FAILED(ZELMfGNServices::GetScope(to, second))) return E_FAIL;
+  return GetCellsOfSameLabel(cell, first, second, cells);
+}
+
+HRESULT ZELMfBRepServices::GetCellsOfSameLabel(ZELIn<ZELCell> cell, ZELMfScope* from, ZELMfScope* to, ZELListPtrZELCell& cells)
+{
+  ZELListPtrZELMfName names;
+  if (!from || !to || FAILED(from->GetNames(cell, names))) return E_FAIL;
+  for (const ZELMfName* const name : names) {
+    ZELListPtrZELCell found;
+    to->GetCells(name, found);
+    for (ZELCell* const each : found)
+      if (!cells.Locate(each)) cells.Append(each);
+  }
+  return S_OK;
+}

@@ -1,0 +1,55 @@
+#include "mechanical/ZELMfErrUpdate.h"
+#include "document/ZELSpecAlias.h"
+#include "document/ZELSpecObject.h"
+#include "object-modeler/ZELRegistration.h"
+#include "runtime/ZELMsgCatalog.h"
+
+namespace {
+
+constexpr char kCatalogue[] = "ZELMechanicalError";
+
+class UpdateError : public virtual ZELIUpdateError
+{
+public:
+  HRESULT SetUpdateError(ZELIn<ZELMfErrUpdate> other) override
+  {
+    error = ZELMfErrUpdate_var(other.Get());
+    if (error && !error->GetAssociatedFeature()) error->SetAssociatedFeature(ZELISpecObject_var(this));
+    return S_OK;
+  }
+  ZELMfErrUpdate_var GetUpdateError() override { return error; }
+  HRESULT ClearUpdateError() override { return SetUpdateError(nullptr); }
+
+private:
+  ZELMfErrUpdate_var error;
+};
+
+}
+
+ZEL_KEPT(ZELIUpdateError, UpdateError, "ZELSpecObject")
+
+ZELMfErrUpdate::ZELMfErrUpdate() : ZELError("UnknownFailure", kCatalogue) {}
+
+ZELMfErrUpdate::ZELMfErrUpdate(const ZELError_var& cause) : ZELError(cause->GetKey(), cause->GetCatalogue()), reason(cause) {}
+
+void ZELMfErrUpdate::AddSickFeature(const ZELISpecObject_var& input)
+{
+  if (input && !IsSick(input)) sickFeatures.Append(input);
+}
+
+bool ZELMfErrUpdate::IsSick(const ZELISpecObject_var& input) const
+{
+  return sickFeatures.Locate(input) > 0;
+}
+
+ZELUnicodeString ZELMfErrUpdate::GetNLSRequest() const
+{
+  const ZELUnicodeString request = reason ? reason->GetNLSRequest() : "";
+  return !request.empty() ? request : ZELMsgCatalog::BuildMessage(kCatalogue, "Feature", {ZELSpecNameOf(feature)});
+}
+
+ZELUnicodeString ZELMfErrUpdate::GetNLSDiagnostic() const
+{
+  if (const auto shown = diagnostics.find(1); shown != diagnostics.end()) return shown->second;
+  return reason ? reason->GetNLSDiagnostic() : ZELError::GetNLSDiagnostic();
+}

@@ -1,0 +1,59 @@
+#include "mechanical/ZELUpdateEngine.h"
+#include "mechanical/NodeUpdate.h"
+#include "mechanical/PartContainer.h"
+#include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELMfResult.h"
+#include "object-modeler/ZELRegistration.h"
+
+ZEL_DIRECT(ZELIUpdateEngine, ZELUpdateEngine, "ZELFeatCont")
+
+// What an object is made from may be a long chain, so it is followed on a list and not by recursion.
+static void BringUpToDate(const ZELSpecObject_var& object)
+{
+  std::deque<NodeUpdate> open;
+  open.emplace_back(object);
+  while (!open.empty()) {
+    if (const ZELSpecObject_var input = open.back().GetNextInput()) open.emplace_back(input);
+    else {
+      open.back().Build();
+      open.pop_back();
+    }
+  }
+}
+
+HRESULT ZELUpdateEngine::Update(const ZELISpecObject_var& object, ZELISpecObject_var* failed)
+{
+  if (!object) return E_FAIL;
+  if (ZELMfResult::IsResult(object)) return S_OK;         // asking it never starts its feature
+  const ZELSpecObject_var node = ZELSpecObject_var(object)->GetNode();
+  BringUpToDate(node);
+
+  // A generated feature is not built when its generator cannot be.
+  const ZELISpecObject_var built = node->IsUpToDate() ? node->GetNode() : node->GetGenerator();
+  const ZELMfErrUpdate_var error = built && built->IsUpToDate() ? ZELIUpdateError_var(built)->GetUpdateError() : nullptr;
+  if (!error) return S_OK;
+  if (failed) *failed = built;
+  ZELError::Throw(error);
+}
+
+int ZELUpdateEngine::Update(const ZELIPrtPart_var& part)
+{
+  const ZELSpecObject_var root = part;
+  const ZELMechanicalTool_var tool = part->GetMainTool();
+  int failures = 0;
+  const auto updateChildren = [&](ZELSpecObject& father) {
+    ZELISpecObject_var child;
+    for (int position = 1; SUCCEEDED(father.GetChild(position, child)); ++position) {
+      if (child == tool) continue;
+      BringUpToDate(child);
+      if (ZELIUpdateError_var(child)->GetUpdateError()) ++failures;
+    }
+  };
+
+  updateChildren(*root);                                   // parameters first
+  ZELISpecObject_var feature = tool->GetFeature(1);
+  for (; feature; feature = tool->GetFeature(tool->GetPlace(feature) + 1)) BringUpToDate(feature);   // a build may insert or remove some
+  updateChildren(*tool);
+  PartContainer::Of(root->GetFeatContainer()).factory->Purge();
+  return failures;
+}
