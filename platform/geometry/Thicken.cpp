@@ -1,5 +1,6 @@
 #include "geometry/Thicken.h"
 #include "geometry/ConnectedParts.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include "geometry/SharpBend.h"
 #include <BRepAdaptor_Surface.hxx>
@@ -83,7 +84,7 @@ ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
   BRepBuilderAPI_Copy copy(skin, false);
   BringArcsIntoFirstPeriod(copy.Shape());
   BRepOffset_MakeOffset offset(copy.Shape(), distance, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, thick);
-  if (!offset.IsDone()) throw Standard_Failure("the skin has no offset at this distance");
+  if (!offset.IsDone()) ThrowInputError("NoOffset", {NumberText(std::abs(distance))});
 
   ThickSkin sheet;
   sheet.shape = offset.Shape();

@@ -1,4 +1,5 @@
 #include "geometry/TopQuery.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/ZELGeoFactory.h"
 #include <BOPAlgo_ArgumentAnalyzer.hxx>
 #include <BRepExtrema_DistShapeShape.hxx>
@@ -40,7 +41,7 @@ int ZELDistanceMinTopo::RunOperator()
     for (TopoDS_Iterator second(shapes[1]); second.More(); second.Next())
       distance = std::min(distance, BRepExtrema_DistShapeShape(first.Value(), second.Value()).Value());
   }
-  if (distance == ZELMathInfinite) throw Standard_Failure("a distance to an empty body was asked for");
+  if (distance == ZELMathInfinite) ThrowInputError("EmptyDistance");
   return 0;
 }
 

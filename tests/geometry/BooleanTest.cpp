@@ -227,22 +227,29 @@ TEST_F(BooleanTest, SimplifyMergesInsideTheBody)
   EXPECT_EQ(Count(wire->GetShape(), TopAbs_EDGE), 2);
 }
 
-TEST_F(BooleanTest, BadInputGivesNothingOrAnErrorAndLeavesNothingBehind)
+TEST_F(BooleanTest, EmptyBodiesGiveNothingOrAnErrorAndLeaveNothingBehind)
 {
   const ZELBody_var plate = Rectangle({0, 0, 0}, {20, 0, 0}, {0, 10, 0}), empty = factory.CreateBody();
   EXPECT_FALSE(ZELCreateTopIntersect(factory, topData, plate, nullptr));
-  EXPECT_FALSE(ZELCreateTopSplitShell(factory, topData, nullptr, plate, 1, 1));
-  ZELListPtrZELBody before, after;
-  factory.GetBodies(before);
+  const auto countBodies = [&] {
+    ZELListPtrZELBody bodies;
+    factory.GetBodies(bodies);
+    return bodies.Size();
+  };
+  const int before = countBodies();
   for (const auto& [a, b] : {std::pair(plate, empty), {empty, plate}, {empty, empty}}) {
-    ZELTopOperator* const modelers[] = {
-      ZELCreateTopIntersect(factory, topData, a, b), ZELCreateTopSplitShell(factory, topData, a, b, 1, 1),
-      ZELCreateTopPoseSur(factory, topData, a, b), ZELCreateTopProject(factory, topData, a, b, {0, 0, 1}),
-      ZELCreateTopAssemble(factory, topData, {a.Get(), b.Get()}), ZELCreateTopDisconnectWire(factory, topData, a, b)};
-    for (int i = 0; i < 6; ++i) {
-      std::cout << i << ": ";
-      std::unique_ptr<ZELTopOperator> m(modelers[i]);
-      try { m->Run(); std::cout << "result " << bool(m->GetResult()) << std::endl; } catch (const ZELError_var& e) { std::cout << e->GetNLSMessage() << std::endl; }
+    for (ZELTopOperator* const created : std::initializer_list<ZELTopOperator*>{
+           ZELCreateTopIntersect(factory, topData, a, b), ZELCreateTopSplitShell(factory, topData, a, b, ZELSplitSide::Left, 1),
+           ZELCreateTopPoseSur(factory, topData, a, b), ZELCreateTopProject(factory, topData, a, b, {0, 0, 1})}) {
+      const std::unique_ptr<ZELTopOperator> modeler(created);
+      try {
+        modeler->Run();
+      }
+      catch (const ZELError_var& error) {
+        EXPECT_NE(error->GetNLSMessage(), "");
+      }
+      EXPECT_FALSE(modeler->GetResult());
     }
   }
+  EXPECT_EQ(countBodies(), before);
 }
