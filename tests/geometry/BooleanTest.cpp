@@ -1,7 +1,9 @@
 #include "geometry/TopBoolean.h"
+#include "geometry/TopOffset.h"
 #include "geometry/ZELGeoFactory.h"
 #include "support/Measure.h"
 #include "support/Reports.h"
+#include "support/SweptSkin.h"
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepBuilderAPI_MakePolygon.hxx>
@@ -127,6 +129,31 @@ TEST_F(BooleanTest, SplitKeepsTheSideAskedFor)
     SCOPED_TRACE(testing::Message() << "expected " << area);
     const ZELBody_var kept = RunAndCheck(ZELCreateTopSplitShell(factory, topData, skin, tool, side, 1), {skin.Get(), tool.Get()});
     EXPECT_NEAR(kept ? ZELMeasure(kept).area : 0, area, 1e-6);
+  }
+}
+
+// The wire where two skins cross tells their sides, and still does when both are moved.
+TEST_F(BooleanTest, SkinsTrimEachOther)
+{
+  const ZELBody_var bent = factory.CreateBody(SweptSkin({Straight(20), Turn(5, ZELPIBY2), Straight(30)}, 10));
+  const ZELBody_var plane = Rectangle({-50, 4, -50}, {0, 0, 100}, {100, 0, 0});        // the wire runs against x
+  const double length = 50 + 5 * ZELPIBY2;
+  for (const double distance : {0., 2.}) {
+    const auto move = [&](const ZELBody_var& skin) {
+      ZELListPtrZELCell cells;
+      ZELListPtrZELFace faces;
+      skin->GetAllCells(cells, 2);
+      for (ZELCell* const cell : cells) faces.Append(dynamic_cast<ZELFace*>(cell));
+      ZELThick* const moving = new ZELThick(topData, skin);
+      moving->Append(faces, distance);
+      return RunAndCheck(moving, {skin.Get()});
+    };
+    const ZELBody_var a = move(bent), b = move(plane);
+    const ZELBody_var wire = RunAndCheck(ZELCreateTopIntersect(factory, topData, a, b), {a.Get(), b.Get()});
+    EXPECT_EQ(wire->GetNumberOfDomains(), 1);
+    EXPECT_EQ(Count(wire->GetShape(), TopAbs_EDGE), 3);
+    const ZELBody_var left = RunAndCheck(ZELCreateTopSplitShell(factory, topData, a, wire, ZELSplitSide::Left, 1), {a.Get(), wire.Get()});
+    EXPECT_NEAR(ZELMeasure(left).area, (length + distance * ZELPIBY2) * (6 - distance), 1e-6);
   }
 }
 

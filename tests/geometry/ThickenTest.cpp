@@ -68,6 +68,16 @@ TEST(Thicken, MovesASkinByEqualDistances)
   }
 }
 
+TEST(Thicken, MovedSkinsKeepTheirNormals)
+{
+  const TopoDS_Shape skin = SweptSkin({Straight(20), Turn(5, kRightAngle), Straight(30)}, 10);
+  for (const auto& [first, then] : {std::pair(2., 1.), {-2., -1.}, {-5., -1.}, {-6., -1.}, {0., 3.}}) {
+    const TopoDS_Shape moved = Thicken(skin, first, first).shape;
+    const double area = Area(Thicken(moved, then, then).shape);
+    EXPECT_NEAR(area, Area(Thicken(skin, first + then, first + then).shape), 1e-6) << first << " and " << then;
+  }
+}
+
 TEST(Thicken, TellsWhatBecameOfEachFace)
 {
   const TopoDS_Shape skin = SweptSkin({Straight(20), Turn(5, kRightAngle), Straight(30)}, 10);
