@@ -42,6 +42,15 @@ public:
     return cells;
   }
 
+  void Report(const TopoDS_Shape& part, HistoryRecorder& recorder) const
+  {
+    TopTools_IndexedMapOfShape cells;
+    for (const TopAbs_ShapeEnum type : {TopAbs_EDGE, TopAbs_VERTEX}) TopExp::MapShapes(part, type, cells);
+    for (int index = 1; index <= cells.Extent(); ++index)
+      for (const ZELCell* const source : Under(*body->GetFactory()->GetCell(cells(index))))
+        recorder.Add(source->GetShape(), cells(index));
+  }
+
   Directions DirectionsUnder(const ZELCell& edge) const
   {
     ZELMathPoint place;
@@ -73,6 +82,17 @@ ZELMathVector WantedDirection(const Directions& onA, const Directions& onB)
   return onA.normal * onB.normal < 0 ? -onB.border : onB.border;
 }
 
+bool RunsBackwards(const TopoDS_Shape& part, const Ground& a, const Ground& b, ZELGeoFactory& factory)
+{
+  for (TopExp_Explorer edges(part, TopAbs_EDGE); edges.More(); edges.Next()) {
+    const TopoDS_Edge edge = TopoDS::Edge(edges.Current());
+    const ZELCell_var cell = factory.GetCell(edge);
+    const double sense = WantedDirection(a.DirectionsUnder(*cell), b.DirectionsUnder(*cell)) * TangentAt(edge, MiddleOf(edge));
+    if (sense != 0) return sense < 0;
+  }
+  return false;
+}
+
 }
 
 ZELHybIntersect::ZELHybIntersect(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> first,
@@ -93,21 +113,9 @@ int ZELHybIntersect::RunOperator()
   std::vector<TopoDS_Shape> parts;
   for (const TopoDS_Shape& part : ConnectedParts(section.Shape())) {
     if (part.ShapeType() != type) continue;
-    double sense = 0;
-    TopTools_IndexedMapOfShape cells;
-    TopExp::MapShapes(part, TopAbs_EDGE, cells);
-    TopExp::MapShapes(part, TopAbs_VERTEX, cells);
-    for (int index = 1; index <= cells.Extent(); ++index) {
-      const ZELCell_var cell = GetFactory()->GetCell(cells(index));
-      for (const Ground* const ground : {&groundA, &groundB})
-        for (const ZELCell* const source : ground->Under(*cell)) recorder.Add(source->GetShape(), cells(index));
-      if (sense != 0 || cell->GetDimension() != 1) continue;
-
-      const TopoDS_Edge edge = TopoDS::Edge(cells(index));
-      const ZELMathVector wanted = WantedDirection(groundA.DirectionsUnder(*cell), groundB.DirectionsUnder(*cell));
-      sense = wanted * TangentAt(edge, MiddleOf(edge));
-    }
-    parts.push_back(sense < 0 ? part.Reversed() : part);
+    groundA.Report(part, recorder);
+    groundB.Report(part, recorder);
+    parts.push_back(RunsBackwards(part, groundA, groundB, *GetFactory()) ? part.Reversed() : part);
   }
   SetResult(CompoundOf(parts), recorder);
   return 0;
