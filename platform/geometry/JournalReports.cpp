@@ -201,10 +201,11 @@ JournalReports::Steps JournalReports::GetSteps(Ancestry& ancestry, const ObjectS
     Remove(step.descendants, forgotten);
     if (deleted || step.images.Size() > 0) now.emplace(object, std::move(step));
   };
+  ObjectSet seen;                                          // a face with many holes is the first object of as many reports
   for (const auto& item : items)
     if (item->IsActive())
       for (ZELGeometry* const object : item->GetFirstObjs())
-        if (IsMade(object) || (untold.contains(object) && !IsLiving(object))) add(object);
+        if (seen.insert(object).second && (IsMade(object) || (untold.contains(object) && !IsLiving(object)))) add(object);
   for (const auto& [object, step] : steps) add(object);
   return now;
 }
