@@ -1,7 +1,6 @@
 #include "sheet-metal/AttributeManager.h"
 #include "knowledge/ZELIPwuRelation.h"
-#include "mechanical/ZELMechanicalFeature.h"
-#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/FeatureTree.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 
@@ -94,8 +93,7 @@ HRESULT ZELSmManageAttributesAdaptor::Update(KeyQuery attribute, unsigned char l
 
 ZELSmSMParameters ZELSmManageAttributesAdaptor::GetParameters(bool local)
 {
-  const ZELIMechanicalFeature_var object(this);
-  ZELSmSMParameters parameters(object ? object->GetPart() : nullptr);
+  ZELSmSMParameters parameters(PartOf(ZELISpecObject_var(this)));
   if (ZELISpecObject_var feature; local && SUCCEEDED(GetSHMFeature(feature))) parameters.SetFeature(feature);
   return parameters;
 }
@@ -104,8 +102,7 @@ HRESULT ZELSmManageAttributesAdaptor::GetShePart(ZELISpecObject_var& holder) { r
 
 HRESULT ZELSmManageAttributesAdaptor::GetSHMFeature(ZELISpecObject_var& feature)
 {
-  feature = ZELISpecObject_var(this);
-  while (feature && !ZELISHMBaseComponent_var(feature)) feature = feature->GetFather();
+  feature = SheetMetalFeatureOf(ZELISpecObject_var(this));
   return feature ? S_OK : E_FAIL;
 }
 

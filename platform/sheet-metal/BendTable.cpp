@@ -1,6 +1,6 @@
 #include "knowledge/ZELIDesignTable.h"
 #include "knowledge/ZELPwuFormula.h"
-#include "mechanical/ZELMechanicalFeature.h"
+#include "sheet-metal/FeatureTree.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include <cmath>
@@ -77,8 +77,7 @@ HRESULT ZELSmManageDesignTableImpl::GetBendTableKey(ZELISpecAttrKey_var& key)
 HRESULT ZELSmManageDesignTableImpl::GetPartBendTableParam(ZELISpecObject_var& table)
 {
   table = nullptr;
-  const ZELIMechanicalFeature_var feature(this);
-  const ZELISmParameter_var parameters = feature ? feature->GetPart() : nullptr;
+  const ZELISmParameter_var parameters = PartOf(ZELISpecObject_var(this));
   ZELISmBendingParameters_var bending;
   if (!parameters || FAILED(parameters->GetBendingParameters(bending))) return E_FAIL;
   bending->GetBendTableParamParm(table);

@@ -1,11 +1,6 @@
 #pragma once
-#include "document/ZELSpecObject.h"
+#include "knowledge/ZELIParmPublisher.h"
 
-ZEL_DECLARE(ZELIPwuParm)
-ZEL_DECLARE(ZELIPwuParmFactory)
-ZEL_DECLARE(ZELIPwuRelation)
-ZEL_DECLARE(ZELIParmRestore)
-ZEL_DECLARE(ZELIPwuManageUndo)
 ZEL_DECLARE(ZELISmManageDesignTable)
 ZEL_DECLARE(ZELISmManageKFactor)
 ZEL_DECLARE(ZELISmRootManageKFactor)
@@ -288,3 +283,34 @@ private:
   HRESULT Find(const char* column, const ZELISpecObject_var& radius, double thickness, double angle, double& value, unsigned char& found);
 };
 
+// Lets a feature react when a parameter changes. `Restore` registers what is to be called; it ends with the feature.
+class ZEL_EXPORT ZELSmParmRestoreRoot : public virtual ZELIParmRestore, public virtual ZELIPwuManageUndo
+{
+public:
+  ~ZELSmParmRestoreRoot() override;
+  HRESULT Restore() override { return S_OK; }
+  HRESULT SuppressEvents() override { return S_OK; }
+  HRESULT RestoreEvents() override { return Restore(); }
+
+protected:
+  int AddCallback(const ZELISpecObject_var& parameter, const ZELUnicodeString& notification, const std::function<void()>&);    // from 1
+  void RemoveCallback(int);
+
+  HRESULT GetPart(ZELISpecObject_var&);
+  HRESULT GetSHMFeature(ZELISpecObject_var&);              // the sheet-metal feature itself, or the one above
+  int IsLocalUpdate() const { return 0; }                  // the part's parameters count, not those of the feature
+
+private:
+  struct Callback
+  {
+    ZELIParmEvents_var events;
+    int number;
+  };
+  std::map<int, Callback> callbacks;
+};
+
+class ZEL_EXPORT ZELSmParmRestore : public ZELSmParmRestoreRoot
+{
+protected:
+  virtual HRESULT ManageChangeSMPThickness() { return S_OK; }
+};

@@ -1,16 +1,12 @@
 #include "knowledge/ZELIPwuParmFactory.h"
-#include "mechanical/ZELMechanicalFeature.h"
-#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/FeatureTree.h"
 #include "sheet-metal/ParameterManagers.h"
 
 namespace {
 
-// The nearest sheet-metal feature above an object.
 ZELISpecObject_var FeatureAbove(const ZELISpecObject_var& object)
 {
-  ZELISpecObject_var above = object ? object->GetFather() : nullptr;
-  while (above && !ZELISHMBaseComponent_var(above)) above = above->GetFather();
-  return above;
+  return object ? SheetMetalFeatureOf(object->GetFather()) : nullptr;
 }
 
 // The relations by which the parameter follows the standard, or can.
@@ -127,8 +123,7 @@ HRESULT ZELSmManageParamRoot::GetKeyWithAttrName(const ZELUnicodeString& attribu
 
 HRESULT ZELSmManageParamRoot::GetPart(ZELISpecObject_var& part)
 {
-  const ZELIMechanicalFeature_var feature(this);
-  part = feature ? feature->GetPart() : nullptr;
+  part = PartOf(ZELISpecObject_var(this));
   return part ? S_OK : E_FAIL;
 }
 

@@ -1,8 +1,16 @@
 // What makes the blocks of ZELTestBlocks sheet-metal features, as a module would: bases with the names of their attributes.
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/AttributeManager.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/CopyPaste.h"
+#include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/Generative.h"
 #include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/Publishers.h"
+#include "sheet-metal/ReplaceFamily.h"
+#include "sketcher/ZELISketch.h"
 
 ZEL_MODULE(ZELTestSheetMetal)
 
@@ -24,7 +32,8 @@ public:
   TestKFactor() : ZELSmNewRootManageKFactorImpl(BlockNames()) {}
   HRESULT GetAngle(double& degrees) override { return degrees = 90, S_OK; }
 };
-ZEL_DIRECT(ZELISmManageKFactor, TestKFactor, "TestBlock")
+ZEL_CHAINED(ZELISmManageKFactor, TestKFactor, "TestBlock")
+ZEL_CHAINED(ZELISmRootManageKFactor, TestKFactor, "TestBlock")
 
 class TestBendTable : public ZELSmManageDesignTableImpl
 {
@@ -52,3 +61,43 @@ class TestAttributes : public ZELSmManageAttributesAdaptor
   }
 };
 ZEL_DIRECT(ZELISmManageAttributes, TestAttributes, "TestBlock")
+
+class TestUpgrade : public ZELSmUpgradeAdaptor
+{
+  HRESULT UpgradeFeatureSpecificConfig(ZELSoftwareConfiguration& configuration) override { return configuration.Add(ZELSmModifExtrusion1), S_OK; }
+};
+ZEL_DIRECT(ZELIUpgrade, TestUpgrade, "TestBlock")
+
+ZEL_DIRECT(ZELIMmiCCPPostProcess, ZELSmCutAndPastable, "TestBlock")
+ZEL_DIRECT(ZELIMechanicalCCP, ZELSmMechanicalCCPAdapter, "TestBlock")
+ZEL_DIRECT(ZELIParmPublisher, ZELSmKFactorParmPublisher, "TestBlock")
+ZEL_DIRECT(ZELISmFeatureDiagnosisManager, ZELSmFeatureDiagnosisManagerAdapter, "TestBlock")
+
+static const ZELSmReplaceTable kInputs{.rows = {{"Profile", true, {&ZELISketch::ClassId(), &ZELIMfFsur::ClassId()}, {&ZELIRSur::ClassId()}}},
+                                       .excludedFromUserFeature = {"SHM_KFacteur"}};
+
+struct TestReplaceAbility : ZELSHMReplaceAbility { TestReplaceAbility() : ZELSHMReplaceAbility(&kInputs) {} };
+struct TestAttrBehavior : ZELSHMReplaceAttrBehavior { TestAttrBehavior() : ZELSHMReplaceAttrBehavior(&kInputs) {} };
+struct TestReplaceUI : ZELSHMReplaceUI { TestReplaceUI() : ZELSHMReplaceUI(&kInputs) {} };
+struct TestExternalView : ZELSHMUdfExternalView { TestExternalView() : ZELSHMUdfExternalView(&kInputs) {} };
+ZEL_DIRECT(ZELIReplacable, TestReplaceAbility, "TestBlock")
+ZEL_DIRECT(ZELIAttrBehavior, TestAttrBehavior, "TestBlock")
+ZEL_DIRECT(ZELIReplaceUI, TestReplaceUI, "TestBlock")
+ZEL_DIRECT(ZELIReplace, ZELSHMReplace, "TestBlock")
+ZEL_DIRECT(ZELIUdfExternalView, TestExternalView, "TestBlock")
+
+class TestSpecScan : public ZELSmSpecScanAdaptor
+{
+  HRESULT UpdateParentsWithRoles(ZELSmAttrWithRoleList& parents) override
+  {
+    const ZELISpecAttrAccess_var access(this);
+    parents.ModifyRoleOfGivenAttr(access->GetSpecObject(access->GetAttrKey("Profile")), "Outline", "");
+    return S_OK;
+  }
+  HRESULT FilterOutPrimitiveAttrInfoByFeature(ZELListPtrZELSmPrimitiveAttrInfo& values, ZELAttrInOut) override
+  {
+    RemoveAttrFromPrimitiveAttrInfoList(values, {"Builds"});
+    return S_OK;
+  }
+};
+ZEL_DIRECT(ZELISmSpecScan, TestSpecScan, "TestBlock")
