@@ -1,9 +1,11 @@
 // What makes the blocks of ZELTestBlocks sheet-metal features, as a module would: bases with the names of their attributes.
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
+#include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/AttributeManager.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/BooleanTool.h"
 #include "sheet-metal/CopyPaste.h"
 #include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/Generative.h"
@@ -101,3 +103,23 @@ class TestSpecScan : public ZELSmSpecScanAdaptor
   }
 };
 ZEL_DIRECT(ZELISmSpecScan, TestSpecScan, "TestBlock")
+
+// Its supports are in the attributes Support1 and Support2; the number of an error is its text.
+class TestTool : public ZELSmToolFeatureImpl
+{
+  HRESULT GetFirstToolSupport(ZELISpecObject_var& support) override { return Read("Support1", support); }
+  HRESULT GetSecondToolSupport(ZELISpecObject_var& support) override { return Read("Support2", support); }
+  ZELError_var CreateToolError1() override { return ZELMake<ZELInputError>("1", ""); }
+  ZELError_var CreateToolError2() override { return ZELMake<ZELInputError>("2", ""); }
+  ZELError_var CreateToolError3() override { return ZELMake<ZELInputError>("3", ""); }
+  ZELError_var CreateToolError4() override { return ZELMake<ZELInputError>("4", ""); }
+  ZELError_var CreateToolError5() override { return ZELMake<ZELInputError>("5", ""); }
+
+  HRESULT Read(const char* attribute, ZELISpecObject_var& support)
+  {
+    const ZELISpecAttrAccess_var access(this);
+    support = access->GetSpecObject(access->GetAttrKey(attribute));
+    return support ? S_OK : E_FAIL;
+  }
+};
+ZEL_DIRECT(ZELISmPrtBooleanOperator, TestTool, "TestBlock")
