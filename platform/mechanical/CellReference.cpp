@@ -158,6 +158,15 @@ ZELListPtrZELCell CellReference::KeepNearest(const ZELListPtrZELCell& cells, con
   return nearest;
 }
 
+void CellReference::Follow()
+{
+  std::vector<unsigned long> found;
+  for (const ZELCell* const cell : FindCells({})) found.push_back(cell->GetPersistentTag());
+  if (found == followed) return;
+  followed = found;
+  SetToBeUpdated();
+}
+
 ZELBody_var CellReference::GetBody()
 {
   const ZELMfScope* const scope = FindScope({});

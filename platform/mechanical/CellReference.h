@@ -11,6 +11,10 @@ public:
   // To a cell of the element's result; null when it does not lie there.
   static ZELISpecObject_var Make(ZELIn<ZELCell>, const ZELISpecObject_var& element);
 
+  // Puts what uses it out of date when it finds other cells than last time. No link leads to the part in which it looks below a
+  // shape feature, so the feature asks this when it gets its input.
+  void Follow();
+
   int IsSolvable(const ZELISpecObject_var& element) override { return FindCells(element).Size() > 0; }
   ZELListPtrZELCell* GetCells(const ZELISpecObject_var& element) override { return new ZELListPtrZELCell(FindCells(element)); }
   ZELBody_var GetBody() override;
@@ -44,6 +48,7 @@ private:
   ZELListPtrZELMfName around;                              // of the faces around, when several cells had all these names
   bool isInResult = false;                                 // picked in the result of a feature, not in a sketch or shape
 
+  std::vector<unsigned long> followed;                     // the tags of the cells
   std::weak_ptr<ZELMfScope> seenIn;                        // for which the body was made
   ZELBody_var body;
 };

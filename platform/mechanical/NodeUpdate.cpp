@@ -1,6 +1,7 @@
 #include "mechanical/NodeUpdate.h"
 #include "document/ZELIBuild.h"
 #include "geometry/KernelFailure.h"
+#include "mechanical/CellReference.h"
 #include "mechanical/StoredResult.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfErrUpdate.h"
@@ -23,6 +24,9 @@ ZELSpecObject_var NodeUpdate::GetNextInput()
     if (!IsDue(node)) return {};
     const ZELSpecObject_var generator = node->GetGenerator();
     if (generator && !generator->IsInUpdate()) return IsDue(generator) ? generator : nullptr;        // it builds this one in its turn
+    tool = ZELMechanicalTool::Of(node);
+    const ZELSpecObject_var previous = tool ? tool->GetFeature(tool->GetPlace(node) - 1) : nullptr;
+    if (previous && IsDue(previous)) return previous;
     Begin();
   }
   while (nextInput <= inputs.Size())
@@ -33,21 +37,32 @@ ZELSpecObject_var NodeUpdate::GetNextInput()
 void NodeUpdate::Begin()
 {
   update.emplace(node);
-  tool = ZELMechanicalTool::Of(node);
   if (tool) outer = std::exchange(tool->inUpdate, node);
 
-  node->GetInputs(inputs);
+  ZELListValZELISpecObject_var children;
   ZELISpecObject_var child;
   for (int position = 1; SUCCEEDED(node->GetChild(position, child)); ++position) {
     const ZELMechanicalTool_var childTool = child;
     if (childTool) generated = childTool;
-    else inputs.Append(child);
+    else children.Append(child);
   }
+  if (tool) FollowPart(children);
+  node->GetInputs(inputs);
+  inputs.Append(children);
+}
+
+// A sketch may lie on a face of the part as the feature gets it now.
+void NodeUpdate::FollowPart(const ZELListValZELISpecObject_var& children)
+{
+  ZELListValZELISpecObject_var below = children;
+  for (const ZELISpecObject_var& child : children) ZELIDescendants_var(child)->GetAllChildren(ZELIMfBRep::ClassName(), below);
+  for (const ZELIMfBRep_var reference : below)
+    if (auto* const follower = dynamic_cast<CellReference*>(reference.Get())) follower->Follow();
 }
 
 NodeUpdate::~NodeUpdate()
 {
-  if (tool) tool->inUpdate = outer;
+  if (update && tool) tool->inUpdate = outer;
 }
 
 void NodeUpdate::Build()

@@ -20,6 +20,7 @@ public:
 private:
   static bool IsDue(const ZELSpecObject_var&);
   void Begin();
+  void FollowPart(const ZELListValZELISpecObject_var& children);
 
   void TakeInputs();
   void ShowLastGenerated();

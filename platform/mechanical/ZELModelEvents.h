@@ -42,7 +42,7 @@ public:
   virtual void AddListener(const Listener&) {}
 };
 
-// Old callers tell here that they change the part. The events above say it already.
+// Some callers also tell here what they change. Nobody has to listen: the events say it already.
 class ZEL_EXPORT ZELIMMNotifier : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIMMNotifier)

@@ -65,6 +65,7 @@ public:
     const char* const view = isFlat ? ZELMfView::Flat : ZELMfView::Folded;
     factory = ZELIPrtContainer_var(feature->GetFeatContainer())->GetGeometricContainer();
     if (!isFlat) CountBuild(feature);
+    if (Number("Height") <= 0) Fail("Its height must be more than 0 mm.");
 
     const ZELISpecObject_var source = isFlat ? ZELMfResult::ShapeOf(feature, ZELMfView::Folded) : Link("Profile");
     ZELHVTJournalList* journal = new ZELHVTJournalList;
@@ -73,8 +74,10 @@ public:
 
     journal = new ZELHVTJournalList;
     const ZELISpecObject_var input = ZELMfResult::InputOf(feature, view);
-    const ZELBody_var block = Run(ZELCreateThickenOp(factory, ZELTopData(nullptr, journal), shape, 0, Number("Height")));
-    const ZELBody_var result = Join(BodyOf(input), block, journal);
+    const double height = GetJoint() == TestJoint::Cut ? -Number("Height") : Number("Height");
+    const ZELBody_var block = Run(ZELCreateThickenOp(factory, ZELTopData(nullptr, journal), shape, 0, height));
+    const bool merges = GetJoint() == TestJoint::Merged || (isFlat && GetJoint() == TestJoint::MergedFlat);
+    const ZELBody_var result = Join(BodyOf(input), block, merges, journal);
     Store(ZELMfResult::ResultOf(feature, view), result, input, extension, journal);
     return S_OK;
   }
@@ -82,6 +85,8 @@ public:
 private:
   ZELISpecObject_var Link(const char* name) const { return attributes->GetSpecObject(attributes->GetAttrKey(name)); }
   double Number(const char* name) const { return attributes->GetDouble(attributes->GetAttrKey(name)); }
+
+  TestJoint GetJoint() const { return static_cast<TestJoint>(attributes->GetInteger(attributes->GetAttrKey("Joint"))); }
 
   static ZELBody_var Run(ZELTopOperator* created)
   {
@@ -144,9 +149,9 @@ private:
   }
 
   // Only the domains that the block touches are worked on.
-  ZELBody_var Join(const ZELBody_var& part, const ZELBody_var& block, ZELHVTJournalList* journal) const
+  ZELBody_var Join(const ZELBody_var& part, const ZELBody_var& block, bool merges, ZELHVTJournalList* journal) const
   {
-    const auto joint = static_cast<TestJoint>(attributes->GetInteger(attributes->GetAttrKey("Joint")));
+    const TestJoint joint = GetJoint();
     const ZELBody_var result = factory->CreateBody(), touched = factory->CreateBody();
     const Bnd_Box box = BoxOf(block->GetShape());
     for (int position = 1; part && position <= part->GetNumberOfDomains(); ++position) {
@@ -157,7 +162,7 @@ private:
     ZELBody_var joined = block;
     if (touched->GetNumberOfDomains() > 0) {
       joined = joint == TestJoint::Cut ? Combine<BRepAlgoAPI_Cut>(touched, block, journal) : Combine<BRepAlgoAPI_Fuse>(touched, block, journal);
-      if (joint == TestJoint::Merged) {
+      if (merges) {
         ZELSimplifyOperator merge(factory, ZELTopData(nullptr, journal));
         merge.SetBody(joined);
         merge.Run();

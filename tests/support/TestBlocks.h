@@ -7,7 +7,7 @@ startup TestBlock : SHM_NewRoot
   Profile  link in own                                     # a sketch, or a face of the part
   Length   double in                                       # on a face: the size along its first direction, in its middle
   Width    double in
-  Height   double in                                       # outwards
+  Height   double in                                       # outwards; a cut goes inwards
   Joint    integer in                                      # how the block comes to the part
   Builds   integer neutral                                 # how often the block was built
 
@@ -20,4 +20,5 @@ startup TestRow_ExtFD : SHM_ExtensionFD
 startup TestRow_ExtFP : SHM_ExtensionFP
 )";
 
-enum class TestJoint { Apart, Joined, Cut, Merged };       // merged: its faces become one with those that they continue
+// Merged: its faces become one with those that they continue, in both views or only flat.
+enum class TestJoint { Apart, Joined, Cut, Merged, MergedFlat };

@@ -1,0 +1,133 @@
+#include "mechanical/ZELMechanicalTool.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfBRepServices.h"
+#include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELPrtPart.h"
+#include "support/BlockPart.h"
+#include "support/Measure.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+ZELISpecObject_var ResultOf(const ZELISpecObject_var& feature, const char* view = ZELMfView::Folded)
+{
+  return ZELMfResult::ResultOf(feature, view);
+}
+
+// The middles of what a reference finds in a result, by x.
+std::vector<double> FindIn(const ZELISpecObject_var& result, const ZELIMfBRep_var& reference)
+{
+  const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(result));
+  std::vector<double> middles;
+  for (const ZELCell* const cell : *cells) {
+    ZELMathBox box;
+    ZELMathPoint low, high;
+    cell->GetBoundingBox(box);
+    box.GetLowHigh(low, high);
+    middles.push_back(std::round((low.x + high.x) * 500) / 1000);
+  }
+  std::ranges::sort(middles);
+  return middles;
+}
+
+class Naming : public testing::Test
+{
+protected:
+  BlockPart part;
+  const ZELISpecObject_var plate = part.AddBlock(Rectangle(100, 60), 5);
+  const ZELISpecObject_var sketch = ZELISpecAttrAccess_var(plate)->GetSpecObject(ZELISpecAttrKey::Of("Profile"));
+
+  void SetUp() override { ASSERT_EQ(part.Update(), 0); }
+};
+
+using Places = std::vector<double>;
+
+}
+
+TEST_F(Naming, OfAFaceThatIsCutInTwo)
+{
+  const auto whole = PickFace(plate, {50, 30, 5});
+  const auto groove = part.AddPad(PickFace(plate, {50, 30, 5}), {.length = 10, .width = 100, .height = 2, .joint = TestJoint::Cut});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(groove);
+  EXPECT_EQ(FindIn(ResultOf(groove), whole), (Places{22.5, 77.5}));
+  EXPECT_EQ(FindIn(ResultOf(plate), whole), Places{50});
+
+  const auto piece = PickFace(groove, {10, 30, 5}), edge = PickEdge(groove, {10, 0, 5});
+  Rectangle(200, 60).Redraw(sketch);
+  part.Update();
+  EXPECT_EQ(FindIn(ResultOf(groove), piece), Places{47.5});
+  EXPECT_EQ(FindIn(ResultOf(groove), edge), Places{47.5});
+  EXPECT_EQ(FindIn(ResultOf(groove, ZELMfView::Flat), piece), Places{47.5});
+}
+
+TEST_F(Naming, SurvivesAFeatureThatComesBefore)
+{
+  const auto top = PickFace(plate, {50, 30, 5});
+  const auto tower = part.AddPad(PickFace(plate, {50, 30, 5}), {.length = 20, .width = 10, .height = 30});
+  const auto tip = part.AddPad(PickFace(plate, {50, 0, 2.5}), {.length = 2, .width = 2, .height = 10});
+  ZELIPrtPart_var(part.GetPart())->SetCurrentFeature(plate);
+  const auto bar = part.AddBlock(Rectangle(50, 60), 5, TestJoint::Merged, {.origin = {100, 0, 0}});
+  const ZELIMechanicalTool_var tool = ZELIPrtPart_var(part.GetPart())->GetMainTool();
+  ZELListValZELISpecObject_var features;
+  tool->GetFeatures(features);
+  EXPECT_EQ(features, (ZELListValZELISpecObject_var{plate, bar, tower, tip}));
+
+  constexpr double volume = 150 * 60 * 5 + 20 * 10 * 30 + 2 * 2 * 10;
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_EQ(FindIn(ResultOf(bar), top), Places{75});       // one face now
+  EXPECT_NEAR(Volume(Folded(tip)->GetShape()), volume, 1e-6);
+
+  const auto merged = PickFace(bar, {75, 30, 5});
+  ZELISpecAttrAccess_var(plate)->SetInteger(ZELISpecAttrKey::Of("Joint"), static_cast<int>(TestJoint::Merged));
+  tool->Insert(bar, {});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(tower) << ErrorOf(tip);
+  EXPECT_EQ(FindIn(ResultOf(tip), merged), Places{75});
+  EXPECT_NEAR(Volume(Folded(tip)->GetShape()), volume, 1e-6);
+
+  ZELISpecAttrAccess_var(plate)->SetInteger(ZELISpecAttrKey::Of("Joint"), static_cast<int>(TestJoint::Joined));
+  EXPECT_EQ(part.Update(), 0);                             // the merged face has come apart
+  EXPECT_EQ(FindIn(ResultOf(tip), merged), Places{50});
+}
+
+TEST_F(Naming, FindsAFaceOfTheFinishedPartForAnEarlyFeature)
+{
+  const auto early = part.AddPad(PickFace(plate, {50, 30, 5}), {.length = 2, .width = 2, .height = 10});
+  const auto last = part.AddBlock(Rectangle(20, 20), 5, TestJoint::Apart, {.origin = {200, 0, 0}});
+  part.Update();
+
+  const auto side = PickFace(last, {100, 30, 2.5});
+  EXPECT_EQ(ZELISpecAttrAccess_var(early)->SetSpecObject(ZELISpecAttrKey::Of("Profile"), side), S_OK);
+  ZELIDescendants_var(early)->Append(side);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(early);
+  ZELMathBox box;
+  ZELMathPoint low, high;
+  Folded(early)->GetBoundingBox(box);
+  box.GetLowHigh(low, high);
+  EXPECT_NEAR(high.x, 110, 1e-6);
+
+  const int builds = CountBuilds(early);
+  SetHeight(last, 8);
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_EQ(CountBuilds(early), builds);
+}
+
+TEST_F(Naming, LeadsFromFoldedToFlat)
+{
+  const auto bar = part.AddBlock(Rectangle(50, 60), 5, TestJoint::MergedFlat, {.origin = {100, 0, 0}});
+  ASSERT_EQ(part.Update(), 0);
+  struct Case
+  {
+    ZELMathPoint folded;
+    int dimension;
+    double flat;                                           // the middle
+  };
+  for (const auto& [point, dimension, flat] : {Case{{50, 30, 5}, 2, 75}, {{125, 30, 5}, 2, 75}, {{0, 30, 2.5}, 2, 0}, {{0, 30, 5}, 1, 0}}) {
+    const ZELIMfBRep_var picked = dimension == 2 ? PickFace(bar, point) : PickEdge(bar, point);
+    const std::unique_ptr<ZELListPtrZELCell> cells(picked->GetCells(ResultOf(bar)));
+    ASSERT_EQ(cells->Size(), 1);
+    ZELListPtrZELCell found;
+    EXPECT_EQ(ZELMfBRepServices::GetCellsOfSameLabel((*cells)[1], ResultOf(bar), ResultOf(bar, ZELMfView::Flat), found), S_OK);
+    EXPECT_EQ(found.Size(), 1);
+    EXPECT_EQ(FindIn(ResultOf(bar, ZELMfView::Flat), picked), Places{flat});
+  }
+}
