@@ -51,14 +51,14 @@ class RelationFactory : public virtual ZELIPwuRelationFactory
 public:
   ZELIPwuRelation_var CreateFormula(const ZELUnicodeString& name, const ZELUnicodeString&, const ZELUnicodeString&,
                                     const ZELIPwuParm_var& constrained, const ZELListValZELISpecObject_var& arguments,
-                                    const ZELUnicodeString& body, const ZELBaseUnknown_var&, bool hidden) override
+                                    const ZELUnicodeString& body, const ZELBaseUnknown_var&, bool hidden, bool active) override
   {
     const ZELHandle<ZELPwuFormulaRelation> formula = Make(name, constrained, arguments, body);
     if (!formula) return nullptr;
     ZELUnicodeString message;
     const bool isGood = formula->CheckBody(message);
     if (!isGood) ZELError::GetReturn(0, ZELMake<ZELInputError>("Formula", "ZELPwuError", std::vector{name, message}));
-    if (!isGood || (FAILED(formula->Activate()) && !formula->IsActive())) {
+    if (!isGood || (active && FAILED(formula->Activate()) && !formula->IsActive())) {
       formula->Delete();
       return nullptr;
     }
