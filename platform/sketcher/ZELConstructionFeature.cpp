@@ -3,6 +3,8 @@
 #include "document/ZELSpecCatalogue.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
+#include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfProcReport.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
@@ -27,6 +29,22 @@ ZELGeoFactory_var ZELConstructionFeature::GetGeoFactory()
   return ZELIPrtContainer_var(GetFeatContainer())->GetGeometricContainer();
 }
 
+HRESULT ZELConstructionFeature::SetInput(const char* name, const ZELISpecObject_var& input)
+{
+  AddAttribute(name, ZELAttrKind::Link);
+  const ZELISpecObject_var former = GetInput(name);
+  const HRESULT status = SetSpecObject(GetAttrKey(name), input);
+  if (FAILED(status) || former == input) return status;
+  if (former && IsDescendant(former)) RemoveChild(former);
+  if (input && !input->GetFather() && (ZELIPwuParm_var(input) || ZELIMfBRep_var(input))) Append(input);
+  return status;
+}
+
+ZELISpecObject_var ZELConstructionFeature::GetInput(const char* name)
+{
+  return GetSpecObject(GetAttrKey(name));
+}
+
 void ZELConstructionFeature::Store(const TopoDS_Shape& shape, std::function<int(const TopoDS_Shape&)> number)
 {
   if (!number) number = [count = 0](const TopoDS_Shape&) mutable { return ++count; };
@@ -37,7 +55,8 @@ void ZELConstructionFeature::Store(const TopoDS_Shape& shape, std::function<int(
   const ZELISpecObject_var self(this);
   const ZELIMfProcReport_var report = self;
   report->CreateProcReport(nullptr, {}, {}, 2, {});
-  for (ZELCell* const cell : cells) report->GetJournal()->ReportCreation({}, {cell}, new ZELHVTJournalInfo(number(cell->GetShape())));
+  for (ZELCell* const cell : cells)
+    report->GetJournal()->ReportCreation({}, {cell}, new ZELHVTJournalInfo(number(cell->GetShape())));
   report->StoreBody(body, 0, 0, self);
   report->Close();
 }
