@@ -53,6 +53,8 @@ ZELMathVector TangentAt(const TopoDS_Edge&, const ZELMathPoint&);
 // The normal of the face as it is oriented, where it is nearest to the point.
 ZELMathVector NormalAt(const TopoDS_Face&, const ZELMathPoint&);
 ZELMathPoint MiddleOf(const TopoDS_Edge&);
+// From a border edge of the face, at the point, into the face.
+ZELMathDirection DirectionInto(const TopoDS_Face&, const TopoDS_Edge& border, const ZELMathPoint&);
 
 // An edge or face turned to run, or to look, as the other does where they lie side by side.
 TopoDS_Shape TurnedAs(const TopoDS_Shape& other, const TopoDS_Shape&);
