@@ -1,4 +1,5 @@
 #include "geometry/TopParallel.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include <BRepAdaptor_Curve.hxx>
@@ -78,11 +79,11 @@ TopParallel::Moved TopParallel::Move(const TopoDS_Edge& edge) const
   const gp_Pnt movedStart = start.Translated(shift(start)), movedEnd = end.Translated(shift(end));
   if (curve.GetType() == GeomAbs_Line)
     return {edge, new Geom_Line(movedStart, curve.Line().Direction()), movedStart, movedEnd};
-  if (curve.GetType() != GeomAbs_Circle) throw Standard_Failure("only lines and arcs can be moved parallel to themselves");
+  if (curve.GetType() != GeomAbs_Circle) ThrowInputError("ParallelCurve");
 
   gp_Circ circle = curve.Circle();
   const double radius = circle.Radius() + shift(start).Dot(gp_Dir(gp_Vec(circle.Location(), start)));
-  if (radius < GetResolution()) throw Standard_Failure("an arc is too small to be moved to its inner side");
+  if (radius < GetResolution()) ThrowInputError("ParallelTooFar", {NumberText(tool.distance.GetDistance())});
   circle.SetRadius(radius);
   return {edge, new Geom_Circle(circle), movedStart, movedEnd};
 }
@@ -100,7 +101,7 @@ TopoDS_Vertex TopParallel::Join(const Moved& edge, const Moved& next) const
     nearest = point.Distance(edge.end);
     joint = point;
   }
-  if (nearest == ZELMathInfinite) throw Standard_Failure("two neighbours of a wire no longer meet when they are moved");
+  if (nearest == ZELMathInfinite) ThrowInputError("ParallelTooFar", {NumberText(tool.distance.GetDistance())});
   return BRepBuilderAPI_MakeVertex(joint);
 }
 
@@ -125,7 +126,7 @@ ZELMathVector ZELExtrapParTangencyTool::GetNormal() const
 {
   ZELListPtrZELCell faces;
   skin->GetAllCells(faces, 2);
-  if (faces.Size() == 0) throw Standard_Failure("a wire can only be moved inside a plane");
+  if (faces.Size() == 0) ThrowInputError("ParallelPlane");
   return NormalAt(TopoDS::Face(ShapeIn(skin, faces[1])), {});
 }
 

@@ -70,11 +70,11 @@ class RelationFactory : public virtual ZELIPwuRelationFactory
 public:
   ZELIPwuRelation_var CreateFormula(const ZELUnicodeString& name, const ZELUnicodeString&, const ZELUnicodeString&,
                                     const ZELIPwuParm_var& constrained, const ZELListValZELISpecObject_var& arguments,
-                                    const ZELUnicodeString& body, const ZELBaseUnknown_var&, bool hidden) override
+                                    const ZELUnicodeString& body, const ZELBaseUnknown_var&, bool hidden, bool active) override
   {
     const ZELPwuFormulaRelation_var formula = Make(name, constrained, arguments, body);
     if (!formula) return nullptr;
-    if (FAILED(formula->Activate()) && !formula->IsActive()) {
+    if (active && FAILED(formula->Activate()) && !formula->IsActive()) {
       formula->Delete();
       return nullptr;
     }

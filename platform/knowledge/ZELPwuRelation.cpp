@@ -83,6 +83,16 @@ ZELListValZELISpecObject_var ZELPwuRelation::GetParameters()
   return all;
 }
 
+HRESULT ZELPwuRelation::ReplaceArgument(const ZELISpecObject_var& old, const ZELISpecObject_var& other)
+{
+  const ZELPwuParm_var replaced = old, parameter = other;
+  if (!replaced || !parameter || !Uses(*replaced)) return E_FAIL;
+  std::ranges::replace(arguments, replaced.Get(), parameter.Get());
+  Join(*parameter);
+  if (!Constrains(*replaced)) std::erase(replaced->relations, this);
+  return std::exchange(active, false) ? Activate() : S_OK;             // which looks for loops
+}
+
 bool ZELPwuRelation::Uses(const ZELPwuParm& parameter) const
 {
   return Contains(arguments, parameter);

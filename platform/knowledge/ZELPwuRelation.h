@@ -21,6 +21,7 @@ public:
   ZELListValZELISpecObject_var GetConstrained() override;
   ZELListValZELISpecObject_var GetArguments() override;
   ZELListValZELISpecObject_var GetParameters() override;
+  HRESULT ReplaceArgument(const ZELISpecObject_var& old, const ZELISpecObject_var& other) override;
   void SetShown(bool on) override { shown = on; }
   bool IsShown() override { return shown; }
   HRESULT GetActivity(ZELISpecObject_var& parameter) override { return parameter = nullptr, S_OK; }

@@ -37,13 +37,15 @@ TEST_F(QueryTest, CheckerFindsWiresThatCrossOrTouchThemselves)
   }
 }
 
-TEST_F(QueryTest, DistanceIsTheSmallest)
+TEST_F(QueryTest, DistanceIsTheSmallestAndNoneInsideASolid)
 {
   const ZELBody_var plate = factory.CreateBody(Plate{.length = 100, .width = 60, .thickness = 2});
-  const ZELBody_var point = factory.CreateBody(BRepBuilderAPI_MakeVertex({103, 30, 6}).Vertex());
-  const std::unique_ptr<ZELDistanceMinTopo> distance(ZELCreateDistanceMinTopo(factory, topData, plate, point));
-  distance->Run();
-  EXPECT_NEAR(distance->GetDistance(), 5, 1e-9);
+  for (const auto& [point, expected] : {std::pair(gp_Pnt(103, 30, 6), 5.), {gp_Pnt(50, 30, 1), 0.}}) {
+    const ZELBody_var vertex = factory.CreateBody(BRepBuilderAPI_MakeVertex(point).Vertex());
+    const std::unique_ptr<ZELDistanceMinTopo> distance(ZELCreateDistanceMinTopo(factory, topData, plate, vertex));
+    distance->Run();
+    EXPECT_NEAR(distance->GetDistance(), expected, 1e-9);
+  }
   const std::unique_ptr<ZELDistanceMinTopo> toNothing(ZELCreateDistanceMinTopo(factory, topData, plate, factory.CreateBody()));
   EXPECT_THROW(toNothing->Run(), ZELError_var);
 }
