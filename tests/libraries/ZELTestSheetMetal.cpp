@@ -15,6 +15,7 @@
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include "sheet-metal/ReplaceFamily.h"
 #include "sheet-metal/StandardTables.h"
+#include "sheet-metal/TechnologyAdaptors.h"
 #include "sketcher/ZELISketch.h"
 
 ZEL_MODULE(ZELTestSheetMetal)
@@ -39,6 +40,8 @@ public:
 };
 ZEL_CHAINED(ZELISmManageKFactor, TestKFactor, "TestBlock")
 ZEL_CHAINED(ZELISmRootManageKFactor, TestKFactor, "TestBlock")
+
+ZEL_DIRECT(ZELIStmInternalKFactor, ZELEStmInternalKFactorImplAdapter, "TestBlock")
 
 class TestBendTable : public ZELSmManageDesignTableImpl
 {
