@@ -1,19 +1,18 @@
 #include "document/ZELSpecExtensions.h"
 
-namespace {
-
-// Adds the objects that the in-links of an object hold.
-void AppendLinked(const ZELISpecAttrAccess_var& object, ZELListValZELISpecObject_var& linked)
+std::vector<ZELSpecInput> ZELSpecGetInputs(const ZELISpecObject_var& object)
 {
+  std::vector<ZELSpecInput> inputs;
+  const ZELISpecAttrAccess_var access = object;
   ZELListPtrZELISpecAttrKey keys;
-  object->ListAttrKeys(keys);
+  if (access) access->ListAttrKeys(keys);
   for (ZELISpecAttrKey* const key : keys) {
-    if (object->GetItemKind(key) != ZELAttrKind::Link || object->GetDirection(key) != ZELAttrInOut::In) continue;
-    const int first = object->GetKind(key) == ZELAttrKind::List;
-    for (int index = first; index < first + object->GetListSize(key); ++index) linked.Append(object->GetSpecObject(key, index));
+    if (access->GetItemKind(key) != ZELAttrKind::Link || access->GetDirection(key) != ZELAttrInOut::In) continue;
+    const int first = access->GetKind(key) == ZELAttrKind::List;
+    for (int index = first; index < first + access->GetListSize(key); ++index)
+      if (const ZELISpecObject_var input = access->GetSpecObject(key, index)) inputs.push_back({key->GetName(), input});
   }
-}
-
+  return inputs;
 }
 
 ZELBaseUnknown* ZELPathElement::SearchObject(const char* className) const
@@ -41,14 +40,11 @@ HRESULT ZELMmrUdfExternalViewAdapter::GetDuplicateComponentsAndExtParent(ZELList
   extra = nullptr;
   if (const HRESULT status = GetDuplicateComponents(components, duplicates); FAILED(status)) return status;
 
-  ZELListValZELISpecObject_var inside = *components, linked;
+  ZELListValZELISpecObject_var inside = *components;
   inside.Append(*duplicates);
-  for (const ZELISpecObject_var& object : inside)
-    if (object) AppendLinked(object, linked);
-  linked.RemoveNulls();
-  linked.RemoveDuplicates();
   if (!parents) parents = new ZELListValZELISpecObject_var;
-  for (const ZELISpecObject_var& object : linked)
-    if (!inside.Locate(object)) parents->Append(object);
+  for (const ZELISpecObject_var& object : inside)
+    for (const ZELSpecInput& input : ZELSpecGetInputs(object))
+      if (!inside.Locate(input.object) && !parents->Locate(input.object)) parents->Append(input.object);
   return S_OK;
 }

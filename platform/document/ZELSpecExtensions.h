@@ -25,6 +25,14 @@ ZEL_DECLARE(ZELICutAndPastable)
 ZEL_DECLARE(ZELIUpgrade)
 class ZELUpgradeContext;
 
+// An object that an input attribute holds.
+struct ZELSpecInput
+{
+  ZELUnicodeString attribute;
+  ZELISpecObject_var object;
+};
+ZEL_EXPORT std::vector<ZELSpecInput> ZELSpecGetInputs(const ZELISpecObject_var&);        // in the order of the attributes
+
 // What the feature is made from.
 class ZEL_EXPORT ZELIAncestry : public virtual ZELBaseUnknown
 {

@@ -25,6 +25,7 @@ template <class E> class ZELList
 public:
   ZELList() = default;
   ZELList(std::initializer_list<E> list) : entries(list) {}
+  ZELList(int count, const E& entry) : entries(static_cast<std::size_t>(count), entry) {}
   template <class D> requires (!std::is_same_v<D, E> && ZELListDetail::Widens<D, E>)
   ZELList(const ZELList<D>& other) : entries(other.begin(), other.end()) {}
 

@@ -14,6 +14,7 @@
 #include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
+#include "sheet-metal/Generative.h"
 #include "sketcher/ZELISketch.h"
 #include <BRepAlgoAPI_Cut.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
@@ -225,3 +226,4 @@ public:
   }
 };
 ZEL_DIRECT(ZELIBuild, TestRowBuild, "TestRow")
+ZEL_DIRECT(ZELISHM_NewGenerative, ZELSHM_NewGenerativeImpl, "TestRow")

@@ -1,14 +1,9 @@
 #include "support/BlockPart.h"
 #include "document/ZELSpecCatalogue.h"
-#include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalTool.h"
-#include "mechanical/ZELMfErrUpdate.h"
-#include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtPart.h"
 #include "object-modeler/ZELOMModule.h"
 #include "support/SpecDocument.h"
-#include <BRepBuilderAPI_MakeVertex.hxx>
-#include <BRepExtrema_DistShapeShape.hxx>
 #include <gtest/gtest.h>
 
 namespace {
@@ -21,21 +16,6 @@ ZELISpecObject_var Make(const char* catalogue, const char* startUp, const ZELICo
 void Set(const ZELISpecAttrAccess_var& feature, const char* attribute, double value)
 {
   feature->SetDouble(Key(attribute), value);
-}
-
-ZELISpecObject_var Pick(const ZELISpecObject_var& feature, const ZELMathPoint& point, int dimension)
-{
-  const ZELISpecObject_var result = ZELMfResult::ResultOf(feature, ZELMfView::Folded);
-  const TopoDS_Shape place = BRepBuilderAPI_MakeVertex(point).Shape();
-  ZELListPtrZELCell cells;
-  Folded(feature)->GetAllCells(cells, dimension);
-  const auto distance = [&](const ZELCell* cell) { return BRepExtrema_DistShapeShape(cell->GetShape(), place).Value(); };
-  return ZELIFeaturize_var(ZELBRepDecode(*std::ranges::min_element(cells, {}, distance), result))->Featurize(MfPermanentBody);
-}
-
-ZELBody_var BodyIn(const ZELISpecObject_var& feature, const char* view)
-{
-  return ZELIGeometricalElement_var(ZELMfResult::ResultOf(feature, view))->GetBodyResult();
 }
 
 }
@@ -91,21 +71,9 @@ ZELISpecObject_var BlockPart::AddRow(const ZELListValZELISpecObject_var& blocks)
   return row;
 }
 
-ZELISpecObject_var PickFace(const ZELISpecObject_var& feature, const ZELMathPoint& point) { return Pick(feature, point, 2); }
-ZELISpecObject_var PickEdge(const ZELISpecObject_var& feature, const ZELMathPoint& point) { return Pick(feature, point, 1); }
-
-ZELBody_var Folded(const ZELISpecObject_var& feature) { return BodyIn(feature, ZELMfView::Folded); }
-ZELBody_var Flat(const ZELISpecObject_var& feature) { return BodyIn(feature, ZELMfView::Flat); }
-
 void SetHeight(const ZELISpecObject_var& block, double height) { Set(block, "Height", height); }
 
 int CountBuilds(const ZELISpecObject_var& block)
 {
   return ZELISpecAttrAccess_var(block)->GetInteger(Key("Builds"));
-}
-
-ZELUnicodeString ErrorOf(const ZELISpecObject_var& feature)
-{
-  const ZELMfErrUpdate_var error = ZELIUpdateError_var(feature)->GetUpdateError();
-  return error ? error->GetNLSMessage() : "";
 }

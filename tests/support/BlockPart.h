@@ -3,6 +3,7 @@
 #include "mechanical/ZELPrtDocument.h"
 #include "mechanical/ZELUpdateEngine.h"
 #include "support/Drawing.h"
+#include "support/FeatureResults.h"
 #include "support/TestBlocks.h"
 
 // A block on a face: its size along the face, in whose middle it stands, and its height.
@@ -28,13 +29,5 @@ private:
   ZELISpecObject_var MakeFeature(const char* type);
 };
 
-// What a designer picks in the folded state after a feature: the face or edge nearest to the point, as a reference.
-ZELISpecObject_var PickFace(const ZELISpecObject_var& feature, const ZELMathPoint&);
-ZELISpecObject_var PickEdge(const ZELISpecObject_var& feature, const ZELMathPoint&);
-
-ZELBody_var Folded(const ZELISpecObject_var& feature);
-ZELBody_var Flat(const ZELISpecObject_var& feature);
-
 void SetHeight(const ZELISpecObject_var& block, double);
 int CountBuilds(const ZELISpecObject_var& block);
-ZELUnicodeString ErrorOf(const ZELISpecObject_var& feature);                   // empty without one

@@ -1,0 +1,64 @@
+#include "ZELJovDFeature_Build_Wall/src/TangentTrim.h"
+#include "geometry/ZELHVTJournal.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/TrimByThick.h"
+#include <memory>
+
+HRESULT TangentTrim::ExtractSkin(const ZELISpecObject_var& support, int side, double thickness, const ZELTopData& topData)
+{
+  return ZELSmExtractTools::Extract2DBody(support, side, thickness, topData, skin, first, second, false);
+}
+
+// The shell on which the edge lies. An edge on several shells belongs to none of them.
+ZELShell_var TangentTrim::ShellUnder(ZELCell& edge) const
+{
+  if (skin->GetNumberOfDomains() == 1) return skin->GetDomain(1);
+  ZELListPtrZELCell under;
+  edge.GetBoundedCells(skin, under);
+  if (under.Size() != 1) return nullptr;
+  ZELListPtrZELDomain shells;
+  skin->GetDomainsOf(under[1], shells);
+  return shells.Size() ? ZELShell_var(shells[1]) : nullptr;
+}
+
+HRESULT TangentTrim::Run(const ZELBody_var& support, const ZELBody_var& shape, int materialDirection, bool reportMaps,
+                         const ZELTopData& topData, ZELBody_var& result) const
+{
+  if (!support || !shape || !skin || skin->GetNumberOfDomains() == 0) return E_FAIL;
+  ZELListPtrZELShell shells;
+  for (int position = 1; position <= skin->GetNumberOfDomains(); ++position)
+    shells.Append(ZELShell_var(skin->GetDomain(position)).Get());
+
+  const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(support, topData, shape, static_cast<short>(materialDirection), skin,
+                                                                      ZELRawCollint(shells.Size(), 1), shells, first, second, false));
+  if (!trim) return E_FAIL;
+  for (int position = 1; position <= edges.Size(); ++position)
+    if (ZELCell* const edge = edges[position])
+      trim->SetSideForSplittingEdge(edge, ShellUnder(*edge), static_cast<short>(-materialDirection * sides[position]), 0);
+  trim->SetReportTransformation(reportMaps);
+  if (simplified) trim->SetSimplifyAroundBorderLyingOn(3);
+
+  const bool done = trim->Run() != 0;
+  result = done ? trim->GetResult() : nullptr;
+  return result ? S_OK : ZELError::GetReturn(2, trim->GetError());
+}
+
+bool RenameMergedFaces(ZELHVTJournalList& journal, const ZELBody_var& shape)
+{
+  journal.Tass();
+  ZELListPtrZELHVTJournalItem merged;
+  journal.SearchReportsAbout(ZELHVTJournalItem::Absorption, merged);
+  for (ZELHVTJournalItem* const item : merged) {
+    ZELListPtrZELGeometry others;
+    for (ZELGeometry* const object : item->GetFirstObjs()) {
+      const ZELFace_var face(object);
+      if (!face || !shape->IsCellIn(face)) others.Append(object);
+    }
+    if (others.Size() != 1) continue;
+    journal.Report(ZELHVTJournalItem::Modification, others, item->GetLastObjs());
+    item->SetActiveMode(0);
+  }
+  if (merged.Size()) journal.Tass();
+  return merged.Size() != 0;
+}

@@ -1,0 +1,49 @@
+#include "ZELJovDFeature_Build_Wall/src/WallBuild.h"
+#include "ZELJovDFeature_Model_Wall/src/WallErrors.h"
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "foundation/src/ZELJovWorkingBody.h"
+#include "geometry/ZELHVTJournal.h"
+#include "interfaces/ZELIJov_Wall.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
+
+HRESULT WallBuild::BuildSheet(const char* view, const ZELISpecObject_var& input, int materialDirection, bool reportMaps)
+{
+  ZELBody_var body;
+  ZELSmModelTools::GetBodyFromSpec(input, body);
+  const HRESULT status = isTangent ? trim.Run(body, _ShapeBody, materialDirection, reportMaps, ZELTopData(_Configuration, _Journal.get()), _ResultBody)
+                                   : ThickenAlone(body, materialDirection);
+  if (FAILED(status)) return status;
+  if (const ZELISHMBaseComponent_var component = _Feature) component->GetResultOUT(_CurrentSpec, view);
+  if (body) _FirstInputs.Append(input);
+  return S_OK;
+}
+
+HRESULT WallBuild::ThickenAlone(const ZELBody_var& input, int materialDirection)
+{
+  int position;
+  ZELIJov_Wall_var(_Feature)->GetPosition(position);
+  const double whole = materialDirection * _Thickness;
+  const double first = position == 1 ? -whole / 2 : 0;
+  if (const HRESULT status = BuildThickenResult(first, first + whole, _ShapeBody, _ResultBody); FAILED(status)) return status;
+  if (!input) return S_OK;
+
+  const ZELJovWorkingBody plate(_ResultBody);              // its domain lives on in the part's body
+  ZELSHMBaseBody part(_ResultBody);
+  part.Append(input);
+  _ResultBody = part.GetBody();
+  return S_OK;
+}
+
+void WallBuild::ThrowUpdateError(const char* defaultKey)
+{
+  ZELListValZELISpecObject_var inputs;
+  if (const ZELIJov_Wall_var wall = _Feature) {
+    ZELISpecObject_var profile;
+    wall->GetListTangentTo(inputs);
+    wall->GetProfile(profile);
+    inputs.Append(profile);
+  }
+  ZELJovFailBuild(_Feature, defaultKey, kWallErrors, inputs);
+}

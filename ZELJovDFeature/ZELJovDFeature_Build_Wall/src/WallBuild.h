@@ -1,0 +1,20 @@
+#pragma once
+#include "ZELJovDFeature_Build_Wall/src/TangentTrim.h"
+#include "sheet-metal-geometry/SheetBuild.h"
+
+// What the folded and the flat build of a wall have in common: how the sheet comes from the shape.
+class WallBuild : public ZELSHM_GenericThickenBuild
+{
+protected:
+  // Thickens the shape and puts it beside the part's sheets, or joins it to the one on which it lies. The result is reported on the
+  // part before the wall.
+  HRESULT BuildSheet(const char* view, const ZELISpecObject_var& input, int materialDirection, bool reportMaps);
+
+  [[noreturn]] void ThrowUpdateError(const char* defaultKey);
+
+  bool isTangent = false;
+  TangentTrim trim;
+
+private:
+  HRESULT ThickenAlone(const ZELBody_var& input, int materialDirection);
+};

@@ -1,0 +1,58 @@
+#include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
+#include <memory>
+
+ZELTopOperator* LoadWallOperator(ZELHVTStream& stream, short version,
+                                 const std::function<ZELJovWallShapeOperator*(const ZELGeoFactory_var&, const ZELTopData&)>& make)
+{
+  ZELGeoFactory_var factory;
+  ZELTopData topData;
+  int freezeMode = 0;
+  ZELListPtrZELGeometry inputs, outputs;
+  ZELBody_var result;
+  ZELTopOperator::LoadInOutput(stream, factory, topData, freezeMode, inputs, outputs, result);
+
+  stream.OpenReadStreamHeader(1);
+  short form = -1;
+  stream.ReadShort(form, "iVersion");
+  if (form != 1) return nullptr;
+  std::unique_ptr<ZELJovWallShapeOperator> loaded(make(factory, topData));
+  loaded->SetFreezeMode(freezeMode);
+  loaded->DefineInputAndOutputObjects(inputs, outputs, result);
+  loaded->ReadInput(stream, version);
+  stream.CloseReadStreamHeader();
+  return stream.HasFailed() ? nullptr : loaded.release();
+}
+
+void DumpTitle(ZELHVTOutput& output, const char* title)
+{
+  const std::string line(51, '-');
+  output << line << " \n                " << title << '\n' << line << '\n';
+}
+
+void DumpTag(ZELHVTOutput& output, const char* label, ZELIn<ZELGeometry> object)
+{
+  if (object) output << label << object->GetPersistentTag() << '\n';
+}
+
+void DumpTags(ZELHVTOutput& output, const char* label, const ZELListPtrZELGeometry& objects)
+{
+  output << label;
+  for (int position = 1; position <= objects.Size(); ++position)
+    output << (position > 1 ? ", " : "") << objects[position]->GetPersistentTag();
+  output << '\n';
+}
+
+void DumpSimplifyMode(ZELHVTOutput& output, const ZELJovWallShapeOperator& wall)
+{
+  short mode;
+  wall.GetSimplifyMode(mode);
+  output << "Simplify mode : " << (mode != 0 ? "Yes" : "No") << '\n';
+}
+
+void DumpLyingOnEdges(ZELHVTOutput& output, const ZELListPtrZELCell& edges, const ZELRawCollint& sides)
+{
+  DumpTitle(output, "LYING ON INFORMATION");
+  output << "Nb Edges lying on = " << edges.Size() << '\n';
+  for (int position = 1; position <= edges.Size(); ++position)
+    output << "Edge =" << edges[position]->GetPersistentTag() << " ,Side=" << sides[position] << '\n';
+}

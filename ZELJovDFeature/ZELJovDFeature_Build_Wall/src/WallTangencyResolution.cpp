@@ -1,0 +1,130 @@
+#include "ZELJovDFeature_Build_Wall/src/WallTangencyResolution.h"
+#include "ZELJovDFeature_Model_Wall/src/ProfileContact.h"
+#include "ZELJovDFeature_Model_Wall/src/WallErrors.h"
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "mechanical/ZELPrtDocument.h"
+#include "object-modeler/ZELError.h"
+#include "runtime/ZELMsgCatalog.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
+#include <memory>
+
+namespace {
+
+bool FailedOrInactive(const ZELISpecObject_var& feature)
+{
+  const ZELIUpdateError_var errors = feature;
+  const ZELIMechanicalProperties_var properties = feature;
+  return (errors && errors->GetUpdateError()) || (properties && properties->IsInactive());
+}
+
+}
+
+WallTangencyResolution::WallTangencyResolution(const ZELIJov_Wall_var& tangentWall, const ZELISpecObject_var& inputResult,
+                                               const ZELGeoFactory_var& geoFactory, ZELSoftwareConfiguration* softwareConfiguration) :
+  wall(tangentWall), input(inputResult), factory(geoFactory), configuration(softwareConfiguration)
+{
+  ZELSmModelTools::GetBodyFromSpec(input, body);
+}
+
+HRESULT WallTangencyResolution::Run(ZELListPtrZELFace& tangentFaces)
+{
+  RemoveGone();
+  if (body) {
+    RemoveFromOtherSheets();
+    RemoveAwayFromProfile();
+  }
+  if (removed) Warn();
+
+  ZELListValZELISpecObject_var elements;
+  wall->GetListTangentTo(elements);
+  if (elements.Size() == 0) return S_OK;
+  for (const ZELISpecObject_var& element : elements)
+    if (GetState(element) == State::Waits) return FailOnProfile("ZELJovD_Wall_Error_ERR_0021");
+  return wall->GetTangentFaces(tangentFaces);
+}
+
+WallTangencyResolution::State WallTangencyResolution::GetState(const ZELISpecObject_var& element) const
+{
+  if (!element) return State::Gone;
+  if (!body) return State::Waits;
+  const ZELIMfBRep_var reference = element;
+  if (!reference) return FailedOrInactive(element) ? State::Waits : State::Resolves;
+  if (reference->IsSolvable(nullptr)) return State::Resolves;
+  const ZELISpecObject_var feature = reference->GetFeature();
+  return feature && FailedOrInactive(feature) ? State::Waits : State::Gone;
+}
+
+void WallTangencyResolution::RemoveGone()
+{
+  ZELListValZELISpecObject_var elements;
+  wall->GetListTangentTo(elements);
+  for (int position = elements.Size(); position > 0; --position)
+    if (GetState(elements[position]) == State::Gone) Remove(position, elements[position]);
+}
+
+void WallTangencyResolution::RemoveFromOtherSheets()
+{
+  ZELListValZELISpecObject_var elements;
+  wall->GetListTangentTo(elements);
+  if (elements.Size() < 2) return;
+  for (int position = elements.Size(); position > 0; --position)
+    if (GetState(elements[position]) == State::Resolves && FAILED(wall->CheckTangentTo(elements[position])))
+      Remove(position, elements[position]);
+}
+
+void WallTangencyResolution::RemoveAwayFromProfile()
+{
+  ZELListPtrZELFace faces;
+  ZELListValZELISpecObject_var features;
+  try {
+    ZELJovWorkingBody laid;
+    if (FAILED(LayProfile(wall, factory, configuration, body, laid))) return;
+    for (const EdgeContact& contact : FindContacts(laid, body)) {
+      if (contact.isInside || contact.skins.Size() != 1) continue;             // it overlaps the sheet there
+      AppendWithLinked(contact.skins[1], faces);
+      features.Append(GetMaker(contact.skins[1], body));
+      if (contact.sides.Size() == 1) features.Append(GetMaker(contact.sides[1], body));
+    }
+  }
+  catch (const ZELError_var&) {
+    return;                                                // that says nothing about the elements
+  }
+
+  ZELListValZELISpecObject_var elements;
+  wall->GetListTangentTo(elements);
+  for (int position = elements.Size(); position > 0; --position) {
+    const ZELISpecObject_var& element = elements[position];
+    if (GetState(element) != State::Resolves) continue;
+    const ZELIMfBRep_var reference = element;
+    bool isAlong = features.Locate(element) != 0;
+    if (reference) {
+      const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(nullptr));
+      for (ZELCell* const cell : *cells) isAlong = isAlong || faces.Locate(ZELFace_var(cell).Get());
+    }
+    if (!isAlong) Remove(position, element);
+  }
+}
+
+void WallTangencyResolution::Remove(int position, const ZELISpecObject_var& element)
+{
+  wall->RemoveTangentTo(position, element);
+  ZELGmoUtilitiesServices::RemoveBRep(element);
+  removed = true;
+}
+
+void WallTangencyResolution::Warn() const
+{
+  ZELListValZELISpecObject_var left;
+  wall->GetListTangentTo(left);
+  const ZELISpecObject_var feature = wall;
+  const ZELIPrtContainer_var container = feature->GetFeatContainer();
+  const ZELIMfSynchroFailureReportMng_var reports = container ? container->GetFailureReportMng() : nullptr;
+  if (!reports) return;
+  for (const char* key : {left.Size() ? "Wall_BreakTangency_1" : "Wall_BreakTangency_2", "Wall_BreakTangency_3"})
+    reports->AddReport(feature, ZELMsgCatalog::BuildMessage(kWallErrors, key));
+}

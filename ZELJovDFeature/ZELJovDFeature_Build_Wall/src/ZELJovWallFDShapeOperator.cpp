@@ -1,0 +1,186 @@
+#include "ZELJovDFeature_Build_Wall/src/ZELJovWallFDShapeOperator.h"
+#include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
+#include "ZELJovDFeature_Model_Wall/src/WallSkin.h"
+#include "foundation/src/ZELJovWorkingBody.h"
+#include "geometry/TopCreation.h"
+#include "geometry/ZELTransfoManager.h"
+#include "sheet-metal-geometry/SheetTools.h"
+#include "sheet-metal/ModelTools.h"
+#include <memory>
+
+namespace {
+
+// Levels of the sheet-metal configuration from which walls are named differently.
+constexpr short kNamesEdgesAfterProfile = 33;
+constexpr short kNamesTangentWallsAnew = 167;
+
+}
+
+ZELJovWallFDShapeOperator::ZELJovWallFDShapeOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> profileBody,
+                                                     ZELIn<ZELBody> supportBody) :
+  ZELJovWallShapeOperator(factory, topData), profile(profileBody.Get()), support(supportBody.Get())
+{
+  recordedVersion = 3;
+  SetOperatorId("ZELJovWallFDShapeOperator");
+}
+
+int ZELJovWallFDShapeOperator::RunOperator()
+{
+  lyingOnEdges.RemoveAll();
+  lyingOnSides.RemoveAll();
+  auto journal = std::make_unique<ZELHVTJournalList>(GetTopData().GetSoftwareConfiguration());
+  const ZELTopData topData(GetTopData().GetSoftwareConfiguration(), journal.get());
+
+  ZELJovWorkingBody skin;
+  for (const auto step : {&ZELJovWallFDShapeOperator::MakeSkin, &ZELJovWallFDShapeOperator::Move,
+                          &ZELJovWallFDShapeOperator::LayOnTangentFaces}) {
+    ZELBody_var next = skin;
+    if (const HRESULT status = (this->*step)(topData, next); FAILED(status)) return Fail(status);
+    skin = next;
+  }
+  GetJournal()->InsertJournal(journal.release());
+  SetResult(skin.HandOut());
+  return 0;
+}
+
+HRESULT ZELJovWallFDShapeOperator::MakeSkin(const ZELTopData& topData, ZELBody_var& skin)
+{
+  if (!profile) return E_FAIL;
+  if (sketchPlane) {
+    if (const HRESULT status = MakeSkinFromWires(GetFactory(), profile, sketchPlane, topData, skin); FAILED(status)) return status;
+
+    // The face is named without its profile, so that it keeps its name when the profile is drawn anew; its edges after the lines.
+    ZELListPtrZELCell drawn;
+    profile->GetAllCells(drawn);
+    ZELHVTJournalList& journal = *topData.GetJournal();
+    journal.ForgetObjects(drawn);
+    if (configurationLevel >= kNamesEdgesAfterProfile)
+      for (ZELCell* const cell : drawn) journal.ReportCreation({cell}, {cell});
+    journal.Tass();
+    return S_OK;
+  }
+
+  ZELListPtrZELCell faces;
+  profile->GetAllCells(faces, 2);
+  if (faces.Size() == 1) return ZELSmModelTools::CloneBody(GetFactory(), profile, skin, topData, 0, 1);
+  const std::unique_ptr<ZELTopOperator> fill(ZELCreateTopologicalAutomaticFill(GetFactory(), topData, {profile.Get()}, 2));
+  fill->Run();
+  skin = fill->GetResult();
+  return skin ? S_OK : E_FAIL;
+}
+
+HRESULT ZELJovWallFDShapeOperator::Move(const ZELTopData& topData, ZELBody_var& skin)
+{
+  if (!isMoved && !(isMiddle && tangentFaces.Size())) return S_OK;
+  ZELMathPoint point;
+  ZELMathVector normal;
+  if (const HRESULT status = ZELSmTopoTools::GetShellMathNormal(skin, point, normal); FAILED(status)) return status;
+
+  ZELTransfoManager move(normal * offset, GetFactory(), ZELTransfoManager::MovesBodies, topData.GetSoftwareConfiguration());
+  move.Add(skin);
+  move.Run();
+  const ZELBody_var moved = move.ReadImage(skin);
+  if (!moved) return E_FAIL;
+  ZELListPtrZELCell cells;
+  skin->GetAllCells(cells);
+  for (ZELCell* const cell : cells) move.WriteReport(cell, topData.GetJournal());
+  topData.GetJournal()->Tass();
+  ZELSmModelJournalTools::ChangeItemCreation(topData.GetJournal());
+  skin = moved;
+  return S_OK;
+}
+
+HRESULT ZELJovWallFDShapeOperator::LayOnTangentFaces(const ZELTopData& topData, ZELBody_var& skin)
+{
+  if (tangentFaces.Size() == 0) return S_OK;
+  short simplifyMode;
+  GetSimplifyMode(simplifyMode);
+  ZELJovWorkingBody resurfaced;
+  ZELBody_var shape = skin;
+  if (simplifyMode != 0 && SUCCEEDED(ChangeSurface(topData, skin, support, {}, tangentFaces, shape)) && shape != skin) resurfaced = shape;
+
+  if (const HRESULT status = PutLyingOn(topData, shape, support, {}, tangentFaces, skin, lyingOnEdges, lyingOnSides); FAILED(status))
+    return status;
+  if (skin == resurfaced.Get()) resurfaced.HandOut();
+  if (configurationLevel >= kNamesTangentWallsAnew && !isMiddle) {
+    topData.GetJournal()->Tass();
+    ZELSmModelJournalTools::ChangeItemCreation(topData.GetJournal());
+  }
+  return S_OK;
+}
+
+void ZELJovWallFDShapeOperator::RequireDefinitionOfInputAndOutputObjects()
+{
+  AddInputBody(profile);
+  AddInputBody(support);
+  AddInputObject(sketchPlane);
+  for (ZELFace* const face : tangentFaces) AddInputObject(face);
+  ZELJovWallShapeOperator::RequireDefinitionOfInputAndOutputObjects();
+}
+
+void ZELJovWallFDShapeOperator::WriteInput(ZELHVTStream& stream)
+{
+  ZELTopOperator::WriteInput(stream);
+  stream.OpenWriteStreamHeader(1);
+  stream.WriteShort(1, "iVersion");
+  stream.StreamGeometry(profile);
+  stream.StreamGeometry(support);
+  stream.StreamGeometry(sketchPlane);
+  WriteCells(stream, tangentFaces);
+  stream.WriteBoolean(isMiddle, "_isMiddlePosSketch");
+  stream.WriteDouble(offset, "_offset");
+  stream.WriteBoolean(isMoved, "_isWallOffset");
+  short simplifyMode;
+  GetSimplifyMode(simplifyMode);
+  stream.WriteShort(simplifyMode, "_SimplifyMode");
+  stream.CloseWriteStreamHeader();
+}
+
+void ZELJovWallFDShapeOperator::ReadInput(ZELHVTStream& stream, short version)
+{
+  profile = ZELBody_var(stream.UnStreamGeometry());
+  support = ZELBody_var(stream.UnStreamGeometry());
+  sketchPlane = ZELSurface_var(stream.UnStreamGeometry());
+  ReadCells(stream, tangentFaces);
+  stream.ReadBoolean(isMiddle, "_isMiddlePosSketch");
+  stream.ReadDouble(offset, "_offset");
+  if (version > 1) stream.ReadBoolean(isMoved, "_isWallOffset");
+  short simplifyMode = 0;
+  if (version > 2) stream.ReadShort(simplifyMode, "_SimplifyMode");
+  SetSimplifyMode(simplifyMode);
+}
+
+void ZELJovWallFDShapeOperator::Dump(ZELHVTOutput& output)
+{
+  ZELJovWallShapeOperator::Dump(output);
+  DumpTitle(output, "BODIES");
+  DumpTag(output, " Profile Body  : ", profile);
+  DumpTag(output, " Support Body  : ", support);
+  DumpTag(output, " Profile 2DAxis Surface  : ", sketchPlane);
+  DumpTitle(output, "PARAMETERS");
+  if (tangentFaces.Size() == 0) output << "Not tangent wall\n";
+  else {
+    DumpTags(output, "Tangent Faces  : ", tangentFaces);
+    output << (isMiddle ? "Tangent wall with Middle position sketch\n" : "Tangent wall with Extreme position sketch\n");
+    if (isMiddle) output << " Offset : " << offset << '\n';
+  }
+  if (isMoved) output << "Wall with Offset Option\n Offset : " << offset << '\n';
+  DumpSimplifyMode(output, *this);
+}
+
+void ZELJovWallFDShapeOperator::DumpOutput(ZELHVTOutput& output)
+{
+  DumpLyingOnEdges(output, lyingOnEdges, lyingOnSides);
+}
+
+extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovWallFDShapeOperator(ZELGeoFactory* factory, const ZELTopData&)
+{
+  return new ZELJovWallFDShapeOperator(factory, ZELTopData(), nullptr, nullptr);
+}
+
+extern "C" ZEL_EXPORT ZELTopOperator* ZELLoadZELJovWallFDShapeOperator(ZELHVTStream& stream, void*, short version)
+{
+  return LoadWallOperator(stream, version, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) {
+    return new ZELJovWallFDShapeOperator(factory, topData, nullptr, nullptr);
+  });
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "ZELJovDFeature_Build_Wall/src/ZELJovWallShapeOperator.h"
+
+// The flat shape of a wall, made from its folded shape that was moved into the flat pattern. A tangent wall is laid on the skin on
+// which it stands.
+class ZELJovWallFPShapeOperator : public ZELJovWallShapeOperator
+{
+public:
+  ZELJovWallFPShapeOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> movedShape, ZELIn<ZELBody> flatSupport);
+
+  void SetTangentWallCreation(const bool& tangent) { isTangent = tangent; }
+  void SetExtractBody(const ZELBody_var& body) { skinOfSupport = body; }
+  void SetEdgesToMerge(const ZELListPtrZELCell& edges) { edgesToMerge = edges; }
+
+  void GetLyingOnEdges(ZELListPtrZELCell& edges, ZELRawCollint& sides) const { edges = lyingOnEdges, sides = lyingOnSides; }
+
+  void RequireDefinitionOfInputAndOutputObjects() override;
+  void WriteInput(ZELHVTStream&) override;
+  void ReadInput(ZELHVTStream&, short version) override;
+  void Dump(ZELHVTOutput&) override;
+  void DumpOutput(ZELHVTOutput&) override;
+
+protected:
+  int RunOperator() override;
+
+private:
+  ZELBody_var shape, support, skinOfSupport;               // the support itself is only recorded
+  bool isTangent = false;
+  ZELListPtrZELCell edgesToMerge, lyingOnEdges;
+  ZELRawCollint lyingOnSides;
+};

@@ -1,0 +1,16 @@
+#include "ZELJovDFeature_Model_Wall/src/WallOffset.h"
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "interfaces/ZELIJov_Wall.h"
+#include "knowledge/ZELIPwuParm.h"
+
+ZELISpecObject_var CreateWallOffset(const ZELISpecObject_var& wall)
+{
+  ZELPwuRange range;
+  range.SetBounds(-99999, ZELPwuRange::Excluded, 99999, ZELPwuRange::None);
+  range.SetStep(1);
+  const ZELISpecObject_var offset = ZELJovCreateLength(wall->GetFeatContainer(), "Wall_Offset", 0, range);
+  if (!offset) return nullptr;
+  ZELIJov_Wall_var(wall)->SetOffsetParm(offset);
+  ZELINewDescendants_var(wall)->Append(offset);
+  return offset;
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include "geometry/ZELBody.h"
+
+class ZELTopData;
+
+// The face inside the closed wires of a sketch, on the sketch's plane; wires inside another are holes.
+//
+// Fails with the designer's words when the profile crosses itself, is open or empty, or encloses several separate plates; nothing
+// is left in the factory then.
+HRESULT MakeSkinFromWires(const ZELGeoFactory_var&, const ZELBody_var& profile, const ZELSurface_var& plane, const ZELTopData&,
+                          ZELBody_var& skin);

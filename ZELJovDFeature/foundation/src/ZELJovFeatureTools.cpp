@@ -1,0 +1,78 @@
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "document/ZELSpecAlias.h"
+#include "document/ZELSpecObject.h"
+#include "geometry/ZELGeoFactory.h"
+#include "knowledge/ZELIPwuParmFactory.h"
+#include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELPrtDocument.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/Generative.h"
+#include "sheet-metal/ModelTools.h"
+#include "sheet-metal/Settings.h"
+
+ZELGeoFactory_var GetFeatureGeoFactory(const ZELBaseUnknown* feature)
+{
+  const ZELISpecObject_var specification(feature);
+  if (!specification) return nullptr;
+  const ZELIPrtContainer_var container = specification->GetFeatContainer();
+  return container ? ZELGeoFactory_var(container->GetGeometricContainer()) : nullptr;
+}
+
+HRESULT ZELJovFail(const ZELISpecObject_var& feature, const char* key, const char* catalogue,
+                   const std::vector<ZELUnicodeString>& details, std::source_location place)
+{
+  std::vector<ZELUnicodeString> parameters{ZELSpecNameOf(feature)};
+  parameters.insert(parameters.end(), details.begin(), details.end());
+  return ZELError::GetReturn(2, ZELMake<ZELSmModelInternalError>(key, catalogue, parameters), nullptr, place);
+}
+
+ZELISpecObject_var ZELJovCreateLength(const ZELIContainer_var& container, const char* name, double metres, const ZELPwuRange& range)
+{
+  const ZELIPwuParmFactory_var factory = container;
+  if (!factory) return nullptr;
+  const ZELIPwuParm_var parameter = factory->CreateLength(name, metres);
+  if (!parameter) return nullptr;
+
+  const auto scale = [&](double value) { return ZELExtremeScaleServices::ScaleTheValue(value, container); };
+  double lower, upper;
+  int lowerKind, upperKind;
+  range.GetBounds(lower, lowerKind, upper, upperKind);
+  ZELPwuRange scaled;
+  scaled.SetBounds(scale(lower), lowerKind, scale(upper), upperKind);
+  scaled.SetStep(scale(range.GetStep()));
+  parameter->SetRange(scaled);
+  return parameter;
+}
+
+void ZELJovFailBuild(const ZELISpecObject_var& feature, const char* key, const char* catalogue,
+                     const ZELListValZELISpecObject_var& inputs, std::source_location place)
+{
+  const ZELMfErrUpdate_var error = ZELSmModelErrorTools::GetLastInternalError(feature, key, catalogue);
+  for (const ZELISpecObject_var& input : inputs) {
+    const ZELIMfBRep_var reference = input;
+    if (reference && !reference->IsSolvable()) error->AddSickFeature(input);
+  }
+  if (const ZELIUpdateError_var holder = feature) holder->SetUpdateError(error);
+  ZELError::Throw(error, place);
+}
+
+bool ZELJovStandsOnSheet(const ZELISpecObject_var& feature)
+{
+  ZELISpecObject_var current = feature;
+  while (current) {
+    const ZELIShapeFeatureBody_var body = current;
+    ZELISpecObject_var before = body ? body->GetFeature() : nullptr;
+    if (!before)                                           // the first generated feature stands on what its generator stands on
+      if (const ZELISHM_InsideGenerative_var generated = current) {
+        generated->GetGenerativeFeature(current);
+        continue;
+      }
+    const ZELIMechanicalProperties_var properties = before;
+    if (ZELISHMBaseComponent_var(before) && !(properties && properties->IsInactive())) return true;
+    current = before;
+  }
+  return false;
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "object-modeler/ZELList.h"
+#include "runtime/ZELUnicodeString.h"
+#include <source_location>
+
+ZEL_DECLARE(ZELGeoFactory)
+ZEL_DECLARE(ZELIContainer)
+ZEL_DECLARE(ZELISpecObject)
+class ZELPwuRange;
+
+// The geometric factory of the part that holds a feature; null when there is none.
+ZELGeoFactory_var GetFeatureGeoFactory(const ZELBaseUnknown* feature);
+
+// A failure in the words of a feature's catalogue. The feature's name is the first parameter of both texts, the details follow.
+HRESULT ZELJovFail(const ZELISpecObject_var& feature, const char* key, const char* catalogue,
+                   const std::vector<ZELUnicodeString>& details = {}, std::source_location = std::source_location::current());
+
+// A length parameter as new features get it: its range and step, in millimetres, follow the scale of the model. Null when the
+// container makes no parameters.
+ZELISpecObject_var ZELJovCreateLength(const ZELIContainer_var&, const char* name, double metres, const ZELPwuRange&);
+
+// Ends the build of a feature: throws its update error, in the words of the newest error or, without one, in those of the key. Of the
+// inputs, references to faces and edges that are lost are named as the cause.
+[[noreturn]] void ZELJovFailBuild(const ZELISpecObject_var& feature, const char* key, const char* catalogue,
+                                  const ZELListValZELISpecObject_var& inputs = {},
+                                  std::source_location = std::source_location::current());
+
+// True when an active sheet-metal feature precedes this one: its walls then belong to the part's flat sheet only through a bend.
+bool ZELJovStandsOnSheet(const ZELISpecObject_var& feature);

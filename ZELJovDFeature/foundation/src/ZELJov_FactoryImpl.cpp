@@ -1,0 +1,162 @@
+#include "foundation/src/ZELJov_FactoryImpl.h"
+#include "ZELJovDFeature_Model_Wall/src/ZELJov_WallFactory.h"
+#include "document/ZELLifeCycleObject.h"
+#include "interfaces/ZELIJovParameter.h"
+#include "object-modeler/ZELError.h"
+#include "object-modeler/ZELRegistration.h"
+#include "sheet-metal/PartParameters.h"
+
+ZEL_CHAINED(ZELIJov_Factory, ZELJov_FactoryImpl, "ZELFeatCont")
+
+namespace {
+
+void Remove(const ZELISpecObject_var& feature)
+{
+  if (const LifeCycleObject_var life = feature) life->remove(0);
+}
+
+// The part's bending, hole and stamping parameters, which follow the company's standards.
+void CompleteParameters(const ZELISpecObject_var& parameters)
+{
+  if (const ZELIJovParameter_var sets = parameters) sets->InitParameterSets();
+}
+
+// Thickness, bend radius and K factor must be there before a feature can follow them.
+HRESULT CheckParameters(const ZELISpecObject_var& parameters)
+{
+  const ZELISmParameter_var part = parameters;
+  if (part && SUCCEEDED(part->CheckParameters())) return S_OK;
+  return ZELError::GetReturn(2, ZELMake<ZELInputError>("NoSheetMetalParameters", "ZELJovFactoryError"));
+}
+
+// The factory of a kind that this release does not make.
+auto NotMade(const char* kind)
+{
+  return [kind](ZELISpecObject_var&) {
+    return ZELError::GetReturn(0, ZELMake<ZELInputError>("NotMade", "ZELJovFactoryError", std::vector<ZELUnicodeString>{kind}));
+  };
+}
+
+}
+
+ZELIContainer_var ZELJov_FactoryImpl::GetContainer()
+{
+  return ZELIContainer_var(this);
+}
+
+HRESULT ZELJov_FactoryImpl::Place(ZELISpecObject_var& feature, const Create& create, const Fill& fill)
+{
+  return Make(feature, create, [&](const ZELISpecObject_var& made) {
+    const HRESULT status = InsertionFeature(GetContainer(), made);
+    return SUCCEEDED(status) && fill ? fill(made) : status;
+  });
+}
+
+HRESULT ZELJov_FactoryImpl::Make(ZELISpecObject_var& feature, const Create& create, const Fill& fill)
+{
+  feature = nullptr;
+  ZELISpecObject_var made;
+  HRESULT status;
+  try {
+    status = create(made);
+    if (SUCCEEDED(status) && !made) status = E_FAIL;
+    if (SUCCEEDED(status) && fill) status = fill(made);
+  }
+  catch (const ZELError_var&) {
+    Remove(made);
+    throw;
+  }
+  if (FAILED(status)) {
+    Remove(made);
+    return status;
+  }
+  SetActivityBidouille(made);
+  ForKnowledgeExposition(made);
+  feature = made;
+  return status;
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateWall(const ZELISpecObject_var& parameters, int noInsertion)
+{
+  if (FAILED(CheckParameters(parameters))) return nullptr;
+  ZELJov_WallFactory factory(parameters, GetContainer());
+  const auto create = [&](ZELISpecObject_var& wall) { return factory.CreateWall(wall); };
+  ZELISpecObject_var wall;
+  if (noInsertion) Make(wall, create);
+  else Place(wall, create, [&](const ZELISpecObject_var& made) { return factory.CreateWallSpecs(made); });
+  CompleteParameters(parameters);
+  return wall;
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateWallOnEdge(const ZELISpecObject_var& parameters)
+{
+  ZELISpecObject_var wall;
+  Place(wall, NotMade("wall on an edge"));
+  return wall;
+}
+
+HRESULT ZELJov_FactoryImpl::CreateBend(ZELISpecObject_var& bend)
+{
+  return Make(bend, NotMade("bend"));
+}
+
+HRESULT ZELJov_FactoryImpl::InitBend(const ZELISpecObject_var& father, const ZELISpecObject_var& bend, const unsigned char& useDefaults)
+{
+  ZELISpecObject_var none;
+  return NotMade("bend")(none);
+}
+
+HRESULT ZELJov_FactoryImpl::InitOffsetBend(const ZELISpecObject_var& father, const ZELISpecObject_var& bend,
+                                           const ZELISpecObject_var& surface, const unsigned char& useDefaults)
+{
+  return InitBend(father, bend, useDefaults);
+}
+
+HRESULT ZELJov_FactoryImpl::InitCylindricalBend(const ZELISpecObject_var& father, const ZELISpecObject_var& bend,
+                                                const unsigned char& useDefaults)
+{
+  return InitBend(father, bend, useDefaults);
+}
+
+HRESULT ZELJov_FactoryImpl::CreateCylindricalBend(const ZELISpecObject_var& father, ZELISpecObject_var& bend, const unsigned char& useDefaults)
+{
+  return Place(bend, NotMade("bend"));
+}
+
+HRESULT ZELJov_FactoryImpl::CreateConicalBend(const ZELISpecObject_var& father, ZELISpecObject_var& bend, const unsigned char& useDefaults)
+{
+  return Place(bend, NotMade("conical bend"));
+}
+
+HRESULT ZELJov_FactoryImpl::CreateBendExtremity(const ZELISpecObject_var& father, const ZELISpecObject_var& owner,
+                                                ZELISpecObject_var& extremity, const unsigned char& useDefaults)
+{
+  return Make(extremity, NotMade("bend end"));
+}
+
+HRESULT ZELJov_FactoryImpl::CreateExtrude(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrude)
+{
+  CompleteParameters(parameters);
+  return Place(extrude, NotMade("extrude"));
+}
+
+HRESULT ZELJov_FactoryImpl::CreateRolledWall(const ZELISpecObject_var& parameters, ZELISpecObject_var& rolledWall)
+{
+  const HRESULT status = Place(rolledWall, NotMade("rolled wall"));
+  if (SUCCEEDED(status)) CompleteParameters(parameters);
+  return status;
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateNewWallOnEdge(const ZELISpecObject_var& parameters)
+{
+  CompleteParameters(parameters);
+  ZELISpecObject_var wall;
+  Place(wall, NotMade("wall on several edges"));
+  return wall;
+}
+
+HRESULT ZELJov_FactoryImpl::CreateExtrusion(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrusion)
+{
+  CompleteParameters(parameters);
+  return Place(extrusion, NotMade("extrusion"));
+}

@@ -1,0 +1,203 @@
+#include "sheet-metal-geometry/FoldMap.h"
+#include "geometry/ZELHVTJournal.h"
+#include "geometry/ZELTransfoManager.h"
+#include "sheet-metal-geometry/FoldMapObjects.h"
+
+namespace {
+
+class Sheet : public virtual ZELIMapGraph
+{
+public:
+  explicit Sheet(long number = ++newest) : identifier(number) { newest = std::max(newest, number); }
+
+  HRESULT Add(ZELIn<ZELIMapTransformation> map) override
+  {
+    auto* const fold = dynamic_cast<FoldMap*>(map.Get());
+    if (!fold) return E_FAIL;
+    fold->SetGraph(ZELIMapGraph_var(this));
+    return S_OK;
+  }
+  HRESULT Record(const ZELListValZELIMapTransformation_var& maps) override
+  {
+    HRESULT status = S_OK;
+    for (const ZELIMapTransformation_var& map : maps)
+      if (FAILED(Add(map))) status = E_FAIL;
+    return status;
+  }
+  HRESULT SetPlane(const ZELMathPlane& place) override { return plane = place, S_OK; }
+  HRESULT GetPlane(ZELMathPlane& place) override { return place = plane, S_OK; }
+  HRESULT GetObjects(ZELIn<ZELCell> flat, ZELListValZELIMapTransformation_var& maps) override
+  {
+    return ZELMapContainer().GetMapObjects(flat, maps);
+  }
+  int Holds(ZELIn<ZELIMapTransformation> map) override { return map && map->GetIdentifier() == identifier ? 1 : 0; }
+
+  static Sheet* Of(FoldMap& map)
+  {
+    ZELIMapGraph_var graph;
+    map.GetGraph(graph);
+    return dynamic_cast<Sheet*>(graph.Get());
+  }
+
+  const long identifier;
+
+private:
+  static inline thread_local long newest = 0;
+  ZELMathPlane plane;
+};
+
+}
+
+ZELIMapTransformation_var FoldMap::Create(std::string_view kind)
+{
+  if (kind == ZELIMapRigid::ClassName()) return ZELMake<RigidMap>();
+  return nullptr;
+}
+
+HRESULT FoldMap::AddCell(ZELIn<ZELCell> flat, int)
+{
+  if (!flat) return E_FAIL;
+  auto* attribute = static_cast<BoundMaps*>(flat->GetAttribute(BoundMaps::Id));
+  if (!attribute) flat->PutAttribute(attribute = new BoundMaps);               // the cell takes it over
+  const ZELIMapTransformation_var map(this);
+  if (!attribute->maps.Locate(map)) attribute->maps.Append(map);
+  return S_OK;
+}
+
+HRESULT FoldMap::GetGraph(ZELIMapGraph_var& sheet)
+{
+  sheet = graph;
+  return sheet ? S_OK : E_FAIL;
+}
+
+long FoldMap::GetIdentifier()
+{
+  const Sheet* const sheet = Sheet::Of(*this);
+  return sheet ? sheet->identifier : 0;
+}
+
+HRESULT FoldMap::GetMappedCells(ZELIn<ZELBody> body, ZELListPtrZELCell& cells, int)
+{
+  if (!body) return E_FAIL;
+  ZELListPtrZELCell faces;
+  body->GetAllCells(faces, 2);
+  for (ZELCell* const face : faces) {
+    const auto* const attribute = static_cast<BoundMaps*>(face->GetAttribute(BoundMaps::Id));
+    if (attribute && attribute->maps.Locate(ZELIMapTransformation_var(this))) cells.Append(face);
+  }
+  return S_OK;
+}
+
+HRESULT RigidMap::SetInput(ZELIn<ZELBody> folded, int)
+{
+  input = ZELBody_var(folded.Get());
+  image = nullptr;
+  return input ? S_OK : E_FAIL;
+}
+
+HRESULT RigidMap::Run(const ZELTopData& topData, int, int, void*)
+{
+  if (!input) return E_FAIL;
+  ZELTransfoManager move(transformation, input->GetFactory(), ZELTransfoManager::MovesBodies, topData.GetSoftwareConfiguration());
+  move.Add(input);
+  move.Run();
+  image = move.ReadImage(input);
+  if (image && topData.GetJournal()) {
+    ZELListPtrZELCell cells;
+    input->GetAllCells(cells);
+    for (ZELCell* const cell : cells) move.WriteReport(cell, topData.GetJournal());
+  }
+  return image ? S_OK : E_FAIL;
+}
+
+ZELBody_var RigidMap::GetImage(ZELIn<ZELBody> folded, int, int)
+{
+  return folded && ZELBody_var(folded.Get()) == input ? image : nullptr;
+}
+
+ZELHVTAttrId BoundMaps::Id;
+static const HRESULT registered = BoundMaps::Id.SecureInit("ZELMapObjectId", "ZELMAPOBJECTID", ZELHVTStreamAttribute::_UAID, 1,
+                                                           +[]() -> ZELHVTAttribute* { return new BoundMaps; });
+
+std::unique_ptr<ZELHVTAttribute> BoundMaps::Copy(ZELIn<ZELGeoFactory>) const
+{
+  auto copy = std::make_unique<BoundMaps>();
+  copy->maps = maps;                                       // done maps never change
+  return copy;
+}
+
+void BoundMaps::Stream(ZELMathStream& stream) const
+{
+  ZELHVTStreamAttribute::Stream(stream);
+  stream.WriteLong(maps.Size());
+  for (const ZELIMapTransformation_var& map : maps) {
+    auto* const fold = dynamic_cast<FoldMap*>(map.Get());
+    stream.WriteString(fold->GetKind());
+    fold->Stream(stream);
+    stream.WriteLong(map->GetIdentifier());
+    ZELIMapGraph_var sheet;
+    ZELMathPlane plane;
+    if (SUCCEEDED(map->GetGraph(sheet))) sheet->GetPlane(plane);
+    ZELMathVector first, second;
+    plane.GetDirections(first, second);
+    stream.WritePoint(plane.GetOrigin());
+    stream.WriteVector(first);
+    stream.WriteVector(second);
+  }
+}
+
+void BoundMaps::UnStream(ZELMathStream& stream)
+{
+  ZELHVTStreamAttribute::UnStream(stream);
+  long count = 0;
+  stream.ReadLong(count);
+  for (; count > 0 && !stream.HasFailed(); --count) {
+    ZELUnicodeString kind;
+    stream.ReadString(kind);
+    const ZELIMapTransformation_var map = FoldMap::Create(kind);
+    if (!map) return stream.SetFailed();
+    dynamic_cast<FoldMap*>(map.Get())->UnStream(stream);
+    long identifier = 0;
+    ZELMathPoint origin;
+    ZELMathVector first(1, 0, 0), second(0, 1, 0);
+    stream.ReadLong(identifier);
+    stream.ReadPoint(origin);
+    stream.ReadVector(first);
+    stream.ReadVector(second);
+    if (identifier) {
+      const ZELIMapGraph_var sheet = ZELMake<Sheet>(identifier);
+      sheet->SetPlane({origin, first, second});
+      sheet->Add(map);
+    }
+    maps.Append(map);
+  }
+}
+
+HRESULT ZELMapContainer::CreateMap(const char* kind, ZELIMapTransformation_var& map)
+{
+  map = FoldMap::Create(kind);
+  return map ? S_OK : E_FAIL;
+}
+
+HRESULT ZELMapContainer::GetMapObjects(ZELIn<ZELCell> flat, ZELListValZELIMapTransformation_var& maps)
+{
+  if (!flat) return E_FAIL;
+  if (const auto* const attribute = static_cast<BoundMaps*>(flat->GetAttribute(BoundMaps::Id))) maps.Append(attribute->maps);
+  return S_OK;
+}
+
+HRESULT ZELMapContainer::GetGraph(ZELIMapGraph_var& sheet)
+{
+  sheet = ZELMake<Sheet>();
+  return S_OK;
+}
+
+void ZELMapContainer::Follow(ZELIn<ZELHVTJournalList> journal)
+{
+  ZELHVTAttribute::Follow(BoundMaps::Id, journal);
+}
+
+ZELMapContainer* ZELCreateMapContainer(ZELIn<ZELGeoFactory>, ZELIn<ZELSoftwareConfiguration>)
+{
+  return new ZELMapContainer;
+}

@@ -1,0 +1,108 @@
+#pragma once
+#include "document/ZELSpecObject.h"
+#include "geometry/ZELBody.h"
+
+class ZELHVTJournalList;
+class ZELTopData;
+ZEL_DECLARE(ZELSoftwareConfiguration)
+ZEL_DECLARE(ZELIMapGraph)
+ZEL_DECLARE(ZELIMapTransformation)
+ZEL_DECLARE(ZELIMapAnalytic)
+ZEL_DECLARE(ZELIMapRigid)
+ZEL_DECLARE(ZELISHMMapCylindric)
+ZEL_DECLARE(ZELISHMMapTransformation)
+ZEL_DECLARE(ZELISHMTransformation)
+
+// How faces of the folded part get to their place in the flat pattern. A map is bound to the flat faces that it has laid. Once it
+// is done it never changes: whoever moves flat faces gives them new maps.
+class ZEL_EXPORT ZELIMapTransformation : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELIMapTransformation)
+public:
+  virtual HRESULT SetInput(ZELIn<ZELBody> folded, int = 0) { return E_NOTIMPL; }
+  virtual HRESULT Run(const ZELTopData&, int = 0, int = 10, void* = nullptr) { return E_NOTIMPL; }
+  virtual ZELBody_var GetImage(ZELIn<ZELBody> folded, int = 0, int = 0) { return {}; }
+  virtual HRESULT AddCell(ZELIn<ZELCell> flat, int = 0) { return E_NOTIMPL; }          // binds the map to it
+  virtual void SetDone(bool) {}
+
+  // The flat sheet that the map belongs to. A wall that no bend has connected yet belongs to none.
+  virtual HRESULT GetGraph(ZELIMapGraph_var& sheet) { return E_NOTIMPL; }
+  virtual long GetIdentifier() { return 0; }               // of that sheet; 0 without one
+};
+
+// A map that a transformation describes: the one with which its faces begin, and the one with which their neighbours go on.
+class ZEL_EXPORT ZELIMapAnalytic : public virtual ZELIMapTransformation
+{
+  ZEL_INTERFACE(ZELIMapAnalytic)
+public:
+  virtual HRESULT SetTransformation(const ZELMathTransformation& entry) { return E_NOTIMPL; }
+  virtual HRESULT GetTransformation(ZELMathTransformation& exit) { return E_NOTIMPL; }
+};
+
+// Moves planar faces; both transformations are the same.
+class ZEL_EXPORT ZELIMapRigid : public virtual ZELIMapAnalytic
+{
+  ZEL_INTERFACE(ZELIMapRigid)
+};
+
+class ZEL_EXPORT ZELISHMMapTransformation : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELISHMMapTransformation)
+public:
+  virtual HRESULT GetMappedCells(ZELIn<ZELBody>, ZELListPtrZELCell& cells, int = 2) { return E_NOTIMPL; }      // of the bound ones
+};
+
+// Carries single points, also those beside the skin: they keep their distance from it.
+class ZEL_EXPORT ZELISHMMapCylindric : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELISHMMapCylindric)
+public:
+  virtual HRESULT GetImage(const ZELMathPoint& folded, ZELMathPoint& flat) { return E_NOTIMPL; }
+};
+
+// A flat sheet: the maps whose faces lie in one plane and hang together.
+class ZEL_EXPORT ZELIMapGraph : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELIMapGraph)
+public:
+  virtual HRESULT Add(ZELIn<ZELIMapTransformation>) { return E_NOTIMPL; }
+  virtual HRESULT SetPlane(const ZELMathPlane&) { return E_NOTIMPL; }
+  virtual HRESULT GetPlane(ZELMathPlane&) { return E_NOTIMPL; }
+  virtual HRESULT GetObjects(ZELIn<ZELCell> flat, ZELListValZELIMapTransformation_var& maps) { return E_NOTIMPL; }
+  virtual int Holds(ZELIn<ZELIMapTransformation>) { return 0; }
+  virtual HRESULT Record(const ZELListValZELIMapTransformation_var&) { return E_NOTIMPL; }
+};
+
+// The maps of a feature, as they are at its place in the tree: each feature sees its own and those of its flat input.
+class ZEL_EXPORT ZELISHMTransformation : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELISHMTransformation)
+public:
+  virtual HRESULT CreateMap(const char* kind, ZELIMapTransformation_var&) { return E_NOTIMPL; }
+
+  // Of a folded face or a flat one.
+  virtual HRESULT GetMap(ZELIn<ZELCell> face, ZELIMapTransformation_var&) { return E_NOTIMPL; }
+  HRESULT GetMap(ZELIn<ZELCell> face, ZELIn<ZELBody>, ZELIMapTransformation_var& map) { return GetMap(face, map); }
+  virtual HRESULT GetMapAndSide(ZELIn<ZELCell>, ZELIMapTransformation_var&, int& side) { return E_NOTIMPL; }
+
+  virtual HRESULT Reset() { return E_NOTIMPL; }            // forgets the maps of the feature's own shape
+  virtual HRESULT GetRoot(ZELIMapGraph_var&) { return E_NOTIMPL; }             // a new sheet, for the first feature of a part
+  virtual HRESULT GetGraph(ZELIMapGraph_var&) { return E_NOTIMPL; }            // the sheet of the feature's own shape
+  virtual HRESULT Update(const ZELListValZELIMapTransformation_var&) { return E_NOTIMPL; }
+  virtual HRESULT Finish(void*, void*) { return S_OK; }
+};
+
+// Makes maps, and finds those bound to a cell.
+class ZEL_EXPORT ZELMapContainer
+{
+public:
+  HRESULT CreateMap(const char* kind, ZELIMapTransformation_var&);
+  HRESULT GetMapObjects(ZELIn<ZELCell> flat, ZELListValZELIMapTransformation_var&);
+  int Holds(ZELIn<ZELIMapTransformation> map) { return map && map->GetIdentifier() ? 1 : 0; }
+  HRESULT GetGraph(ZELIMapGraph_var& sheet);               // a new one
+
+  // Gives the maps to all images that the journal tells of.
+  static void Follow(ZELIn<ZELHVTJournalList>);
+};
+
+ZEL_EXPORT ZELMapContainer* ZELCreateMapContainer(ZELIn<ZELGeoFactory>, ZELIn<ZELSoftwareConfiguration>);

@@ -1,0 +1,64 @@
+#pragma once
+#include "document/ZELIBuild.h"
+#include "document/ZELSpecObject.h"
+#include "geometry/ZELBody.h"
+#include "geometry/ZELTopData.h"
+#include "sheet-metal-geometry/FoldMap.h"
+#include <memory>
+
+class ZELHVTJournalList;
+
+// Builds one state of a sheet-metal feature: first its own shape, a skin, then the part after the feature. Both are named and stored
+// after their step. A build overrides the two steps of its state: `Master` is the folded one, `Slave` the flat one.
+//
+// A step that fails ends the build; its status or error says why.
+class ZEL_EXPORT ZELSHMBaseBuild : public virtual ZELIBuild
+{
+public:
+  ZELSHMBaseBuild();
+  ~ZELSHMBaseBuild() override;
+
+  HRESULT Build() override;
+
+  // The maps of the shape's faces go to the faces of the result.
+  void SetReportTransformation(bool report) { reportsMaps = report; }
+
+protected:
+  virtual HRESULT Init();
+  virtual HRESULT BuildShape();
+  virtual HRESULT BuildMasterShape() { return S_OK; }
+  virtual HRESULT BuildSlaveShape() { return S_OK; }
+  virtual HRESULT ReportShape();
+  virtual HRESULT BuildResult();
+  virtual HRESULT BuildMasterResult() { return S_OK; }
+  virtual HRESULT BuildSlaveResult() { return S_OK; }
+  virtual HRESULT ReportResult();
+  virtual void Clean();                                    // also after a failure
+
+  // What the steps read.
+  ZELISpecObject_var _Feature, _Extension;
+  ZELSoftwareConfiguration_var _Configuration;
+  ZELGeoFactory_var _Factory;
+  std::unique_ptr<ZELMapContainer> _MapFactory;
+  double _Thickness = 0;
+
+  // What they write. Of a result the first inputs lie in the body, the second ones are what it was made from; of a shape all are
+  // what it was made from. The current specification holds the body that is stored.
+  ZELBody_var _ShapeBody, _ResultBody;
+  std::unique_ptr<ZELHVTJournalList> _Journal;
+  ZELISpecObject_var _CurrentSpec;
+  ZELListValZELBaseUnknown_var _FirstInputs, _SecondInputs;
+
+private:
+  HRESULT Report(const ZELBody_var&, bool isResult);
+
+  bool isFlat = false, isNewConfiguration = false, reportsMaps = false;
+};
+
+class ZEL_EXPORT ZELSHM_GenericThickenBuild : public ZELSHMBaseBuild
+{
+protected:
+  // The solid between two distances along the normals of a skin. Its faces know which skin they belong to, and the build's journal
+  // where they come from.
+  HRESULT BuildThickenResult(double first, double second, const ZELBody_var& skin, ZELBody_var& result);
+};

@@ -1,0 +1,53 @@
+#pragma once
+#include "geometry/ZELTopOperator.h"
+#include <TopTools_ListOfShape.hxx>
+
+// Joins a shape to the sheet on whose skin it lies: the sheet loses what the shape takes the place of, the shape is thickened, and
+// both become one. The part's other sheets are taken over as they are.
+//
+// `Run` answers non-zero for success.
+class ZEL_EXPORT ZELSmTrimByThick : public ZELTopOperator
+{
+public:
+  // The skins are a side of the part's sheets, a shell each. The shape is thickened towards orientation x its oriented normal.
+  ZELSmTrimByThick(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> part, ZELIn<ZELBody> shape, short orientation,
+                   ZELIn<ZELBody> skins, double thickness);
+
+  // An edge of the shape that cuts a shell, null for the one on which it lies. The sides follow from the shape.
+  void SetSideForSplittingEdge(ZELIn<ZELCell> edge, ZELIn<ZELShell>, short side, int = 0);
+
+  // 3: faces of one skin on one surface that meet where the shape lies on the sheet become one.
+  void SetSimplifyAroundBorderLyingOn(short mode) { simplifies = mode != 0; }
+  void SetReportTransformation(bool report) { reportsMaps = report; }
+  void NoShapeTransfoDettachement() {}
+
+  int Run() override;
+
+protected:
+  int RunOperator() override;
+
+private:
+  struct Cut
+  {
+    ZELCell* edge;
+    ZELShell* shell;
+  };
+  struct Sheet;
+
+  ZELShell* ShellUnder(const ZELCell& edge) const;
+  std::vector<Sheet> FindSheets() const;
+  TopTools_ListOfShape FindPiecesUnderShape(const Sheet&) const;
+  TopoDS_Shape Simplify(const TopoDS_Shape& joined, const TopTools_ListOfShape& lyingEdges, HistoryRecorder&) const;
+  void NameSkins();
+
+  ZELBody_var part, shape, skins;
+  double thickness;
+  int orientation;
+  std::vector<Cut> cuts;
+  bool simplifies = false, reportsMaps = false;
+};
+
+// Null when a body is missing. Edges and shells are given to the operator; the distances tell how thick the sheet is.
+ZEL_EXPORT ZELSmTrimByThick* ZELSmCreateTrimByThick(ZELIn<ZELBody> part, const ZELTopData&, ZELIn<ZELBody> shape, short orientation,
+                                                    ZELIn<ZELBody> skins, const ZELRawCollint& sides, const ZELListPtrZELShell& shells,
+                                                    double first, double second, bool = false);

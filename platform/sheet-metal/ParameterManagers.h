@@ -1,0 +1,265 @@
+#pragma once
+#include "document/ZELSpecObject.h"
+
+ZEL_DECLARE(ZELIPwuParmFactory)
+ZEL_DECLARE(ZELIPwuRelation)
+ZEL_DECLARE(ZELIParmRestore)
+ZEL_DECLARE(ZELIPwuManageUndo)
+ZEL_DECLARE(ZELISmManageDesignTable)
+ZEL_DECLARE(ZELISmManageKFactor)
+ZEL_DECLARE(ZELISmRootManageKFactor)
+
+// Relations on one parameter of a feature.
+class ZEL_EXPORT ZELSmPwuParm
+{
+public:
+  ZELSmPwuParm(const ZELISpecObject_var& part, const ZELISpecObject_var& parameter);
+
+  // Under the feature. Null when the body cannot be evaluated.
+  ZELIPwuRelation_var CreateFormula(const ZELUnicodeString& name, const ZELUnicodeString& comment, const ZELUnicodeString& body,
+                                    const ZELListValZELISpecObject_var& arguments, const ZELISpecObject_var& feature,
+                                    const unsigned char& hidden = 1) const;
+
+  // Those that constrain the parameter; the driving one is null while none is active.
+  HRESULT GetRelationsOnParm(ZELListValZELISpecObject_var& relations, ZELISpecObject_var& driving) const;
+
+private:
+  ZELISpecObject_var parameter;
+};
+
+class ZEL_EXPORT ZELSmPwuRelation
+{
+public:
+  explicit ZELSmPwuRelation(const ZELISpecObject_var& object) : relation(object) {}
+
+  unsigned char IsInternalRelation() const;                // a sheet-metal feature made it, not the designer
+  unsigned char IsRelationLinkToParm(const ZELISpecObject_var& argument) const;
+  HRESULT Remove() const;
+
+private:
+  ZELISpecObject_var relation;
+};
+
+// Ties parameters of a feature to standard ones, which are usually the part's. A tie is a formula under the feature that copies the
+// standard. The local flag asks for the parameters that apply to the feature instead of the part's; arguments without a name are
+// not read.
+class ZEL_EXPORT ZELSmManageParamRoot : public virtual ZELBaseUnknown
+{
+public:
+  virtual HRESULT GetSHMFeature(ZELISpecObject_var&);      // whose parameters these are
+
+  unsigned char IsParmStandard(const ZELISpecObject_var&, const unsigned char& local, const ZELISpecObject_var& parameter,
+                               const ZELISpecObject_var&, const ZELISpecObject_var& standard, const ZELUnicodeString& = {});
+
+  // Switched on, it ends every other relation on the parameter.
+  HRESULT SetStandardParm(const unsigned char& local, const ZELISpecObject_var& parameter, const ZELISpecObject_var&,
+                          const ZELISpecObject_var& standard, const ZELUnicodeString& formulaName, const ZELUnicodeString& commentKey,
+                          const ZELUnicodeString&, const unsigned char& on);
+  HRESULT DeactivateStandardParm(const unsigned char& local, const ZELISpecObject_var& parameter, const ZELISpecObject_var&,
+                                 const ZELISpecObject_var& standard, const ZELUnicodeString& = {});
+  HRESULT RemoveStandardRelation(const ZELISpecObject_var& parameter, const ZELISpecObject_var& standard);
+  HRESULT CreateDeactivateStandardLengthParm(const unsigned char& local, const ZELISpecObject_var& parameter, const ZELUnicodeString& formulaName,
+                                             const ZELUnicodeString& commentKey, const ZELISpecObject_var& standard);
+
+  HRESULT GetKeyWithAttrName(const ZELUnicodeString& attribute, ZELISpecAttrKey_var&);
+  HRESULT GetPart(ZELISpecObject_var&);
+  HRESULT GetParmFactory(ZELIPwuParmFactory_var&);
+  HRESULT GetSHMFeatureByFather(ZELISpecObject_var&);      // the nearest sheet-metal feature above
+};
+
+// The parameters that decide how long the flat pattern of a bend is. In millimetres and degrees; the angle is the open one, 180 for a
+// flat sheet.
+class ZEL_EXPORT ZELISmRootManageKFactor : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELISmRootManageKFactor)
+public:
+  // What gives the length: the K factor, the length of the bend itself, or what is taken off the outer lengths of its walls.
+  enum DevelopType { ByKFactor = 1, ByAllowance = 2, ByDeduction = 3 };
+
+  // A parameter that is set to standard follows the part's.
+  virtual HRESULT SetStandardKFactor(const unsigned char& on) { return E_NOTIMPL; }
+  virtual HRESULT SetStandardKFactorLocalUpdate(const unsigned char& on, const unsigned char& local) { return E_NOTIMPL; }
+  virtual unsigned char IsSetToStandard() { return 0; }
+  virtual HRESULT DeactivateStandardKFactor() { return E_NOTIMPL; }
+  virtual HRESULT SetStandardDevelopType(const unsigned char& on, const unsigned char& local) { return E_NOTIMPL; }
+  virtual unsigned char IsDevelopTypeSetToStandard() { return 0; }
+  virtual unsigned char IsDevelopTypeSetToStandardForSMP(const ZELISpecObject_var& parameters) { return 0; }
+  virtual HRESULT DeactivateStandardDevelopType() { return E_NOTIMPL; }
+  virtual HRESULT SetStandardRadius(const unsigned char& on) { return E_NOTIMPL; }
+  virtual unsigned char IsRadiusSetToStandard() { return 0; }
+  virtual HRESULT DeactivateStandardRadius() { return E_NOTIMPL; }
+  virtual HRESULT UpdateStandardDevelopType() { return E_NOTIMPL; }
+
+  // Makes the parameters that are missing. A given radius parameter becomes the standard of the radius.
+  virtual HRESULT CreateKFactor(const double& kFactor, const double& radius, const ZELISpecObject_var& parameters, const DevelopType&) { return E_NOTIMPL; }
+  virtual HRESULT CreateKFactor(const double& kFactor, const ZELISpecObject_var& radius, const ZELISpecObject_var& parameters, const DevelopType&) { return E_NOTIMPL; }
+
+  virtual HRESULT GetDevelopTypeParm(ZELISpecObject_var&) { return E_NOTIMPL; }
+  virtual DevelopType GetDevelopType() { return ByKFactor; }
+  virtual HRESULT SetDevelopType(const DevelopType&) { return E_NOTIMPL; }
+
+  // The K factor that an allowance or a deduction stands for.
+  virtual HRESULT GetDevelopTypeKFactor(const double& value, const double& radius, const double& angle, double& kFactor) { return E_NOTIMPL; }
+
+  virtual HRESULT UpdateTypeAfterSetTable() { return E_NOTIMPL; }
+  virtual HRESULT UpdateTypeAfterUnsetTable() { return E_NOTIMPL; }
+  virtual HRESULT GetElementsToHide(ZELListValZELISpecObject_var& parameters, ZELListValZELISpecObject_var& ties) { return E_NOTIMPL; }
+  virtual HRESULT PostTreatmentUpgradeDevelopType() { return E_NOTIMPL; }
+  virtual HRESULT GetDevelopTypeCreatedParams(ZELListValZELISpecObject_var&) { return E_NOTIMPL; }
+};
+
+class ZEL_EXPORT ZELISmManageKFactor : public virtual ZELISmRootManageKFactor
+{
+  ZEL_INTERFACE(ZELISmManageKFactor)
+public:
+  virtual HRESULT SetKFactor(const double&) { return E_NOTIMPL; }
+  virtual HRESULT SetKFactorRadius(const double&) { return E_NOTIMPL; }
+  virtual HRESULT SetKFactorRadius(const ZELUnicodeString& formula, const ZELListValZELISpecObject_var& arguments) { return E_NOTIMPL; }
+  virtual HRESULT SetKFactorRadius(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
+  virtual HRESULT SetAllowance(const double&) { return E_NOTIMPL; }
+  virtual HRESULT SetDeduction(const double&) { return E_NOTIMPL; }
+
+  virtual HRESULT GetKFactor(const double& radius, const double& angle, double&) { return E_NOTIMPL; } // by the develop type
+  virtual HRESULT GetKFactor(double&) { return E_NOTIMPL; }
+  virtual HRESULT GetKFactorParm(ZELISpecObject_var&) { return E_NOTIMPL; }    // the part's, unless the feature has its own
+  virtual HRESULT GetKFactorRadiusParm(ZELISpecObject_var&) { return E_NOTIMPL; }
+  virtual HRESULT GetKFactorRadius(double&) { return E_NOTIMPL; }
+  virtual HRESULT GetAllowanceParm(ZELISpecObject_var&) { return E_NOTIMPL; }
+  virtual HRESULT GetDeductionParm(ZELISpecObject_var&) { return E_NOTIMPL; }
+  virtual unsigned char IsSetToStandardForSMP(const ZELISpecObject_var& parameters) { return 0; }
+};
+
+// How a feature calls one of these parameters, and the formula that ties it to the standard. Without an attribute it has no such
+// parameter.
+struct ZELSmParmNames
+{
+  const char *attribute, *parameter, *formula, *comment;
+};
+
+struct ZELSmKFactorNames
+{
+  ZELSmParmNames kFactor, kFactorRadius, developType, allowance, deduction;
+  ZELSmParmNames radius;                                   // on the feature that carries the radius
+  const char* formulaBody = "a1";
+  const char* internalName = "";
+  bool radiusFormulaHidden = true;
+  int radiusAccess = 0;                                    // of the user, to the K-factor radius
+};
+
+// Manages the parameters of a feature, which says only their names and its angle.
+class ZEL_EXPORT ZELSmManageKFactorRootImpl : public ZELSmManageParamRoot, public virtual ZELISmRootManageKFactor
+{
+public:
+  HRESULT SetStandardKFactor(const unsigned char& on) override;
+  HRESULT SetStandardKFactorLocalUpdate(const unsigned char& on, const unsigned char& local) override;
+  unsigned char IsSetToStandard() override;
+  HRESULT DeactivateStandardKFactor() override;
+  HRESULT SetStandardDevelopType(const unsigned char& on, const unsigned char& local) override;
+  unsigned char IsDevelopTypeSetToStandard() override;
+  unsigned char IsDevelopTypeSetToStandardForSMP(const ZELISpecObject_var& parameters) override;
+  HRESULT DeactivateStandardDevelopType() override;
+  HRESULT SetStandardRadius(const unsigned char& on) override;
+  unsigned char IsRadiusSetToStandard() override;
+  HRESULT DeactivateStandardRadius() override;
+  HRESULT UpdateStandardDevelopType() override;
+  HRESULT CreateKFactor(const double& kFactor, const double& radius, const ZELISpecObject_var& parameters, const DevelopType&) override;
+  HRESULT CreateKFactor(const double& kFactor, const ZELISpecObject_var& radius, const ZELISpecObject_var& parameters, const DevelopType&) override;
+  HRESULT GetDevelopTypeParm(ZELISpecObject_var&) override;
+  DevelopType GetDevelopType() override;
+  HRESULT SetDevelopType(const DevelopType&) override;
+  HRESULT GetDevelopTypeKFactor(const double& value, const double& radius, const double& angle, double& kFactor) override;
+  HRESULT UpdateTypeAfterSetTable() override { return S_OK; }
+  HRESULT UpdateTypeAfterUnsetTable() override { return S_OK; }
+  HRESULT GetElementsToHide(ZELListValZELISpecObject_var& parameters, ZELListValZELISpecObject_var& ties) override;
+  HRESULT PostTreatmentUpgradeDevelopType() override { return S_OK; }
+  HRESULT GetDevelopTypeCreatedParams(ZELListValZELISpecObject_var&) override;
+
+protected:
+  explicit ZELSmManageKFactorRootImpl(const ZELSmKFactorNames& table) : names(table) {}
+
+  virtual ZELISpecObject_var GetRadiusFeature();           // that carries the radius; this feature unless overridden
+  virtual HRESULT GetAngle(double& degrees);               // the open angle; fails unless overridden
+  virtual HRESULT UpgradeParms();                          // makes missing parameters
+
+  HRESULT GetStandardKFactorParam(const unsigned char& local, ZELISpecObject_var&);
+  HRESULT GetParmValue(const ZELISpecObject_var& parameter, double&);
+  HRESULT CreateOnlyKFactorParm(const double& kFactor, ZELISpecObject_var&);
+  HRESULT SetKFactorParm(const ZELISpecObject_var&);
+
+  const ZELSmKFactorNames names;
+};
+
+class ZEL_EXPORT ZELSmManageKFactorImpl : public ZELSmManageKFactorRootImpl, public virtual ZELISmManageKFactor
+{
+public:
+  HRESULT SetKFactor(const double&) override;
+  HRESULT SetKFactorRadius(const double&) override;
+  HRESULT SetKFactorRadius(const ZELUnicodeString& formula, const ZELListValZELISpecObject_var& arguments) override;
+  HRESULT SetKFactorRadius(const ZELISpecObject_var& parameter) override;
+  HRESULT SetAllowance(const double&) override;
+  HRESULT SetDeduction(const double&) override;
+  HRESULT GetKFactor(const double& radius, const double& angle, double&) override;
+  HRESULT GetKFactor(double&) override;
+  HRESULT GetKFactorParm(ZELISpecObject_var&) override;
+  HRESULT GetKFactorRadiusParm(ZELISpecObject_var&) override;
+  HRESULT GetKFactorRadius(double&) override;
+  HRESULT GetAllowanceParm(ZELISpecObject_var&) override;
+  HRESULT GetDeductionParm(ZELISpecObject_var&) override;
+  unsigned char IsSetToStandardForSMP(const ZELISpecObject_var& parameters) override;
+
+protected:
+  using ZELSmManageKFactorRootImpl::ZELSmManageKFactorRootImpl;
+};
+
+// For features that call these parameters as every sheet-metal feature does, or nearly so.
+class ZEL_EXPORT ZELSmNewRootManageKFactorImpl : public ZELSmManageKFactorImpl
+{
+public:
+  static const ZELSmKFactorNames& GetDefaultNames();       // to copy and to change
+
+protected:
+  explicit ZELSmNewRootManageKFactorImpl(const ZELSmKFactorNames& table = GetDefaultNames()) : ZELSmManageKFactorImpl(table) {}
+};
+
+// Reads bend deductions and K factors from the bend table that a feature has.
+class ZEL_EXPORT ZELISmManageDesignTable : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELISmManageDesignTable)
+public:
+  virtual unsigned char HasBendTableAttr() { return 0; }
+  virtual HRESULT CreateBendTableAttr() { return E_NOTIMPL; }                  // lets the feature use the part's table, if there is one
+
+  // In millimetres and degrees. A case that the table does not hold is a success without `found`.
+  virtual HRESULT GetDeduction(const double& radius, const double& thickness, const double& angle, double&, unsigned char& found) { return E_NOTIMPL; }
+  virtual HRESULT GetDeduction(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&, unsigned char& found) { return E_NOTIMPL; }
+  virtual HRESULT GetKFactor(const double& radius, const double& thickness, const double& angle, double&, unsigned char& found) { return E_NOTIMPL; }
+  virtual HRESULT GetKFactor(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&, unsigned char& found) { return E_NOTIMPL; }
+
+  virtual HRESULT GetBendTableKey(ZELISpecAttrKey_var&) { return E_NOTIMPL; }
+  virtual HRESULT GetPartBendTableParam(ZELISpecObject_var& table) { return E_NOTIMPL; }
+  virtual bool IsBendTableAllowed() { return true; }
+};
+
+class ZEL_EXPORT ZELSmManageDesignTableImpl : public virtual ZELISmManageDesignTable
+{
+public:
+  unsigned char HasBendTableAttr() override;
+  HRESULT CreateBendTableAttr() override;
+  HRESULT GetDeduction(const double& radius, const double& thickness, const double& angle, double&, unsigned char& found) override;
+  HRESULT GetDeduction(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&, unsigned char& found) override;
+  HRESULT GetKFactor(const double& radius, const double& thickness, const double& angle, double&, unsigned char& found) override;
+  HRESULT GetKFactor(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&, unsigned char& found) override;
+  HRESULT GetBendTableKey(ZELISpecAttrKey_var&) override;
+  HRESULT GetPartBendTableParam(ZELISpecObject_var& table) override;
+
+protected:
+  virtual ZELUnicodeString GetBendTableAttrName() { return {}; }
+  virtual ZELUnicodeString GetBendTableComment() { return {}; }
+  virtual ZELUnicodeString GetDefaultFormulaName() { return "DefaultValue"; }
+  virtual ZELUnicodeString GetDefaultFormulaComment() { return "Default value for feature parameter is SheetMetal parameter"; }
+  virtual ZELUnicodeString GetDefaultFormulaBody() { return "a1"; }
+
+private:
+  HRESULT Find(const char* column, double radius, double thickness, double angle, double& value, unsigned char& found);
+};
+

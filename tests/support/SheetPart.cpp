@@ -1,0 +1,58 @@
+#include "support/SheetPart.h"
+#include "interfaces/ZELIJov_Wall.h"
+#include "mechanical/ZELMechanicalTool.h"
+#include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELPrtPart.h"
+#include "mechanical/ZELUpdateEngine.h"
+#include "object-modeler/ZELError.h"
+#include "object-modeler/ZELOMModule.h"
+#include "sheet-metal/ModelTools.h"
+#include "sheet-metal/PartParameters.h"
+#include <BRepCheck_Analyzer.hxx>
+#include <gtest/gtest.h>
+
+SheetPart::SheetPart(const Sheet& wanted)
+{
+  ZELUnicodeString message;
+  EXPECT_TRUE(ZELOMModule::Load("ZELJovDFeature", message)) << message;
+  const ZELISmParameter_var parameters = GetPart();
+  parameters->CreateParameters();
+  parameters->SetThickness(wanted.thickness);
+  parameters->SetDefaultBendRadius(wanted.bendRadius);
+  parameters->SetKFactor(wanted.kFactor);
+}
+
+ZELISpecObject_var SheetPart::AddWall(const Drawing& drawing, const SketchPlane& plane)
+{
+  const ZELISpecObject_var wall = GetFactory()->CreateWall(GetPart(), 0);
+  const ZELIJov_Wall_var profile = wall;
+  if (!profile) ADD_FAILURE() << ZELError::ZELGetLastError()->GetNLSMessage();
+  else profile->SetProfile(AddSketch(drawing, plane));
+  return wall;
+}
+
+int SheetPart::Update()
+{
+  return ZELUpdateEngine::Update(GetPart());
+}
+
+ZELBody_var SheetPart::After(const ZELISpecObject_var& feature, const char* view) const
+{
+  ZELISpecObject_var last = feature;
+  if (!last) last = ZELIMechanicalTool_var(ZELIPrtPart_var(GetPart())->GetMainTool())->GetResultFeature();
+  ZELBody_var body;
+  ZELSmModelTools::GetBodyFromSpec(ZELMfResult::ResultOf(last, view), body);
+  return body;
+}
+
+void ExpectSolid(const ZELBody_var& body, const Solid& expected)
+{
+  ASSERT_TRUE(body);
+  EXPECT_EQ(body->GetNumberOfDomains(), expected.solids);
+  EXPECT_TRUE(BRepCheck_Analyzer(body->GetShape()).IsValid());
+  const ZELMeasure measure(body);
+  EXPECT_NEAR(measure.volume, expected.volume, 1e-6 * expected.volume);
+  EXPECT_NEAR(measure.size.x, expected.size[0], 1e-4);
+  EXPECT_NEAR(measure.size.y, expected.size[1], 1e-4);
+  EXPECT_NEAR(measure.size.z, expected.size[2], 1e-4);
+}
