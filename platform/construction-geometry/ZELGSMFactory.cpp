@@ -1,4 +1,4 @@
-#include "construction-geometry/ZELGSMPlane.h"
+#include "construction-geometry/ZELGSMDependentPlane.h"
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "construction-geometry/ZELMfDatum.h"
 #include "geometry/ZELCurve.h"
@@ -20,6 +20,19 @@ public:
   {
     const auto place = ZELReadPlane(origin, first, second);
     return place ? ZELMake<ZELGSMPlane>(GetContainer(), *place) : ZELHandle<ZELGSMPlane>();
+  }
+
+  ZELISpecObject_var CreatePlaneAngle(const ZELISpecObject_var& reference, const ZELISpecObject_var& axis,
+                                      const ZELIPwuParm_var& angle) override
+  {
+    if (!reference || !axis || !angle) return {};
+    return ZELMake<ZELGSMPlaneAngle>(GetContainer(), reference, axis, angle);
+  }
+
+  ZELISpecObject_var CreatePlaneOffset(const ZELISpecObject_var& reference, const ZELIPwuParm_var& length) override
+  {
+    if (!reference || !length) return {};
+    return ZELMake<ZELGSMPlaneOffset>(GetContainer(), reference, length);
   }
 
   ZELISpecObject_var CreateDatum(const ZELListPtrZELGeometry& curves) override;

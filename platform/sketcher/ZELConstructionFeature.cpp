@@ -3,6 +3,8 @@
 #include "document/ZELSpecCatalogue.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
+#include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfProcReport.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
@@ -25,6 +27,22 @@ HRESULT ZELConstructionFeature::Build()
 ZELGeoFactory_var ZELConstructionFeature::GetGeoFactory()
 {
   return ZELIPrtContainer_var(GetFeatContainer())->GetGeometricContainer();
+}
+
+HRESULT ZELConstructionFeature::SetInput(const char* name, const ZELISpecObject_var& input)
+{
+  AddAttribute(name, ZELAttrKind::Link);
+  const ZELISpecObject_var former = GetInput(name);
+  const HRESULT status = SetSpecObject(GetAttrKey(name), input);
+  if (FAILED(status) || former == input) return status;
+  if (former && IsDescendant(former)) RemoveChild(former);
+  if (input && !input->GetFather() && (ZELIPwuParm_var(input) || ZELIMfBRep_var(input))) Append(input);
+  return status;
+}
+
+ZELISpecObject_var ZELConstructionFeature::GetInput(const char* name)
+{
+  return GetSpecObject(GetAttrKey(name));
 }
 
 void ZELConstructionFeature::Store(const TopoDS_Shape& shape, std::function<int(const TopoDS_Shape&)> number)

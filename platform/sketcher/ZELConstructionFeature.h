@@ -19,6 +19,11 @@ protected:
   virtual void Compute() {}
   ZELGeoFactory_var GetGeoFactory();
 
+  // What the feature follows. A parameter, or a reference to a cell, that belongs to nobody becomes the feature's own, and is
+  // deleted when another takes its place.
+  HRESULT SetInput(const char* name, const ZELISpecObject_var&);
+  ZELISpecObject_var GetInput(const char* name);
+
   // Makes the shape the feature's result. Its cells are named by numbers, the same one for the same thing in every update; without
   // a function they are counted.
   void Store(const TopoDS_Shape&, std::function<int(const TopoDS_Shape&)> number = {});

@@ -1,6 +1,5 @@
 #include "sketcher/ZELSketch.h"
 #include "geometry/ZELGeoFactory.h"
-#include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sketcher/ZEL2DElements.h"
@@ -59,10 +58,7 @@ public:
 ZEL_FORWARDING(ZELISketchFactory, ZELSketchFactory, "ZELFeatCont")
 
 ZELSketch::ZELSketch(const ZELIContainer_var& container, const ZELMathPlane& place) :
-  ZELConstructionFeature(container, "ZELSketch"), axis(place)
-{
-  AddAttribute("Support", ZELAttrKind::Link);
-}
+  ZELConstructionFeature(container, "ZELSketch"), axis(place) {}
 
 void ZELSketch::GetAbsoluteAxis(double origin[3], double horizontal[3], double vertical[3])
 {
@@ -88,22 +84,15 @@ ZELI2DAxis_var ZELSketch::GetAxis()
   return ZELMake<ZEL2DAxis>(plane);
 }
 
-ZELISpecObject_var ZELSketch::GetSupport()
-{
-  return GetSpecObject(GetAttrKey("Support"));
-}
-
 HRESULT ZELSketch::GetSupport(ZELISpecObject_var& support)
 {
-  support = GetSupport();
+  support = GetInput("Support");
   return S_OK;
 }
 
 HRESULT ZELSketch::SetSupport(const ZELISpecObject_var& support)
 {
-  // A reference looks for its face where it stands in the tree.
-  if (ZELIMfBRep_var(support) && !support->GetFather()) Append(support);
-  const HRESULT status = SetSpecObject(GetAttrKey("Support"), support);
+  const HRESULT status = SetInput("Support", support);
   if (SUCCEEDED(status)) Settle();
   return status;
 }
@@ -119,14 +108,14 @@ void ZELSketch::MoveTo(const ZELMathPlane& place)
 void ZELSketch::Settle()
 {
   settledAxis = axis;
-  settledSupport = ZELFindPlane(GetSupport());
+  settledSupport = ZELFindPlane(GetInput("Support"));
 }
 
 void ZELSketch::FollowSupport()
 {
-  if (!GetSupport()) return;
+  if (!GetInput("Support")) return;
   if (!settledSupport) Settle();                           // the support was not built before
-  const auto support = ZELFindPlane(GetSupport());
+  const auto support = ZELFindPlane(GetInput("Support"));
   if (!support) ZELError::Throw(ZELMake<ZELInputError>("SupportLost", "ZELSketcherError"));
 
   gp_Trsf motion;

@@ -44,7 +44,6 @@ private:
     return element;
   }
 
-  ZELISpecObject_var GetSupport();
   void MoveTo(const ZELMathPlane&);
   void Settle();
   void FollowSupport();

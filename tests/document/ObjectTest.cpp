@@ -1,6 +1,7 @@
 #include "document/ZELIBuild.h"
 #include "document/ZELLifeCycleObject.h"
 #include "document/ZELSpecAlias.h"
+#include "document/ZELSpecExtensions.h"
 #include "geometry/ZELGeoFactory.h"
 #include "support/SpecDocument.h"
 #include <BRepPrimAPI_MakeBox.hxx>
@@ -164,4 +165,20 @@ TEST(Object, CanBeOneOfAVeryLongChain)
   EXPECT_TRUE(FAILED(first->SetSpecObject(Key("Link"), last)));
   first->Delete();
   EXPECT_FALSE(last->GetFeatContainer());
+}
+
+TEST(Object, ShowsAUserFeatureWhatComesFromOutside)
+{
+  const SpecDocument document;
+  const auto component = document.Make("TestItem"), sketch = document.Make("TestItem"), plane = document.Make("TestItem");
+  component->Append(sketch);
+  component->SetSpecObject(Key("Link"), sketch);
+  sketch->SetSpecObject(Key("ListLink"), plane);
+  ZELListValZELISpecObject_var components{component}, *duplicates = nullptr, *parents = nullptr;
+  ZELListValZELBaseUnknown_var* extra = nullptr;
+  ZELMmrUdfExternalViewAdapter().GetDuplicateComponentsAndExtParent(&components, duplicates, parents, 0, 0, extra);
+  EXPECT_EQ(*duplicates, ZELListValZELISpecObject_var{sketch});
+  EXPECT_EQ(*parents, ZELListValZELISpecObject_var{plane});
+  delete duplicates;
+  delete parents;
 }

@@ -26,6 +26,7 @@ ZELBody_var BodyIn(const ZELISpecObject_var& feature, const char* view)
 
 ZELISpecObject_var PickFace(const ZELISpecObject_var& feature, const ZELMathPoint& point) { return Pick(feature, point, 2); }
 ZELISpecObject_var PickEdge(const ZELISpecObject_var& feature, const ZELMathPoint& point) { return Pick(feature, point, 1); }
+ZELISpecObject_var PickVertex(const ZELISpecObject_var& feature, const ZELMathPoint& point) { return Pick(feature, point, 0); }
 
 ZELBody_var Folded(const ZELISpecObject_var& feature) { return BodyIn(feature, ZELMfView::Folded); }
 ZELBody_var Flat(const ZELISpecObject_var& feature) { return BodyIn(feature, ZELMfView::Flat); }

@@ -2,9 +2,10 @@
 #include "document/ZELSpecObject.h"
 #include "geometry/ZELBody.h"
 
-// What a designer picks in the folded state after a feature: the face or edge nearest to the point, as a reference.
+// What a designer picks in the folded state after a feature: the face, edge or vertex nearest to the point, as a reference.
 ZELISpecObject_var PickFace(const ZELISpecObject_var& feature, const ZELMathPoint&);
 ZELISpecObject_var PickEdge(const ZELISpecObject_var& feature, const ZELMathPoint&);
+ZELISpecObject_var PickVertex(const ZELISpecObject_var& feature, const ZELMathPoint&);
 
 ZELBody_var Folded(const ZELISpecObject_var& feature);
 ZELBody_var Flat(const ZELISpecObject_var& feature);

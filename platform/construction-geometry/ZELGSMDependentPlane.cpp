@@ -1,0 +1,55 @@
+#include "construction-geometry/ZELGSMDependentPlane.h"
+#include "knowledge/ZELIPwuParm.h"
+#include "object-modeler/ZELError.h"
+#include "sketcher/ZELPlacement.h"
+
+namespace {
+
+[[noreturn]] void Fail(const char* reason)
+{
+  ZELError::Throw(ZELMake<ZELInputError>(reason, "ZELConstructionGeometryError"));
+}
+
+}
+
+ZELGSMDependentPlane::ZELGSMDependentPlane(const ZELIContainer_var& container, const ZELISpecObject_var& reference,
+                                           const ZELIPwuParm_var& parameter) :
+  ZELGSMPlane(container)
+{
+  SetInput("Reference", reference);
+  SetInput("Parameter", parameter);
+}
+
+void ZELGSMDependentPlane::Compute()
+{
+  const auto reference = ZELFindPlane(GetInput("Reference"));
+  const ZELIParmAsStored_var parameter = GetInput("Parameter");
+  if (!reference) Fail("NoReference");
+  if (!parameter) Fail("NoParameter");
+  SetPlace(Follow(*reference, parameter->GetStoredValue()));
+  ZELGSMPlane::Compute();
+}
+
+ZELGSMPlaneAngle::ZELGSMPlaneAngle(const ZELIContainer_var& container, const ZELISpecObject_var& reference,
+                                   const ZELISpecObject_var& axis, const ZELIPwuParm_var& angle) :
+  ZELGSMDependentPlane(container, reference, angle)
+{
+  SetInput("Axis", axis);
+}
+
+ZELMathPlane ZELGSMPlaneAngle::Follow(const ZELMathPlane& reference, double degrees)
+{
+  const auto axis = ZELFindLine(GetInput("Axis"));
+  if (!axis) Fail("NoAxis");
+  const ZELMathVector along = axis->GetDirection(), former = reference.GetNormal();
+  if (along.IsParallel(former)) Fail("AxisThroughReference");
+  const ZELMathVector normal = ZELMathTransformation(degrees * ZELDegreeToRadian, *axis) * former;
+  return {axis->GetOrigin(), along, normal ^ along};
+}
+
+ZELMathPlane ZELGSMPlaneOffset::Follow(const ZELMathPlane& reference, double length)
+{
+  ZELMathVector first, second;
+  reference.GetDirections(first, second);
+  return {reference.GetOrigin() + reference.GetNormal() * length, first, second};
+}

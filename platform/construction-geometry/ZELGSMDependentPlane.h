@@ -1,0 +1,35 @@
+#pragma once
+#include "construction-geometry/ZELGSMPlane.h"
+
+ZEL_DECLARE(ZELIPwuParm)
+
+// A plane that follows another one, and a parameter.
+class ZELGSMDependentPlane : public ZELGSMPlane
+{
+public:
+  ZELGSMDependentPlane(const ZELIContainer_var&, const ZELISpecObject_var& reference, const ZELIPwuParm_var&);
+
+private:
+  void Compute() final;
+  virtual ZELMathPlane Follow(const ZELMathPlane& reference, double stored) = 0;         // millimetres or degrees
+};
+
+// Turned about an axis.
+class ZELGSMPlaneAngle : public ZELGSMDependentPlane, public virtual ZELIGSMPlaneAngle
+{
+public:
+  ZELGSMPlaneAngle(const ZELIContainer_var&, const ZELISpecObject_var& reference, const ZELISpecObject_var& axis,
+                   const ZELIPwuParm_var& angle);
+
+private:
+  ZELMathPlane Follow(const ZELMathPlane&, double degrees) override;
+};
+
+class ZELGSMPlaneOffset : public ZELGSMDependentPlane
+{
+public:
+  using ZELGSMDependentPlane::ZELGSMDependentPlane;
+
+private:
+  ZELMathPlane Follow(const ZELMathPlane&, double length) override;
+};
