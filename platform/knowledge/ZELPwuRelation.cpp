@@ -30,9 +30,7 @@ HRESULT ZELPwuRelation::Activate()
   if (active) return Evaluate();
   if (!complete) return Refuse("LostParameter", {});
   for (ZELPwuParm* const argument : arguments)
-    for (const ZELPwuParm* const driven : constrained)
-      if (argument == driven || Drives(*argument)) return Refuse("Loop", {driven->name});
-
+    if (Drives(*argument)) return Refuse("Loop", {constrained.front()->name});
   for (ZELPwuParm* const parameter : constrained) DriveAlone(*parameter);
   active = true;
   return Evaluate();

@@ -1,22 +1,36 @@
 // A company's rules become formulas of the part's parameters.
 #include "document/ZELFeatCont.h"
+#include "document/ZELSpecAlias.h"
 #include "document/ZELSpecCatalogue.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "knowledge/ZELPwuFormula.h"
-#include "knowledge/ZELPwuParm.h"
 #include "setup-data/Faults.h"
 #include "setup-data/ZELSetupData.h"
 
 namespace {
 
-ZELIPwuRelation_var MakeRule(const ZELUnicodeString& name, const ZELUnicodeString& formula, const ZELIPwuParm_var& driven,
-                             const ZELListValZELISpecObject_var& parameters)
+void ImportRule(const ZELIPwuSheet_var& sheet, int row, const ZELISpecObject_var& owner, Faults& faults)
 {
-  ZELListValZELISpecObject_var used;
-  for (const ZELISpecObject_var& parameter : parameters)
-    if (ZELPwuFormula::Mentions(formula, ZELPwuParm_var(parameter)->name)) used.Append(parameter);
-  const ZELIPwuRelationFactory_var factory = ZELISpecObject_var(driven)->GetFeatContainer();
-  return factory->CreateFormula(name + " rule", "", formula, driven, used, formula);
+  const int nameColumn = sheet->FindColumn("Parameter"), formulaColumn = sheet->FindColumn("Formula");
+  const ZELUnicodeString name = sheet->GetCell(row, nameColumn), formula = sheet->GetCell(row, formulaColumn);
+  const auto refuse = [&](int column, const ZELUnicodeString& reason) { faults.Add(ZELPwuPlaceText(sheet, row, column) + ": " + reason); };
+
+  ZELIPwuParm_var driven;
+  ZELListValZELISpecObject_var parameters, used;
+  ZELINewDescendants_var(owner)->GetDescendants(ZELIPwuParm::ClassName(), parameters);
+  for (const ZELISpecObject_var& parameter : parameters) {
+    const ZELUnicodeString known = ZELSpecNameOf(parameter);
+    if (known == name) driven = parameter;
+    if (ZELPwuFormula::Mentions(formula, known)) used.Append(parameter);
+  }
+  if (!driven) return refuse(nameColumn, "there is no parameter \"" + name + "\"");
+  if (const ZELIPwuRelation_var driving = driven->GetDrivingRelation(); driving && driving->IsActive())
+    return refuse(nameColumn, name + " follows \"" + ZELSpecNameOf(driving) + "\" already");
+
+  const ZELIPwuRelationFactory_var factory = owner->GetFeatContainer();
+  const ZELIPwuRelation_var rule = factory->CreateFormula(name + " rule", "", formula, driven, used, formula);
+  if (!rule) return refuse(formulaColumn, ZELError::ZELGetLastError(E_FAIL)->GetNLSMessage());
+  ZELINewDescendants_var(owner)->Append(rule);
 }
 
 }
@@ -24,19 +38,9 @@ ZELIPwuRelation_var MakeRule(const ZELUnicodeString& name, const ZELUnicodeStrin
 HRESULT ZELSetupData::ImportRules(const ZELIPwuSheet_var& sheet, const ZELISpecObject_var& owner, ZELUnicodeString& message)
 {
   Faults faults(message);
-  const int targets = faults.FindColumn(sheet, "Parameter"), formulas = faults.FindColumn(sheet, "Formula");
-  if (!targets || !formulas) return E_FAIL;
-  ZELListValZELISpecObject_var parameters;
-  ZELINewDescendants_var(owner)->GetDescendants(ZELIPwuParm::ClassName(), parameters);
-
-  for (int row = 2; row <= sheet->GetRowCount(); ++row) {
-    const ZELUnicodeString name = sheet->GetCell(row, targets);
-    const auto driven = std::ranges::find_if(parameters, [&](const auto& parameter) { return ZELPwuParm_var(parameter)->name == name; });
-    if (driven == parameters.end()) faults.Add(ZELPwuPlaceText(sheet, row, targets) + ": there is no parameter \"" + name + "\"");
-    else if (const ZELISpecObject_var rule = MakeRule(name, sheet->GetCell(row, formulas), *driven, parameters))
-      ZELINewDescendants_var(owner)->Append(rule);
-    else faults.Add(ZELPwuPlaceText(sheet, row, formulas) + ": " + ZELError::ZELGetLastError(E_FAIL)->GetNLSMessage());
-  }
+  for (const char* const column : {"Parameter", "Formula"}) faults.FindColumn(sheet, column);
+  if (FAILED(faults.GetStatus())) return E_FAIL;
+  for (int row = 2; row <= sheet->GetRowCount(); ++row) ImportRule(sheet, row, owner, faults);
   return faults.GetStatus();
 }
 

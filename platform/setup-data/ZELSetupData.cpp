@@ -57,6 +57,7 @@ private:
 void ListHeaders(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names)
 {
   columns = sheet->GetColumnCount();
+  names.RemoveAll();
   for (int column = 1; column <= columns; ++column) names.Append(sheet->GetCell(1, column));
 }
 
@@ -92,17 +93,16 @@ HRESULT ZELSetupData::FindSheet(const ZELUnicodeString& id, ZELIPwuSheet_var& sh
 
 HRESULT ZELSetupData::FindStandard(const ZELUnicodeString& name, ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
 {
-  return Load(kStandards, name, sheet, message);
+  const HRESULT status = Load(kStandards, name, sheet, message);
+  if (FAILED(status) && message.empty()) message = name + ".csv: no such file";
+  return status;
 }
 
 HRESULT ZELSetupData::Check(const ZELUnicodeString& id, ZELUnicodeString& message)
 {
-  const ZELUnicodeString name = NameOf(id);
   ZELIPwuSheet_var sheet;
-  if (const HRESULT status = FindSheet(id, sheet, message); FAILED(status)) {
-    if (message.empty()) message = name + ".csv: no such file";
-    return status;
-  }
+  if (FAILED(FindSheet(id, sheet, message))) return message.empty() ? S_OK : E_FAIL;
+  const ZELUnicodeString name = NameOf(id);
   const ZELUnicodeString kind = name == "JovDefaultValues" || name == "JovPLMRuleSet" ? name.substr(3) : name;
   const ZELISetupDataFormatChecker_var checker = ZELMake<ZELObject>("ZELJovResourcesZELJovRscCheck" + kind);
   if (!checker) {
@@ -146,11 +146,6 @@ HRESULT ZELSetupData::CheckCatalog(const ZELIPwuSheet_var& sheet, ZELUnicodeStri
     if (!FindFile(kSetupData, file, path)) faults.Add(ZELPwuPlaceText(sheet, row, files) + ": there is no file \"" + file + "\"");
   }
   return faults.GetStatus();
-}
-
-bool ZELSetupData::SplitHeader(const ZELUnicodeString& header, ZELUnicodeString& name, ZELUnicodeString& unit)
-{
-  return ZELPwuSheet::SplitHeader(header, name, unit);
 }
 
 HRESULT ZELSetupData::ConvertLengthToMM(double& value, const ZELUnicodeString& unit)

@@ -7,7 +7,7 @@
 class ZEL_EXPORT ZELSetupData
 {
 public:
-  // "ZELJovResources|JovDefaultValues" is the file JovDefaultValues.csv. Without a message the file is only not there.
+  // "ZELJovResources|JovDefaultValues" is the file JovDefaultValues.csv. It fails without a message when the company has no such file.
   static HRESULT FindSheet(const ZELUnicodeString& id, ZELIPwuSheet_var&, ZELUnicodeString& message);
   static HRESULT FindStandard(const ZELUnicodeString& name, ZELIPwuSheet_var&, ZELUnicodeString& message);
 
@@ -20,9 +20,9 @@ public:
   static HRESULT CheckCatalog(const ZELIPwuSheet_var&, ZELUnicodeString& message);
   static HRESULT CheckRules(const ZELIPwuSheet_var&, ZELUnicodeString& message);
 
-  // Lets the parameters right under the given object follow the rules. A bad rule is reported, and the others are imported.
+  // Lets the parameters right under the given object follow the rules. A bad rule is reported, and the others are imported. A
+  // parameter that follows something else already is left alone and reported too.
   static HRESULT ImportRules(const ZELIPwuSheet_var&, const ZELISpecObject_var& parameters, ZELUnicodeString& message);
 
-  static bool SplitHeader(const ZELUnicodeString& header, ZELUnicodeString& name, ZELUnicodeString& unit);
   static HRESULT ConvertLengthToMM(double&, const ZELUnicodeString& unit);     // without a unit it is millimetres already
 };

@@ -121,6 +121,8 @@ public:
   int Holds(ZELIn<ZELIMapTransformation> map) { return map && map->GetIdentifier() ? 1 : 0; }
   HRESULT GetGraph(ZELIMapGraph_var& sheet);               // a new one
 
+  static void Unbind(ZELIn<ZELCell> flat);                 // from all its maps
+
   // Gives the maps to all images that the journal tells of.
   static void Follow(ZELIn<ZELHVTJournalList>);
 };

@@ -146,17 +146,12 @@ ZELISpecObject_var ZELSmManageKFactorRootImpl::GetStandard(const Follower& follo
   return standard;
 }
 
-// A feature without a parameter of its own follows the standard anyway. The standard itself can follow a relation, such as the part's
-// table of standards.
+// A feature without a parameter of its own follows the standard anyway, and the part has nothing to follow.
 HRESULT ZELSmManageKFactorRootImpl::Tie(const Follower& follower, bool on, bool local)
 {
   const ZELISpecObject_var standard = GetStandard(follower, local);
-  if (!follower.parameter) return S_OK;
-  if (follower.parameter != standard)
-    return SetStandardParm(local, follower.parameter, {}, standard, follower.names.formula, follower.names.comment, "", on);
-  const ZELIPwuRelation_var driving = ZELIPwuParm_var(standard)->GetDrivingRelation();
-  if (!driving) return S_OK;
-  return on ? driving->Activate() : driving->Deactivate();
+  if (!follower.parameter || follower.parameter == standard) return S_OK;
+  return SetStandardParm(local, follower.parameter, {}, standard, follower.names.formula, follower.names.comment, "", on);
 }
 
 unsigned char ZELSmManageKFactorRootImpl::IsTied(const Follower& follower, const ZELISpecObject_var& standard)

@@ -1,16 +1,18 @@
 #include "sheet-metal/StandardTables.h"
+#include "document/ZELIBuild.h"
 #include "document/ZELSpecAlias.h"
 #include "knowledge/ZELIPwuParmFactory.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
-#include "runtime/ZELSettings.h"
+#include "setup-data/ZELSetupData.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 
 namespace {
 
 // The part's own standards: a row for each material and thickness.
-class PartStandards : public ZELSmManageStandardTablesAdpt
+class PartStandards : public ZELSmManageStandardTablesAdpt, public virtual ZELIBuild
 {
 public:
   using ZELSmManageStandardTablesAdpt::CreateDesignTable;
@@ -18,7 +20,7 @@ public:
                             ZELIDesignTable_var& table) override
   {
     if (const HRESULT status = ZELSmManageStandardTablesAdpt::CreateDesignTable(standard, name, comment, table); FAILED(status)) return status;
-    RemoveDesignTable();
+    DeleteTable();
     const ZELISpecAttrAccess_var parameters(this);
     ZELIDescendants_var(this)->Append(table);
     parameters->SetSpecObject(Key(), table);
@@ -26,23 +28,46 @@ public:
     ZELListValZELUnicodeString columns;
     table->GetColumnNames(columns);
     for (const ZELUnicodeString& column : columns) table->Associate(parameters->GetSpecObject(parameters->GetAttrKey(column)), column);
-    ZELListValZELISpecObject_var sets;
-    ZELINewDescendants_var(this)->GetDescendants(ZELISmManageStandardTables::ClassName(), sets);
-    for (const ZELISmManageStandardTables_var set : sets) {
-      ZELIDesignTable_var unused;
-      set->ConnectStandardTable(unused);
-    }
+    PutSetsOutOfDate();
     return S_OK;
   }
 
   HRESULT RemoveDesignTable() override
   {
-    if (const ZELSpecObject_var table = ZELISpecAttrAccess_var(this)->GetSpecObject(Key())) table->Delete();
+    DeleteTable();
+    PutSetsOutOfDate();
+    return S_OK;
+  }
+
+  // Another row or table: sets without a build of their own pass the standards on here.
+  HRESULT Build() override
+  {
+    for (const ZELISpecObject_var& set : GetSets()) {
+      ZELIDesignTable_var unused;
+      if (!ZELIBuild_var(set)) ZELISmManageStandardTables_var(set)->ConnectStandardTable(unused);
+    }
     return S_OK;
   }
 
 private:
   ZELISpecAttrKey* Key() const { return ZELISpecAttrAccess_var(this)->GetAttrKey("StandardsTable"); }
+
+  void DeleteTable()
+  {
+    if (const ZELSpecObject_var table = ZELISpecAttrAccess_var(this)->GetSpecObject(Key())) table->Delete();
+  }
+
+  ZELListValZELISpecObject_var GetSets() const
+  {
+    ZELListValZELISpecObject_var sets;
+    ZELINewDescendants_var(this)->GetDescendants(ZELISmManageStandardTables::ClassName(), sets);
+    return sets;
+  }
+
+  void PutSetsOutOfDate() const
+  {
+    for (const ZELISpecObject_var& set : GetSets()) set->SetToBeUpdated();
+  }
 };
 
 bool CarriesRelation(const ZELISpecObject_var& object, std::string_view name)
@@ -55,6 +80,7 @@ bool CarriesRelation(const ZELISpecObject_var& object, std::string_view name)
 }
 
 ZEL_DIRECT(ZELISmManageStandardTables, PartStandards, "ZELSheetMetalRootParameters")
+ZEL_DIRECT(ZELIBuild, PartStandards, "ZELSheetMetalRootParameters")
 
 HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELBaseUnknown_var&, const ZELUnicodeString&, const ZELUnicodeString&,
                                                          ZELIDesignTable_var& table)
@@ -67,14 +93,12 @@ HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELUnicodeString&
                                                          const ZELUnicodeString& comment, ZELIDesignTable_var& table)
 {
   table = nullptr;
-  const char* const folder = ZELGetEnv("ZELSmStandardTables");
   const ZELISpecObject_var parameters(this);
   const ZELIPwuRelationFactory_var factory = parameters ? parameters->GetFeatContainer() : nullptr;
-  if (!folder || !factory || standard.find_first_of("/\\") != standard.npos) return E_FAIL;        // a standard's name is no path
-
+  if (!factory) return E_FAIL;
   ZELIPwuSheet_var sheet;
   ZELUnicodeString message;
-  if (FAILED(ZELPwuSheet::Load(ZELUnicodeString(folder) + "/" + standard + ".csv", sheet, message)))
+  if (FAILED(ZELSetupData::FindStandard(standard, sheet, message)))
     return ZELError::GetReturn(0, ZELMake<ZELInputError>(message, ""));
   const ZELIPwuRelation_var relation = factory->CreateDesignTable(name, comment, sheet);
   relation->Activate();
@@ -98,15 +122,22 @@ void ZELSmStandardTables::ConnectColumns(const ZELIDesignTable_var& table, const
 }
 
 void ZELSmStandardTables::UpdateDriven(const ZELISpecObject_var& part, const ZELIID& kindOfObject, std::string_view relationName,
-                                       const std::function<void(const ZELISpecObject_var&)>& update)
+                                       const std::function<HRESULT(const ZELISpecObject_var&)>& update)
 {
   ZELListValZELISpecObject_var objects;
   if (const ZELIDescendants_var descendants = part) descendants->GetAllChildren(ZELMetaClass::OfInterface(kindOfObject)->name.c_str(), objects);
-  for (const ZELISpecObject_var& object : objects)
+  for (const ZELISpecObject_var& object : objects) {
+    if (!CarriesRelation(object, relationName)) continue;
+    HRESULT status;
     try {
-      if (CarriesRelation(object, relationName)) update(object);
+      status = update(object);
     }
-    catch (const ZELError_var&) {}                         // the others still get theirs
+    catch (const ZELError_var& error) {
+      status = ZELError::GetReturn(2, error);
+    }
+    const ZELError_var reason = FAILED(status) ? ZELError::ZELGetLastError(status) : nullptr;
+    if (reason) ZELIMfSynchroFailureReportMng_var(part)->AddReport(object, reason->GetNLSMessage());
+  }
 }
 
 ZELESmStampingParameterManageStandardTables::ZELESmStampingParameterManageStandardTables()

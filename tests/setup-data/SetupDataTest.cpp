@@ -44,6 +44,8 @@ TEST_F(SetupData, LiesInTheCompanysFolderOnly)
   EXPECT_EQ(message, "");                                  // the company has none
   const std::string outside = "../" + folder.GetPath().filename().string() + "/JovDefaultValues";
   EXPECT_EQ(ZELSetupData::FindStandard(outside, sheet, message), E_FAIL);
+  EXPECT_EQ(ZELSetupData::FindStandard("Copper", sheet, message), E_FAIL);
+  EXPECT_EQ(message, "Copper.csv: no such file");
   folder.Write("Broken.csv", "A;A\n");
   EXPECT_EQ(ZELSetupData::FindStandard("Broken", sheet, message), E_FAIL);
   EXPECT_EQ(message, "Broken.csv: the column \"A\" is there twice");
@@ -109,13 +111,16 @@ TEST_F(SetupData, RulesDriveTheParametersOfAPart)
   EXPECT_EQ(stored->GetStoredValue(), 4);
   thickness->Valuate(0.001);
   EXPECT_EQ(stored->GetStoredValue(), 3);
+
+  EXPECT_EQ(ZELSetupData::ImportRules(Sheet("JovPLMRuleSet", "Parameter;Formula\nDefaultBendRadius;Thickness\n"), part, message), E_FAIL);
+  EXPECT_EQ(message, "JovPLMRuleSet.csv, row 2, column 1 (Parameter): DefaultBendRadius follows \"DefaultBendRadius rule\" already");
+  EXPECT_EQ(stored->GetStoredValue(), 3);
 }
 
 TEST_F(SetupData, AsksTheCheckerOfTheFile)
 {
   ASSERT_TRUE(ZELOMModule::Load("ZELTestChecker", message)) << message;
-  EXPECT_EQ(ZELSetupData::Check("ZELJovResources|ThicknessStd", message), E_FAIL);
-  EXPECT_EQ(message, "ThicknessStd.csv: no such file");
+  EXPECT_EQ(ZELSetupData::Check("ZELJovResources|ThicknessStd", message), S_OK);         // the company has none
   folder.Write("ThicknessStd.csv", "Thickness (in)\n0,5\n0\nthin\n");
   EXPECT_EQ(ZELSetupData::Check("ZELJovResources|ThicknessStd", message), E_FAIL);
   EXPECT_EQ(message, "ThicknessStd.csv, row 3, column 1 (Thickness): 0 is not allowed, it must be more than 0\n"

@@ -2,6 +2,7 @@
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/SpecDocument.h"
+#include "technology/ZELIStmInternal.h"
 #include <gtest/gtest.h>
 #include <numbers>
 
@@ -121,4 +122,23 @@ TEST_F(KFactor, LeavesADesignersRelationAlone)
   EXPECT_EQ(status, E_FAIL);
   EXPECT_NE(Reason(status).find("Company rule"), ZELUnicodeString::npos);
   EXPECT_EQ(Get(), 0.35);
+}
+
+TEST_F(KFactor, IsOpenToOtherProducts)
+{
+  const ZELIStmInternalKFactor_var access = block;
+  EXPECT_EQ(access->SetKFactor(0.3, 1), S_OK);
+  EXPECT_EQ(Get(), 0.3);
+  double value = 0;
+  access->GetDeduction(value, 1);
+  EXPECT_EQ(value, -5);
+
+  // The radius lies elsewhere on the feature; that for the K factor repeats it.
+  const ZELISpecObject_var radius = ZELIPwuParmFactory_var(part.GetContainer())->CreateLength("Surface radius", 0.002);
+  ZELIDescendants_var(block)->Append(radius);
+  manager->SetKFactorRadius(radius);
+  EXPECT_EQ(access->SetRadius(7, 1), S_OK);
+  EXPECT_EQ(ZELIParmAsStored_var(radius)->GetStoredValue(), 7);
+  manager->GetKFactorRadius(value);
+  EXPECT_EQ(value, 7);
 }

@@ -1,6 +1,9 @@
 #include "SheetPart.h"
+#include "StampingSet.h"
 #include "knowledge/ZELIPwuParmFactory.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/ReadyMadeFeatures.h"
 #include "sheet-metal/StandardTables.h"
 #include "support/SpecDocument.h"
 #include <cstdlib>
@@ -112,4 +115,28 @@ TEST_F(Standards, LinkAParameterWhoseColumnIsTaken)
   ZELSmStandardTables::ConnectColumns(table, {{other, "Thickness"}, {other, "Unknown"}, {thickness, "Thickness"}},
                                       [&](const auto& parameter, const auto& driven) { linked.Append({parameter, driven}); });
   EXPECT_EQ(linked, (ZELListValZELISpecObject_var{other, thickness}));
+}
+
+TEST_F(Standards, ReachTheStampsWithTheNextUpdate)
+{
+  AddStampingSet(part.GetPart());
+  const ZELISpecObject_var plate = part.AddBlock(Rectangle(100, 60), 2);
+  const auto stampFactory = ZELMake<ZELObject>("ZELJovStampFactory");
+  const auto addStamp = [&](int kind) {
+    ZELISpecObject_var stamp;
+    ZELISmStampFactory_var(stampFactory)->CreateStamp(plate, kind, stamp);
+    const ZELIPwuRelationFactory_var relations = part.GetContainer();
+    ZELIDescendants_var(stamp)->Append(relations->CreateDesignTable("Stamp Table", "", Create("Stamps", "Depth\n2\n")->GetSheet()));
+    return stamp;
+  };
+  const ZELISpecObject_var refusing = addStamp(19), bead = addStamp(16);
+  const ZELIDesignTable_var table = Create("Steel", "Thickness;BeadStd\n1,5;Bead 3\n2;Bead 4\n");
+  for (const int row : {1, 2}) {
+    table->SetConfiguration(row);
+    EXPECT_EQ(part.Update(), 0);
+    EXPECT_EQ(ZELISpecAttrAccess_var(bead)->GetString(Key("Standard")), "Bead " + std::to_string(row + 2));
+  }
+  ZELListValZELUnicodeString reports;
+  ZELIMfSynchroFailureReportMng_var(part.GetPart())->GetReports(refusing, reports);
+  EXPECT_TRUE(reports.Locate("no such stamp"));
 }
