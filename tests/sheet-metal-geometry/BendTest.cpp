@@ -135,3 +135,17 @@ TEST(Bend, SaysWhyItCannotBeMade)
   EXPECT_NE(part.Join(0, 2).find("parallel"), std::string::npos);
   EXPECT_EQ(part.Join(0, 1), "");                          // the walls are still as they were
 }
+
+// A box whose walls were drawn over each other in the corners. It has no sensible flat pattern, but remains one solid.
+TEST(Bend, ToleratesWallsThatOverlapBesideIt)
+{
+  BentWalls part;
+  part.AddWall({{0, 0, 0}, {100, 0, 0}, {100, 60, 0}, {0, 60, 0}});
+  part.AddWall({{100, 0, 0}, {100, 0, 40}, {100, 60, 40}, {100, 60, 0}});
+  part.AddWall({{0, 0, 0}, {0, 0, 40}, {100, 0, 40}, {100, 0, 0}});
+  for (const int wall : {1, 2}) ASSERT_EQ(part.Join(0, wall), "");
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+    EXPECT_EQ(body->GetNumberOfDomains(), 1);
+    EXPECT_TRUE(IsValid(body->GetShape()));
+  }
+}
