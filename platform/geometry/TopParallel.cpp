@@ -27,6 +27,7 @@ private:
   };
 
   int RunOperator() override;
+  void MoveWire(const ZELWire&, TopoDS_Compound& result, HistoryRecorder&) const;
   Moved Move(const TopoDS_Edge&) const;
   TopoDS_Vertex Join(const Moved&, const Moved& next) const;
 
@@ -39,33 +40,36 @@ int TopParallel::RunOperator()
   HistoryRecorder recorder(GetFactory(), GetJournal());
   recorder.Input(body->GetShape());
   TopoDS_Compound result = CompoundOf({});
-  for (int position = 1; position <= body->GetNumberOfDomains(); ++position) {
-    const ZELWire_var wire = body->GetDomain(position);
-    if (!wire) continue;
-    std::vector<Moved> edges;
-    for (int number = 1; number <= wire->GetNumberOfEdges(); ++number)
-      edges.push_back(Move(TopoDS::Edge(ShapeIn(body, wire->GetEdge(number)))));
-
-    std::vector<TopoDS_Vertex> vertices;                   // before each edge, and after the last
-    if (wire->IsClosed()) vertices.push_back(Join(edges.back(), edges.front()));
-    else vertices.push_back(BRepBuilderAPI_MakeVertex(edges.front().start));
-    for (std::size_t index = 1; index < edges.size(); ++index) vertices.push_back(Join(edges[index - 1], edges[index]));
-    if (wire->IsClosed()) vertices.push_back(vertices.front());
-    else vertices.push_back(BRepBuilderAPI_MakeVertex(edges.back().end));
-
-    for (std::size_t index = 0; index < edges.size(); ++index) {
-      const TopoDS_Edge& source = edges[index].source;
-      const bool runsAsCurve = source.Orientation() == TopAbs_FORWARD;
-      const TopoDS_Vertex &first = vertices[runsAsCurve ? index : index + 1], &last = vertices[runsAsCurve ? index + 1 : index];
-      const TopoDS_Edge moved = BRepBuilderAPI_MakeEdge(edges[index].curve, first, last);
-      BRep_Builder().Add(result, moved.Oriented(source.Orientation()));
-      recorder.Add(source, moved, ZELHVTJournalItem::Modification);
-      recorder.Add(TopExp::FirstVertex(source), first, ZELHVTJournalItem::Modification);
-      recorder.Add(TopExp::LastVertex(source), last, ZELHVTJournalItem::Modification);
-    }
-  }
+  for (int position = 1; position <= body->GetNumberOfDomains(); ++position)
+    if (const ZELWire_var wire = body->GetDomain(position)) MoveWire(*wire, result, recorder);
   SetResult(result, recorder);
   return 0;
+}
+
+void TopParallel::MoveWire(const ZELWire& wire, TopoDS_Compound& result, HistoryRecorder& recorder) const
+{
+  std::vector<Moved> edges;
+  for (int number = 1; number <= wire.GetNumberOfEdges(); ++number)
+    edges.push_back(Move(TopoDS::Edge(ShapeIn(body, wire.GetEdge(number)))));
+
+  std::vector<TopoDS_Vertex> vertices(edges.size() + 1);   // before each edge, and after the last
+  for (std::size_t index = 1; index < edges.size(); ++index) vertices[index] = Join(edges[index - 1], edges[index]);
+  if (wire.IsClosed()) vertices.front() = vertices.back() = Join(edges.back(), edges.front());
+  else {
+    vertices.front() = BRepBuilderAPI_MakeVertex(edges.front().start);
+    vertices.back() = BRepBuilderAPI_MakeVertex(edges.back().end);
+  }
+
+  for (std::size_t index = 0; index < edges.size(); ++index) {
+    const TopoDS_Edge& source = edges[index].source;
+    const bool runsAsCurve = source.Orientation() == TopAbs_FORWARD;
+    const TopoDS_Vertex &first = vertices[runsAsCurve ? index : index + 1], &last = vertices[runsAsCurve ? index + 1 : index];
+    const TopoDS_Edge moved = BRepBuilderAPI_MakeEdge(edges[index].curve, first, last);
+    BRep_Builder().Add(result, moved.Oriented(source.Orientation()));
+    recorder.Add(source, moved, ZELHVTJournalItem::Modification);
+    recorder.Add(TopExp::FirstVertex(source), first, ZELHVTJournalItem::Modification);
+    recorder.Add(TopExp::LastVertex(source), last, ZELHVTJournalItem::Modification);
+  }
 }
 
 TopParallel::Moved TopParallel::Move(const TopoDS_Edge& edge) const

@@ -29,7 +29,8 @@ ZELChecker* ZELCreateWireIntersectionChecker(ZELIn<ZELGeoFactory> factory, const
   return factory && wire ? new ZELChecker(factory, topData, wire) : nullptr;
 }
 
-ZELDistanceMinTopo::ZELDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> a, ZELIn<ZELBody> b) :
+ZELDistanceMinTopo::ZELDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> a,
+                                       ZELIn<ZELBody> b) :
   ZELTopOperator(factory, topData), bodies{ZELBody_var(a.Get()), ZELBody_var(b.Get())} {}
 
 // One domain with another: of a whole body the kernel does not see that a point lies inside its solids.
@@ -45,7 +46,8 @@ int ZELDistanceMinTopo::RunOperator()
   return 0;
 }
 
-ZELDistanceMinTopo* ZELCreateDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> a, ZELIn<ZELBody> b)
+ZELDistanceMinTopo* ZELCreateDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> a,
+                                             ZELIn<ZELBody> b)
 {
   return factory && a && b ? new ZELDistanceMinTopo(factory, topData, a, b) : nullptr;
 }

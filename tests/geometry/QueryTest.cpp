@@ -31,7 +31,8 @@ TEST_F(QueryTest, CheckerFindsWiresThatCrossOrTouchThemselves)
     BRepBuilderAPI_MakePolygon polygon;
     for (const gp_Pnt& corner : corners) polygon.Add(corner);
     if (closed) polygon.Close();
-    const std::unique_ptr<ZELChecker> checker(ZELCreateWireIntersectionChecker(factory, topData, factory.CreateBody(polygon.Wire())));
+    const ZELBody_var wire = factory.CreateBody(polygon.Wire());
+    const std::unique_ptr<ZELChecker> checker(ZELCreateWireIntersectionChecker(factory, topData, wire));
     EXPECT_EQ(checker->Run(), 0);
     EXPECT_EQ(checker->GetLogicalResult(), crossing);
   }
@@ -72,7 +73,9 @@ TEST_F(QueryTest, PointsOnSurfaces)
 
 TEST_F(QueryTest, SurfacesAreIdenticalWithinTheResolution)
 {
-  const auto pipe = [&](double x, double radius) { return factory.GetSurface(new Geom_CylindricalSurface(gp_Ax3({x, 0, 0}, {0, 0, 1}), radius)); };
+  const auto pipe = [&](double x, double radius) {
+    return factory.GetSurface(new Geom_CylindricalSurface(gp_Ax3({x, 0, 0}, {0, 0, 1}), radius));
+  };
   const auto plane = [&](double z) { return factory.CreatePlane(ZELMathPlane({3, 4, z}, {0, 0, 1})); };
   const struct { ZELSurface_var a, b; bool identical; } cases[] = {
     {plane(0), plane(0.0005), true}, {plane(0), plane(0.002), false}, {plane(0), pipe(0, 5), false},

@@ -1,4 +1,4 @@
-#include "SheetPart.h"
+#include "MetalBlocks.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/BooleanTool.h"
@@ -7,7 +7,7 @@
 
 TEST(Bend, ChecksItsSupports)
 {
-  SheetPart part, other;
+  MetalBlocks part, other;
   const auto first = part.AddBlock(Rectangle(100, 60), 2), second = part.AddBlock(Rectangle(10, 10), 5), deleted = part.AddBlock(Rectangle(1, 1), 1);
   const auto bend = part.AddBlock(Rectangle(5, 5), 5), behind = part.AddBlock(Rectangle(1, 1), 1), elsewhere = other.AddBlock(Rectangle(1, 1), 1);
   ASSERT_EQ(part.Update(), 0);

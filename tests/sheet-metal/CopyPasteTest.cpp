@@ -1,4 +1,4 @@
-#include "SheetPart.h"
+#include "MetalBlocks.h"
 #include "knowledge/ZELIPwuRelation.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/CopyPaste.h"
@@ -9,7 +9,7 @@
 
 TEST(Paste, LetsTheFeatureFollowItsNewPart)
 {
-  SheetPart source;
+  MetalBlocks source;
   source.parameters->SetThickness(5);
   source.parameters->SetDefaultBendRadius(8);
   BlockPart target;                                        // without sheet-metal parameters yet
@@ -40,7 +40,7 @@ TEST(Paste, LetsTheFeatureFollowItsNewPart)
 
 TEST(Copy, TakesItsOwnSketchesAlong)
 {
-  SheetPart part;
+  MetalBlocks part;
   const ZELISpecObject_var block = part.AddBlock(Rectangle(10, 10), 5);
   const ZELIMechanicalCCP_var copy = block;
   EXPECT_EQ(copy->GiveMeYourFavoriteSpecifications(), (ZELListValZELISpecObject_var{ZELISpecAttrAccess_var(block)->GetSpecObject(Key("Profile"))}));
@@ -49,7 +49,7 @@ TEST(Copy, TakesItsOwnSketchesAlong)
 
 TEST(Upgrade, GivesAnOlderFeatureTheLevelsOfToday)
 {
-  SheetPart part;
+  MetalBlocks part;
   const ZELISpecObject_var block = part.AddBlock(Rectangle(10, 10), 5);
   const auto older = ZELMake<ZELSoftwareConfiguration>();
   older->Add(ZELSHMSoftwareRelease, 98);

@@ -1,4 +1,4 @@
-#include "SheetPart.h"
+#include "MetalBlocks.h"
 #include "knowledge/ZELIParmPublisher.h"
 #include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -10,7 +10,7 @@ namespace {
 class Description : public testing::Test
 {
 protected:
-  SheetPart part;
+  MetalBlocks part;
   const ZELISpecObject_var block = part.AddBlock(Rectangle(10, 10), 5);
 };
 

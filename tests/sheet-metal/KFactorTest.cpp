@@ -1,4 +1,4 @@
-#include "SheetPart.h"
+#include "MetalBlocks.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/SpecDocument.h"
@@ -22,7 +22,7 @@ protected:
     return value;
   }
 
-  SheetPart part;
+  MetalBlocks part;
   const ZELISpecObject_var block = part.AddBlock(Rectangle(10, 10), 5);
   const ZELISmManageKFactor_var manager = block;
 };

@@ -1,4 +1,4 @@
-#include "SheetPart.h"
+#include "MetalBlocks.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "mechanical/ZELPrtPart.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
@@ -7,7 +7,7 @@
 
 TEST(ReadyMadeFeature, LeavesThePartAsItIsAndSaysSoOnce)
 {
-  SheetPart part;
+  MetalBlocks part;
   const ZELISpecObject_var plate = part.AddBlock(Rectangle(100, 60), 2);
   ZELSmClosedCornerFactory factory(plate, part.GetContainer(), "ZELJovCatalogueStartUps.feat", "ZELJovClosedCorner",
                                    "`ZELJovClosedCornerExtFP`@`ZELJovCatalogueExtensions.feat`",
@@ -30,7 +30,7 @@ TEST(ReadyMadeFeature, LeavesThePartAsItIsAndSaysSoOnce)
 
 TEST(Stamp, KnowsItsKind)
 {
-  SheetPart part;
+  MetalBlocks part;
   const ZELISpecObject_var plate = part.AddBlock(Rectangle(100, 60), 2);
   const auto tool = ZELMake<ZELObject>("ZELJovStampFactory");
   int kind = 16;
@@ -45,7 +45,7 @@ TEST(Stamp, KnowsItsKind)
 
 TEST(OrderProcess, ListsTheFeaturesOfThePart)
 {
-  SheetPart part;
+  MetalBlocks part;
   const ZELISpecObject_var first = part.AddBlock(Rectangle(100, 60), 2), second = part.AddBlock(Rectangle(10, 10), 5);
   ZELISpecObject_var process, tool, child;
   ASSERT_EQ(ZELSHMOrderProcessFactory(part.GetContainer()).CreateSHMOrderProcess(process), S_OK);

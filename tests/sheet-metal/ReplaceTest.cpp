@@ -1,4 +1,4 @@
-#include "SheetPart.h"
+#include "MetalBlocks.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
@@ -20,7 +20,7 @@ protected:
     return ZELBRepDecode((*cells)[1], ZELMfResult::ResultOf(feature, ZELMfView::Folded));
   }
 
-  SheetPart part;
+  MetalBlocks part;
   const ZELISpecObject_var plate = part.AddBlock(Rectangle(100, 60), 5);
   const ZELISpecObject_var pad = part.AddBlock(Rectangle(10, 10), 5, TestJoint::Apart, {.origin = {0, 0, 200}});
 };

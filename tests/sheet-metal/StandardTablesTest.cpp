@@ -1,4 +1,4 @@
-#include "SheetPart.h"
+#include "MetalBlocks.h"
 #include "StampingSet.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
@@ -33,7 +33,7 @@ protected:
   }
 
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("standards-" + std::to_string(getpid()));
-  SheetPart part;
+  MetalBlocks part;
   ZELISpecObject_var root;
 };
 

@@ -33,6 +33,9 @@ WallTangencyResolution::WallTangencyResolution(const ZELIJov_Wall_var& tangentWa
 
 HRESULT WallTangencyResolution::Run(ZELListPtrZELFace& tangentFaces)
 {
+  ZELListValZELISpecObject_var elements;
+  wall->GetListTangentTo(elements);
+  if (elements.Size() == 0) return S_OK;
   RemoveGone();
   if (body) {
     RemoveFromOtherSheets();
@@ -40,7 +43,6 @@ HRESULT WallTangencyResolution::Run(ZELListPtrZELFace& tangentFaces)
   }
   if (removed) Warn();
 
-  ZELListValZELISpecObject_var elements;
   wall->GetListTangentTo(elements);
   if (elements.Size() == 0) return S_OK;
   for (const ZELISpecObject_var& element : elements)

@@ -5,9 +5,9 @@
 #include <gtest/gtest.h>
 
 // A part of blocks that follow its sheet-metal parameters.
-struct SheetPart : BlockPart
+struct MetalBlocks : BlockPart
 {
-  SheetPart()
+  MetalBlocks()
   {
     ZELUnicodeString message;
     EXPECT_TRUE(ZELOMModule::Load("ZELTestSheetMetal", message)) << message;
