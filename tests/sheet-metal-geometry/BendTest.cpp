@@ -1,4 +1,5 @@
 #include "BentWalls.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 #include "support/Measure.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
@@ -147,5 +148,30 @@ TEST(Bend, ToleratesWallsThatOverlapBesideIt)
   for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
     EXPECT_EQ(body->GetNumberOfDomains(), 1);
     EXPECT_TRUE(IsValid(body->GetShape()));
+  }
+}
+
+TEST(Bend, KeepsBothSkinsAndTheirMaps)
+{
+  ZELSmRoundReliefExtremity relief(4, 2.5, t);
+  Corner part(90, 10, 45);
+  ASSERT_EQ(part.Join(0, 1, {.end = &relief}), "");
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+    ZELListPtrZELCell faces;
+    body->GetAllCells(faces, 2);
+    int skins[3] = {};
+    for (ZELCell* const face : faces) {
+      ++skins[SheetSkins::GetKind(face)];
+      if (SheetSkins::GetKind(face) == ZELSmSideFace) continue;
+      ZELFace_var facing, back;
+      ASSERT_EQ(ZELSmExtractTools::GetLinkedFace(ZELFace_var(face), facing), S_OK);
+      ASSERT_EQ(ZELSmExtractTools::GetLinkedFace(facing, back), S_OK);
+      EXPECT_EQ(back.Get(), face);
+      ZELListValZELIMapTransformation_var maps;
+      ZELMapContainer().GetMapObjects(face, maps);
+      EXPECT_EQ(maps.Size(), body == part.Flat() ? 1 : 0);
+    }
+    EXPECT_EQ(skins[ZELSmFirstSkin], 3);                   // base, bend and wall
+    EXPECT_EQ(skins[ZELSmSecondSkin], 3);
   }
 }

@@ -3,6 +3,7 @@
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/TrimByThick.h"
 #include "sheet-metal-geometry/UnfoldBody.h"
+#include "support/Reports.h"
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepBuilderAPI_MakePolygon.hxx>
 #include <Geom_Plane.hxx>
@@ -32,7 +33,9 @@ ZELBody_var Trim(const ZELBody_var& part, const ZELBody_var& bend, const ZELBody
     ZELSmCreateTrimByThick(part, topData, bend, 1, skin, {}, {}, first, BentWalls::kThickness - first));
   trim->SetReportTransformation(true);
   for (const ZELSmCuttingEdge* const edge : edges) trim->SetSideForSplittingEdge(edge->GetEdge(), edge->GetShell(), edge->GetSide());
-  return trim->Run() ? trim->GetResult() : nullptr;
+  if (!trim->Run()) return nullptr;
+  ExpectReported(*topData.GetJournal(), {part.Get(), bend.Get()}, trim->GetResult());
+  return trim->GetResult();
 }
 
 }
@@ -101,6 +104,7 @@ ZELUnicodeString BentWalls::Join(int first, int second, const Bend& bend)
   const std::unique_ptr<ZELSmFilletOperator> fillet = MakeFillet(*fixed, *moved, bend, {});
   if (!fillet->Run()) return fillet->GetError()->GetNLSMessage();
   const ZELBody_var strip = fillet->GetFilletBody();
+  ExpectReported(*fillet->GetJournal(), {folded.Get()}, strip);
 
   ZELListPtrZELGeometry splitting;
   ZELRawCollint sides;
@@ -135,6 +139,7 @@ ZELUnicodeString BentWalls::Join(int first, int second, const Bend& bend)
   unfold.SetThickness(kThickness);
   unfold.SetKFactor(kFactor);
   if (!unfold.Run()) return unfold.GetError()->GetNLSMessage();
+  ExpectReported(*unfold.GetJournal(), {strip.Get()}, unfold.GetResult());
   ZELBody_var flatWalls, flatSkin, others;
   ZELListPtrZELSmCuttingEdge flatEdges;
   unfold.GetBodiesResult(flatWalls, flatSkin, others);
