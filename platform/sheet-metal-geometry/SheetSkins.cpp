@@ -1,5 +1,5 @@
 #include "sheet-metal-geometry/SheetSkins.h"
-#include "geometry/DomainIndex.h"
+#include "geometry/ConnectedParts.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
@@ -122,6 +122,19 @@ ZELSmFaceType SheetSkins::GetKind(ZELIn<ZELCell> face)
   return attribute ? attribute->kind : ZELSmSideFace;
 }
 
+ZELShell_var SheetSkins::GetSkin(ZELIn<ZELDomain> domain, ZELSmFaceType kind)
+{
+  const ZELListPtrZELCell faces = FacesOfKind(*domain, kind);
+  if (faces.Size() == 0) return nullptr;
+  std::vector<TopoDS_Shape> oriented;
+  for (ZELCell* const face : faces) {
+    short orientation = 1;
+    domain->GetOrientation(face, orientation);
+    oriented.push_back(face->GetShape().Oriented(orientation > 0 ? TopAbs_FORWARD : TopAbs_REVERSED));
+  }
+  return ZELShell_var(domain->GetFactory()->GetDomain(JoinCells(oriented)));
+}
+
 void SheetSkins::Follow(ZELIn<ZELHVTJournalList> journal)
 {
   ZELHVTAttribute::Follow(FaceKind::Id, journal);
@@ -198,18 +211,8 @@ HRESULT ZELSmExtractTools::Extract2DBody(const ZELISpecObject_var& holder, int s
 
   skin = nullptr;
   const ZELBody_var shells = body->GetFactory()->CreateBody();
-  for (int position = 1; position <= body->GetNumberOfDomains(); ++position) {
-    const ZELDomain_var domain = body->GetDomain(position);
-    const ZELListPtrZELCell faces = FacesOfKind(*domain, kind);
-    if (faces.Size() == 0) continue;
-    const ZELDomain_var shell = shells->CreateShell();
-    for (ZELCell* const face : faces) {
-      short orientation = 1;
-      domain->GetOrientation(face, orientation);
-      shell->AddCell(face, orientation);
-    }
-    shells->AddDomain(shell);
-  }
+  for (int position = 1; position <= body->GetNumberOfDomains(); ++position)
+    if (const ZELShell_var shell = SheetSkins::GetSkin(body->GetDomain(position), kind)) shells->AddDomain(shell);
   if (shells->GetNumberOfDomains() == 0) {
     shells->GetFactory()->Remove(shells);
     return E_FAIL;

@@ -3,10 +3,9 @@
 #include "geometry/Thicken.h"
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/FoldMap.h"
+#include "sheet-metal-geometry/LocalBoolean.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SkinCut.h"
-#include <BRepAlgoAPI_Cut.hxx>
-#include <BRepAlgoAPI_Fuse.hxx>
 #include <ShapeUpgrade_UnifySameDomain.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
@@ -66,8 +65,7 @@ int ZELSmTrimByThick::RunOperator()
       continue;
     }
     // From this sheet alone: in the flat pattern others may lie in the same place.
-    BRepAlgoAPI_Cut cut;
-    RunBoolean(cut, ListOf(sheet.domain->GetShape()), ListOf(Thicken(CompoundOf(pieces), 0, thickness).shape), GetResolution());
+    LocalBoolean cut(LocalBoolean::Cut, ListOf(sheet.domain->GetShape()), Thicken(CompoundOf(pieces), 0, thickness).shape, GetResolution());
     recorder.Record(cut);
     for (TopExp_Explorer solid(cut.Shape(), TopAbs_SOLID); solid.More(); solid.Next()) joined.Append(solid.Current());
   }
@@ -80,8 +78,7 @@ int ZELSmTrimByThick::RunOperator()
 
   TopoDS_Shape result = thick.shape;
   if (!joined.IsEmpty()) {
-    BRepAlgoAPI_Fuse fuse;
-    RunBoolean(fuse, joined, ListOf(thick.shape), GetResolution());
+    LocalBoolean fuse(LocalBoolean::Join, joined, thick.shape, GetResolution());
     recorder.Record(fuse);
     result = fuse.Shape();
     if (simplifies) {
