@@ -15,11 +15,11 @@ class ZELTopData;
 // The surface of a bend: the skin between the skins of its two supports. Each bend owns one.
 //
 // The surface keeps nothing twice: supports, orientations, thickness and ends are the bend's, read through connections. An
-// orientation, 1 or -1, is the side of its support on which the bend lies. The results of the supports are those of the part before
-// the bend. Lengths are millimetres, the open angle is in degrees; 180 is flat.
+// orientation, 1 or -1, is the side of its support on which the bend lies. Lengths are millimetres, the open angle is in degrees; 180
+// is flat.
 //
-// A body of both supports is a new one, the caller's, only when their results are two different features. Otherwise it is the result
-// itself and must stay.
+// Both supports stand in the part as it is before the bend. So their results are one feature, which is null for a support that the
+// bend does not have, and a body of both supports is the body of that feature, which must stay.
 class ZEL_EXPORT ZELIJovBendSurf : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIJovBendSurf)
@@ -67,17 +67,18 @@ public:
   virtual HRESULT GetSupportShapesFD(const ZELGeoFactory_var&, ZELBody_var& supports) { return E_NOTIMPL; }
   virtual HRESULT ComputeOrientations(int& first, int& second) { return E_NOTIMPL; }
 
-  // Makes the surface anew and takes its open angle. The flag says that the surface is built, not only previewed.
-  virtual HRESULT GetOpenAngleFromGeometry(const ZELGeoFactory_var&, const ZELTopData&, const unsigned char& isBuild,
-                                           ZELBody_var& body) { return E_NOTIMPL; }
+  // Makes the surface anew, a body of the caller's, and takes over its open angle. The flag has no effect.
+  virtual HRESULT GetOpenAngleFromGeometry(const ZELGeoFactory_var&, const ZELTopData&, const unsigned char&, ZELBody_var& body) { return E_NOTIMPL; }
 
   // The support that stays where it is in the flat pattern comes first. A bend may have only one.
   virtual HRESULT GetOrientedSupports(ZELISpecObject_var& support1, int& orientation1, ZELISpecObject_var& support2,
                                       int& orientation2) { return E_NOTIMPL; }
 
-  // Where the sheet lies beside the surface: 1 along its oriented normal, -1 against it.
-  virtual HRESULT GetMaterialDirection(ZELMathPoint& point, ZELMathVector& normal, int& side) { return E_NOTIMPL; }
-  virtual HRESULT GetMaterialDirectionOfBody(ZELMathVector& normal, int& side) { return E_NOTIMPL; }
+  // A point of the surface and the way from there into the sheet. The side is 1 where the surface's oriented normal goes that way too.
+  virtual HRESULT GetMaterialDirection(ZELMathPoint& point, ZELMathVector& intoSheet, int& side) { return E_NOTIMPL; }
+  virtual HRESULT GetMaterialDirectionOfBody(ZELMathVector& intoSheet, int& side) { return E_NOTIMPL; }
+
+  // A point of each support on the bend's side, and the way from there into the sheet.
   virtual HRESULT GetSupportDirections(ZELMathPoint& point1, ZELMathVector& normal1, ZELMathPoint& point2,
                                        ZELMathVector& normal2) { return E_NOTIMPL; }
 
@@ -86,7 +87,7 @@ public:
                          ZELBody_var& skin, ZELBody_var& strip, ZELBody_var& notModified,
                          ZELListPtrZELSmCuttingEdge& cuttingEdges) { return E_NOTIMPL; }
 
-  // Puts the faces of a support on the bend's side into the body.
+  // The faces of a support on the bend's side, as a new body of the caller's.
   virtual HRESULT GetFirstSupportData(ZELBody_var& faces) { return E_NOTIMPL; }
   virtual HRESULT GetSecondSupportData(ZELBody_var& faces) { return E_NOTIMPL; }
 
