@@ -49,6 +49,16 @@ bool Moves(const ZELMathTransformation& motion, const ZELCell& cell)
   });
 }
 
+void ExchangeSkins(const ZELDomain_var& sheet)
+{
+  ZELListPtrZELCell faces;
+  sheet->GetAllCells(faces, 2);
+  for (ZELCell* const face : faces) {
+    const ZELSmFaceType kind = SheetSkins::GetKind(face);
+    if (kind != ZELSmSideFace) SheetSkins::SetKind(face, kind == ZELSmFirstSkin ? ZELSmSecondSkin : ZELSmFirstSkin);
+  }
+}
+
 ZELMathTransformation GetExit(const ZELIMapTransformation_var& map)
 {
   ZELMathTransformation exit;
@@ -173,14 +183,18 @@ void ZELSmUnfoldBodyOperator::PlaceWalls(const ZELMathTransformation& exit, cons
   if (!fixedSheet || !movedSheet) Throw(Failure::NoPlace);
   walls = GetFactory()->CreateBody();
   walls->AddDomain(fixedSheet);
+  const ZELSmFaceType kind = SheetSkins::GetKind(fixed.flat[1]);
   if (moved.flat.Size()) {
     const ZELMathTransformation motion = exit * GetExit(FindMap(moved)).Inverse();
-    if (movedSheet != fixedSheet) walls->AddDomain(Move(movedSheet, motion, sheet));
+    if (movedSheet != fixedSheet) {
+      const ZELDomain_var image = Move(movedSheet, motion, sheet);
+      if (SheetSkins::GetKind(moved.flat[1]) != kind) ExchangeSkins(image);    // one skin runs through both walls
+      walls->AddDomain(image);
+    }
     else if (Moves(motion, *moved.flat[1])) Throw(Failure::NoPlace);           // a closed run of walls that does not close flat
   }
 
   skin = GetFactory()->CreateBody();
-  const ZELSmFaceType kind = SheetSkins::GetKind(fixed.flat[1]);
   for (int position = 1; position <= walls->GetNumberOfDomains(); ++position)
     skin->AddDomain(SheetSkins::GetSkin(walls->GetDomain(position), kind));
   if (skin->GetNumberOfDomains() != walls->GetNumberOfDomains()) Throw(Failure::NoPlace);
