@@ -107,6 +107,11 @@ ZELSmFaceType SheetSkins::GetKind(ZELIn<ZELCell> face)
   return attribute ? attribute->kind : ZELSmSideFace;
 }
 
+void SheetSkins::Exchange(ZELIn<ZELCell> face)
+{
+  if (GetKind(face) != ZELSmSideFace) SetKind(face, Opposite(GetKind(face)));
+}
+
 ZELShell_var SheetSkins::GetSkin(ZELIn<ZELDomain> domain, ZELSmFaceType kind)
 {
   const ZELListPtrZELCell faces = FacesOfKind(*domain, kind);

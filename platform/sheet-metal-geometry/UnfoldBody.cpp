@@ -53,10 +53,7 @@ void ExchangeSkins(const ZELDomain_var& sheet)
 {
   ZELListPtrZELCell faces;
   sheet->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) {
-    const ZELSmFaceType kind = SheetSkins::GetKind(face);
-    if (kind != ZELSmSideFace) SheetSkins::SetKind(face, kind == ZELSmFirstSkin ? ZELSmSecondSkin : ZELSmFirstSkin);
-  }
+  for (ZELCell* const face : faces) SheetSkins::Exchange(face);
 }
 
 ZELMathTransformation GetExit(const ZELIMapTransformation_var& map)
