@@ -6,36 +6,24 @@
 #include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/SkinCut.h"
+#include <BRepAdaptor_Curve.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 
 namespace {
 
-TopoDS_Shape FindContact(const TopoDS_Shape& patch, const gp_Lin& line)
-{
-  TopoDS_Shape nearest;
-  double least = ZELMathInfinite;
-  for (TopExp_Explorer edge(patch, TopAbs_EDGE); edge.More(); edge.Next()) {
-    const double distance = line.Distance(MiddleOf(TopoDS::Edge(edge.Current())));
-    if (distance >= least) continue;
-    nearest = edge.Current();
-    least = distance;
-  }
-  return nearest;
-}
-
 // The skin of a bend, to which its walls are added one by one.
 class BendSkin
 {
 public:
-  BendSkin(const BendPatch& patch, const std::vector<BendJoint::Strip>& strips, HistoryRecorder& history) : recorder(history)
+  BendSkin(const BendPatch& shape, const std::vector<BendPatch::Strip>& strips, HistoryRecorder& history) : patch(shape), recorder(history)
   {
-    for (const BendJoint::Strip& strip : strips) faces.Append(patch.MakeFace(strip.low, strip.high));
+    for (const BendPatch::Strip& strip : strips) faces.Append(patch.MakeFace(strip));
     bend = CompoundOf(faces);
   }
 
   const TopoDS_Shape& GetBend() const { return bend; }
-  TopTools_ListOfShape GetContacts(const gp_Lin&) const;
+  TopTools_ListOfShape GetContacts(int wall) const;        // the edges on a contact line
 
   // A wall becomes part of the skin, or only what cuts it.
   void AddFaces(SkinCut&);
@@ -53,6 +41,7 @@ public:
 private:
   void AddCuttingEdge(const TopoDS_Shape& edge, const TopoDS_Edge& border);
 
+  const BendPatch& patch;
   TopoDS_Shape bend;
   TopTools_ListOfShape faces, wires;
   std::vector<CuttingEdge> cuttingEdges;
@@ -66,10 +55,15 @@ bool HasEdge(const TopoDS_Shape& shape, const TopoDS_Shape& edge)
   return border.More();
 }
 
-TopTools_ListOfShape BendSkin::GetContacts(const gp_Lin& line) const
+TopTools_ListOfShape BendSkin::GetContacts(int wall) const
 {
+  const gp_Lin line = patch.GetContactLine(wall), other = patch.GetContactLine(1 - wall);
   TopTools_ListOfShape contacts;
-  for (TopExp_Explorer strip(bend, TopAbs_FACE); strip.More(); strip.Next()) contacts.Append(FindContact(strip.Current(), line));
+  for (TopExp_Explorer edge(bend, TopAbs_EDGE); edge.More(); edge.Next()) {
+    const BRepAdaptor_Curve curve(TopoDS::Edge(edge.Current()));
+    const gp_Pnt start = curve.Value(curve.FirstParameter());
+    if (curve.GetType() == GeomAbs_Line && line.Distance(start) < other.Distance(start)) contacts.Append(edge.Current());
+  }
   return contacts;
 }
 
@@ -167,16 +161,17 @@ template <class Question> HRESULT ZELSmFilletOperator::WithJoint(Question&& ask)
 
 int ZELSmFilletOperator::RunOperator()
 {
-  const BendJoint joint = FindJoint();
+  BendJoint joint = FindJoint();
   ZELSmMinExtremity minimal;
   const ZELListPtrZELSmExtremity ends = extremities.Size() ? extremities : ZELListPtrZELSmExtremity{&minimal, &minimal};
-  const std::vector<BendJoint::Strip> strips = joint.GetStrips(*ends[2], *ends[1]);
+  joint.SetEnds(*ends[2], *ends[1]);
+  const std::vector<BendPatch::Strip> strips = joint.GetStrips(*ends[2], *ends[1]);
 
   HistoryRecorder recorder(GetFactory(), GetJournal());
   for (const int wall : {0, 1}) recorder.Input(CompoundOf(joint.GetWall(wall).GetFaces()));
   BendSkin skin(joint.GetPatch(), strips, recorder);
   for (const int wall : {0, 1}) {
-    TopTools_ListOfShape edges = skin.GetContacts(joint.GetPatch().GetContactLine(wall));
+    TopTools_ListOfShape edges = skin.GetContacts(wall);
     for (TopTools_ListOfShape contour : {joint.DrawContour(wall, BendJoint::High, strips.back().high, ends[1]->GetRelief()),
                                          joint.DrawContour(wall, BendJoint::Low, strips.front().low, ends[2]->GetRelief())})
       edges.Append(contour);
