@@ -2,6 +2,7 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovBendSurfImpl.h"
 #include "document/ZELSpecAlias.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
+#include "interfaces/ZELIJovCylindricalBend.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELError.h"
@@ -83,6 +84,7 @@ HRESULT ZELJovBendSurfImpl::Unfold(const ZELGeoFactory_var& factory, const ZELTo
   unfold.SetMoveTopData(ofMovedSheets);
   unfold.SetBodies(surface, folded, flat);
 
+  if (const ZELIJovCylindricalBend_var bend = GetBend()) bend->ComputeDeduction();       // only shown: the flat pattern does not need it
   double thickness, kFactor = 0;
   const ZELISmFeatureReadValues_var values = GetBend();
   if (const HRESULT status = GetThickness(thickness); FAILED(status)) return status;
