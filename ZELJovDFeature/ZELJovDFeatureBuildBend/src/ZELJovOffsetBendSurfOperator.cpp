@@ -50,13 +50,14 @@ int ZELJovOffsetBendSurfOperator::RunOperator()
   if (!lay || faces.Size() == 0) return 0;
   lay->SetCoveredFaces(faces);
   lay->Run();
+  ZELJovWorkingBody laid(lay->GetResult());
 
   ZELListPtrZELCell edges;
   ZELRawCollint sides;
   lay->GetLyingOnEdges(edges, sides, true);
   for (const ZELBody_var& support : supports)
     if (support && !Touches(edges, support)) Fail("ZELJovD_Bend_Error_ERR_0007");
-  SetResult(lay->GetResult());
+  SetResult(laid.HandOut());
   for (int position = 1; position <= edges.Size(); ++position)
     ZELJov_KeepSideUtilities(ZELGeometry_var(edges[position])).CreateIntegerAttribute(sides[position]);
   TurnIntoSheet();

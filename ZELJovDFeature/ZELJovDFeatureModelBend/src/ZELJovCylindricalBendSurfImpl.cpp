@@ -78,12 +78,14 @@ HRESULT ZELJovCylindricalBendSurfImpl::CreateRadiusFormula(const ZELISpecObject_
   if (!ZELIPwuParm_var(parameter)) return E_FAIL;
   ZELISpecObject_var radius;
   if (const HRESULT status = MakeRadius(radius); FAILED(status)) return status;
-  ZELIPwuRelation_var formula = RemoveUnusedFormulas(radius, parameter);
-  if (formula) return formula->Activate();
-  formula = ZELSmPwuParm({}, radius).CreateFormula("CylindricalBendRadiusFormula", "CylindricalBendSurfFormulaComment", "a1", {parameter},
-                                                   ZELISpecObject_var(this));
-  RemoveUnusedFormulas(radius, parameter);
-  return formula ? S_OK : E_FAIL;
+  if (const ZELIPwuRelation_var formula = RemoveUnusedFormulas(radius, parameter)) {
+    if (const HRESULT status = formula->Activate(); FAILED(status)) return status;
+  }
+  else if (!ZELSmPwuParm({}, radius).CreateFormula("CylindricalBendRadiusFormula", "CylindricalBendSurfFormulaComment", "a1", {parameter},
+                                                   ZELISpecObject_var(this)))
+    return E_FAIL;
+  RemoveUnusedFormulas(radius, parameter);                 // the one that drove the radius before
+  return S_OK;
 }
 
 HRESULT ZELJovCylindricalBendSurfImpl::SetRadius()
