@@ -19,7 +19,10 @@ namespace {
 
 constexpr double kPi = 3.14159265358979, t = 2;
 
-void Set(const ZELISpecAttrAccess_var& feature, const char* attribute, int value) { feature->SetInteger(feature->GetAttrKey(attribute), value); }
+void Set(const ZELISpecAttrAccess_var& feature, const char* attribute, int value)
+{
+  feature->SetInteger(feature->GetAttrKey(attribute), value);
+}
 void Set(const ZELISpecAttrAccess_var& feature, const char* attribute, const ZELISpecObject_var& value)
 {
   feature->SetSpecObject(feature->GetAttrKey(attribute), value);
@@ -28,7 +31,8 @@ void Set(const ZELISpecAttrAccess_var& feature, const char* attribute, const ZEL
 // A bend that has its supports and a surface, and is itself never built.
 struct BareBend
 {
-  BareBend(SheetPart& part, const ZELISpecObject_var& support1, const ZELISpecObject_var& support2, const char* kind = "ZELJov_CylindricalBendSurf")
+  BareBend(SheetPart& part, const ZELISpecObject_var& support1, const ZELISpecObject_var& support2,
+           const char* kind = "ZELJov_CylindricalBendSurf")
   {
     const char* const catalogue = "ZELJovCatalogueStartUps.feat";
     const auto factory = ZELMake<ZELSHM_ForAllFactory>();
@@ -43,9 +47,9 @@ struct BareBend
     Set(feature, "Bend_FirstSupport", support1);
     Set(feature, "Bend_SecondSupport", support2);
     SetOrientations(1, 1);
-    for (const auto connect : {&ZELIJovBendSurf::ConnectSupportIN, &ZELIJovBendSurf::ConnectThickness, &ZELIJovBendSurf::ConnectFirstSupport,
-                               &ZELIJovBendSurf::ConnectFirstOrientation, &ZELIJovBendSurf::ConnectSecondSupport,
-                               &ZELIJovBendSurf::ConnectSecondOrientation})
+    for (const auto connect : {&ZELIJovBendSurf::ConnectSupportIN, &ZELIJovBendSurf::ConnectThickness,
+                               &ZELIJovBendSurf::ConnectFirstSupport, &ZELIJovBendSurf::ConnectFirstOrientation,
+                               &ZELIJovBendSurf::ConnectSecondSupport, &ZELIJovBendSurf::ConnectSecondOrientation})
       EXPECT_EQ(((*ZELIJovBendSurf_var(surface)).*connect)(feature), S_OK);
     if (const ZELIJovCylindricalBendSurf_var cylinder = surface) cylinder->SetRadius();
   }
@@ -91,7 +95,8 @@ struct Corner : SheetPart
   {
     const double angle = openAngle * kPi / 180;
     base = AddWall(Rectangle(100, 60));
-    wall = AddWall(Rectangle(60, 40), {.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {-std::cos(angle), 0, std::sin(angle)}});
+    const std::array<double, 3> upwards{-std::cos(angle), 0, std::sin(angle)};
+    wall = AddWall(Rectangle(60, 40), {.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = upwards});
     EXPECT_EQ(Update(), 0);
   }
 
@@ -201,8 +206,8 @@ TEST(BendSurface, FitsAGivenSurfaceIntoTheSheet)
     ZELISpecObject_var given;
     ZELBaseUnknown_var unused;
     ZELISHM_Factory_var(part.GetContainer())->CreateTopoStorage(given, unused);
-    ASSERT_EQ(ZELSmModelTools::CreateProcReport(given, factory->CreateBody(rounding), nullptr, std::make_unique<ZELHVTJournalList>(), {}, {},
-                                                false), S_OK);
+    ASSERT_EQ(ZELSmModelTools::CreateProcReport(given, factory->CreateBody(rounding), nullptr, std::make_unique<ZELHVTJournalList>(), {},
+                                                {}, false), S_OK);
 
     const BareBend bend(part, base, wall, "ZELJov_OffsetBendSurf");
     const ZELIJovOffsetBendSurf_var surface = bend.surface;
