@@ -102,6 +102,8 @@ int ZELSmUnfoldBodyOperator::Run()
     return ZELSmInternalTopoOperator::Run();
   }
   catch (const ZELError_var& error) {
+    for (ZELBody_var* const body : {&walls, &skin, &notModified})
+      if (*body) GetFactory()->Remove(std::exchange(*body, nullptr));
     SetError(error);
     return 0;
   }

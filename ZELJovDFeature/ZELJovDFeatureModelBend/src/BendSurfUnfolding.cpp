@@ -2,6 +2,7 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovBendSurfImpl.h"
 #include "document/ZELSpecAlias.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
+#include "interfaces/ZELIJovCylindricalBend.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELError.h"
@@ -55,6 +56,8 @@ HRESULT ZELJovBendSurfImpl::FindFlatFaces(const Support& support, ZELListPtrZELC
   GetInput(ZELMfView::Flat, flatPart);
   ZELListPtrZELFace faces, opposite;
   GetFeatureFaces(support.element, support.orientation, faces, opposite);
+  folded.RemoveAll();
+  flat.RemoveAll();
   for (ZELFace* const face : faces) {
     ZELListPtrZELCell counterparts;
     ZELMfBRepServices::GetCellsOfSameLabel(*face, foldedPart, flatPart, counterparts);
@@ -63,6 +66,33 @@ HRESULT ZELJovBendSurfImpl::FindFlatFaces(const Support& support, ZELListPtrZELC
     flat.Append(counterparts[1]);
   }
   return flat.Size() ? S_OK : Fail("ZELJovD_Bend_Error_ERR_0002", {ZELSpecNameOf(support.element)});
+}
+
+HRESULT ZELJovBendSurfImpl::DescribeSheet(ZELSmUnfoldBodyOperator& unfold)
+{
+  if (const ZELIJovCylindricalBend_var bend = GetBend()) bend->ComputeDeduction();       // only shown: the flat pattern does not need it
+  const ZELISmFeatureReadValues_var values = GetBend();
+  double thickness, kFactor = 0;
+  if (const HRESULT status = GetThickness(thickness); FAILED(status)) return status;
+  if (const HRESULT status = values ? values->GetKFactor(kFactor) : E_FAIL; FAILED(status)) return status;
+  unfold.SetThickness(thickness);
+  unfold.SetKFactor(kFactor);
+  return S_OK;
+}
+
+HRESULT ZELJovBendSurfImpl::DescribeWalls(ZELSmUnfoldBodyOperator& unfold)
+{
+  Support fixed, moved;
+  ZELListPtrZELCell folded, flat;
+  GetOrientedSupports(fixed.element, fixed.orientation, moved.element, moved.orientation);
+  if (const HRESULT status = FindFlatFaces(fixed, folded, flat); FAILED(status)) return status;
+  unfold.SetFixFacesFD(folded);
+  unfold.SetFixFacesFP(flat);
+  if (!moved.element) return S_OK;
+  if (const HRESULT status = FindFlatFaces(moved, folded, flat); FAILED(status)) return status;
+  unfold.SetMoveFacesFD(folded);
+  unfold.SetMoveFacesFP(flat);
+  return S_OK;
 }
 
 HRESULT ZELJovBendSurfImpl::Unfold(const ZELGeoFactory_var& factory, const ZELTopData& topData, const ZELTopData& ofMovedSheets,
@@ -75,37 +105,18 @@ HRESULT ZELJovBendSurfImpl::Unfold(const ZELGeoFactory_var& factory, const ZELTo
 
   ZELBody_var surface, folded, flat;
   ZELISpecObject_var flatPart;
+  if (const HRESULT status = GetBody(surface); FAILED(status)) return status;
+  if (const HRESULT status = GetSupportShapesFD(factory, folded); FAILED(status)) return status;
   GetInput(ZELMfView::Flat, flatPart);
   ZELSmModelTools::GetBodyFromSpec(flatPart, flat);
-  if (const HRESULT status = GetSupportShapesFD(factory, folded); FAILED(status)) return status;
-  if (const HRESULT status = GetBody(surface); FAILED(status)) return status;
   ZELSmUnfoldBodyOperator unfold(factory, topData);
   unfold.SetMoveTopData(ofMovedSheets);
   unfold.SetBodies(surface, folded, flat);
+  if (const HRESULT status = DescribeSheet(unfold); FAILED(status)) return status;
+  if (const HRESULT status = DescribeWalls(unfold); FAILED(status)) return status;
 
-  double thickness, kFactor = 0;
-  const ZELISmFeatureReadValues_var values = GetBend();
-  if (const HRESULT status = GetThickness(thickness); FAILED(status)) return status;
-  if (const HRESULT status = values ? values->GetKFactor(kFactor) : E_FAIL; FAILED(status)) return status;
-  unfold.SetThickness(thickness);
-  unfold.SetKFactor(kFactor);
-
-  Support fixed, moved;
-  ZELListPtrZELCell foldedFaces, flatFaces;
-  GetOrientedSupports(fixed.element, fixed.orientation, moved.element, moved.orientation);
-  if (const HRESULT status = FindFlatFaces(fixed, foldedFaces, flatFaces); FAILED(status)) return status;
-  unfold.SetFixFacesFD(foldedFaces);
-  unfold.SetFixFacesFP(flatFaces);
-  if (moved.element) {
-    foldedFaces.RemoveAll();
-    flatFaces.RemoveAll();
-    if (const HRESULT status = FindFlatFaces(moved, foldedFaces, flatFaces); FAILED(status)) return status;
-    unfold.SetMoveFacesFD(foldedFaces);
-    unfold.SetMoveFacesFP(flatFaces);
-  }
-
-  const std::vector<std::unique_ptr<ZELSmRootTransfoEdge>> owned = FindCuttingEdges(surface);
   ZELListPtrZELSmRootTransfoEdge edges;
+  const std::vector<std::unique_ptr<ZELSmRootTransfoEdge>> owned = FindCuttingEdges(surface);
   for (const auto& edge : owned) edges.Append(edge.get());
   unfold.SetEdges(edges);
   ZELListValZELISpecObject_var ends;

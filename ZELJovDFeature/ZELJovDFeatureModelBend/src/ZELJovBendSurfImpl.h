@@ -5,6 +5,7 @@
 
 ZEL_DECLARE(ZELCell)
 ZEL_DECLARE(ZELError)
+class ZELSmUnfoldBodyOperator;
 
 // The surface of a bend. Its kinds say how the skin between the supports comes to be. The sources are split by what they do:
 // attributes, supports, unfolding.
@@ -61,8 +62,8 @@ public:
 
   HRESULT GetFirstSupportData(ZELBody_var& faces) override;
   HRESULT GetSecondSupportData(ZELBody_var& faces) override;
-  HRESULT GetFacesOfSupports(const unsigned char& withFaces, ZELISpecObject_var& result1, ZELISpecObject_var& result2, ZELBody_var& supports,
-                             ZELListPtrZELFace& faces) override;
+  HRESULT GetFacesOfSupports(const unsigned char& withFaces, ZELISpecObject_var& result1, ZELISpecObject_var& result2,
+                             ZELBody_var& supports, ZELListPtrZELFace& faces) override;
   HRESULT GetFeatureFaces(const ZELISpecObject_var& support, const int& orientation, ZELListPtrZELFace& faces,
                           ZELListPtrZELFace& opposite) override;
 
@@ -94,6 +95,8 @@ private:
   HRESULT TakeOpenAngle(const ZELBody_var& body);
   bool IsInFlatSheet(const Support&);
 
+  HRESULT DescribeSheet(ZELSmUnfoldBodyOperator&);
+  HRESULT DescribeWalls(ZELSmUnfoldBodyOperator&);
   HRESULT FindFlatFaces(const Support&, ZELListPtrZELCell& folded, ZELListPtrZELCell& flat);
   HRESULT Explain(const ZELError_var& unfolding);
 };

@@ -16,7 +16,8 @@ constexpr double kFirstRadius = 4;                         // millimetres; until
 
 OwnParameter RadiusOf(const ZELBaseUnknown* surface)
 {
-  return {surface, ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_CylindricalBendSurfCylindricalBendSurf_Radius, "CylindricalBendSurf_Radius"};
+  constexpr auto key = ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_CylindricalBendSurfCylindricalBendSurf_Radius;
+  return {surface, key, "CylindricalBendSurf_Radius"};
 }
 
 // The formulas by which the radius follows another parameter, or can. Those of the designer are not among them.
@@ -78,12 +79,14 @@ HRESULT ZELJovCylindricalBendSurfImpl::CreateRadiusFormula(const ZELISpecObject_
   if (!ZELIPwuParm_var(parameter)) return E_FAIL;
   ZELISpecObject_var radius;
   if (const HRESULT status = MakeRadius(radius); FAILED(status)) return status;
-  ZELIPwuRelation_var formula = RemoveUnusedFormulas(radius, parameter);
-  if (formula) return formula->Activate();
-  formula = ZELSmPwuParm({}, radius).CreateFormula("CylindricalBendRadiusFormula", "CylindricalBendSurfFormulaComment", "a1", {parameter},
-                                                   ZELISpecObject_var(this));
-  RemoveUnusedFormulas(radius, parameter);
-  return formula ? S_OK : E_FAIL;
+  if (const ZELIPwuRelation_var formula = RemoveUnusedFormulas(radius, parameter)) {
+    if (const HRESULT status = formula->Activate(); FAILED(status)) return status;
+  }
+  else if (!ZELSmPwuParm({}, radius).CreateFormula("CylindricalBendRadiusFormula", "CylindricalBendSurfFormulaComment", "a1", {parameter},
+                                                   ZELISpecObject_var(this)))
+    return E_FAIL;
+  RemoveUnusedFormulas(radius, parameter);                 // the one that drove the radius before
+  return S_OK;
 }
 
 HRESULT ZELJovCylindricalBendSurfImpl::SetRadius()
@@ -110,9 +113,8 @@ HRESULT ZELJovCylindricalBendSurfImpl::UpdateKFactorRadius()
   return bend ? bend->SetKFactorRadius(radius) : E_FAIL;
 }
 
-std::unique_ptr<ZELSmFilletOperator> ZELJovCylindricalBendSurfImpl::CreateFilletOperator(const ZELGeoFactory_var& factory,
-                                                                                         const ZELTopData& topData, const ZELBody_var& faces1,
-                                                                                         const ZELBody_var& faces2, double thickness)
+std::unique_ptr<ZELSmFilletOperator> ZELJovCylindricalBendSurfImpl::CreateFilletOperator(
+  const ZELGeoFactory_var& factory, const ZELTopData& topData, const ZELBody_var& faces1, const ZELBody_var& faces2, double thickness)
 {
   double radius;
   if (FAILED(GetRadius(radius))) return nullptr;
