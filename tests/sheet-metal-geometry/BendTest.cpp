@@ -1,7 +1,14 @@
 #include "BentWalls.h"
 #include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/TrimByThick.h"
 #include "support/Measure.h"
+#include "support/Reports.h"
 #include "support/SheetPart.h"
+#include <BRepBuilderAPI_MakeFace.hxx>
+#include <BRepBuilderAPI_MakePolygon.hxx>
+#include <TopoDS_Face.hxx>
+#include <TopoDS_Wire.hxx>
+#include <gp_Pln.hxx>
 #include <gtest/gtest.h>
 
 namespace {
@@ -154,6 +161,36 @@ TEST(Bend, ToleratesWallsThatOverlapBesideIt)
     EXPECT_EQ(body->GetNumberOfDomains(), 1);
     EXPECT_TRUE(IsValid(body->GetShape()));
   }
+}
+
+// The wall is only a skin yet: it becomes one with that of the bend, and both are thickened together.
+TEST(Bend, BringsANewWallToTheEdgeOfASheet)
+{
+  BentWalls part;
+  part.AddWall({{0, 0, 0}, {100, 0, 0}, {100, 60, 0}, {0, 60, 0}});
+  const ZELGeoFactory_var factory = part.Folded()->GetFactory();
+  const ZELBody_var base = factory->CreateBody();
+  base->AddDomain(SheetSkins::GetSkin(part.Folded()->GetDomain(1), ZELSmFirstSkin));
+  BRepBuilderAPI_MakePolygon outline(gp_Pnt(100, 10, 0), gp_Pnt(100, 10, 40), gp_Pnt(100, 45, 40), gp_Pnt(100, 45, 0), true);
+  const ZELBody_var wall = factory->CreateBody(BRepBuilderAPI_MakeFace(gp_Pln(gp_Pnt(100, 0, 0), -gp::DX()), outline.Wire()));
+
+  ZELSmRoundReliefExtremity relief(4, 2.5, t);
+  ZELHVTJournalList journal;
+  ZELSmCylindricalFilletOperator fillet(factory, {nullptr, journal}, wall, base, ZELDynCutsSupport, ZELDynKeepsSupport, 5);
+  ASSERT_EQ(fillet.SetExtremities({&relief, &relief}), S_OK);
+  ASSERT_TRUE(fillet.Run());
+  const ZELBody_var skin = fillet.GetFilletBody();
+  ExpectReported(journal, {wall.Get(), base.Get()}, skin);
+
+  const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(part.Folded(), {}, skin, 1, base, {}, {}, t, 0));
+  ZELListPtrZELGeometry edges;
+  ZELRawCollint sides;
+  fillet.GetSplittingElements(edges, sides);
+  for (int position = 1; position <= edges.Size(); ++position)
+    trim->SetSideForSplittingEdge(ZELCell_var(edges[position]), nullptr, static_cast<short>(sides[position]));
+  ASSERT_TRUE(trim->Run());
+  const double slots = 2 * (2.5 * 9 - 2.5 * 1.25 + ZELPI / 2 * 1.25 * 1.25);
+  ExpectVolume(trim->GetResult(), t * (95 * 60 + 25 * 5 + 35 * 35 - slots) + 35 * ZELPI / 4 * (25 - 9));
 }
 
 TEST(Bend, KeepsBothSkinsAndTheirMaps)
