@@ -1,9 +1,12 @@
 #include "sheet-metal-geometry/LocalBoolean.h"
+#include "geometry/ConnectedParts.h"
 #include "geometry/DomainIndex.h"
 #include "geometry/KernelTools.h"
 #include "sheet-metal-geometry/FaceHit.h"
 #include <BOPAlgo_ShellSplitter.hxx>
+#include <BOPTools_AlgoTools.hxx>
 #include <BOPTools_AlgoTools3D.hxx>
+#include <BOPTools_ConnexityBlock.hxx>
 #include <BRepClass3d_SolidClassifier.hxx>
 #include <ElCLib.hxx>
 #include <IntTools_Context.hxx>
@@ -71,16 +74,26 @@ LocalBorder LocalBorder::Of(const TopoDS_Shape& smallSolids)
 
 TopoDS_Shape LocalBorder::MakeSolids() const
 {
-  BOPAlgo_ShellSplitter splitter;                          // solids may touch each other in an edge
-  for (const auto* const faces : {&far, &near})
-    for (const TopoDS_Shape& face : *faces) splitter.AddStartElement(face);
-  splitter.Perform();
+  TopTools_ListOfShape faces = far;
+  for (const TopoDS_Shape& face : near) faces.Append(face);
+  BOPTools_ListOfConnexityBlock blocks;
+  BOPTools_AlgoTools::MakeConnexityBlocks(faces, TopAbs_EDGE, TopAbs_FACE, blocks);
   TopoDS_Compound solids = CompoundOf({});
-  for (const TopoDS_Shape& shell : splitter.Shells()) {
+  const auto append = [&](const TopoDS_Shape& shell) {
     TopoDS_Solid solid;
     BRep_Builder().MakeSolid(solid);
     BRep_Builder().Add(solid, shell);
     BRep_Builder().Add(solids, solid);
+  };
+  for (const BOPTools_ConnexityBlock& block : blocks) {
+    if (block.IsRegular()) {
+      append(JoinCells({block.Shapes().begin(), block.Shapes().end()}));
+      continue;
+    }
+    BOPAlgo_ShellSplitter splitter;                        // solids may touch each other in an edge
+    for (const TopoDS_Shape& face : block.Shapes()) splitter.AddStartElement(face);
+    splitter.Perform();
+    for (const TopoDS_Shape& shell : splitter.Shells()) append(shell);
   }
   return solids;
 }

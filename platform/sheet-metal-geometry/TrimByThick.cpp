@@ -152,23 +152,23 @@ TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const Thic
   }
   LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), GetResolution());
   recorder.Record(join);
-  const TopoDS_Shape joined = join.GetResult().MakeSolids();
-  if (!simplifies) return joined;
+  if (!simplifies) return join.GetResult().MakeSolids();
   TopTools_ListOfShape seams;
   for (const Cut& cut : cuts)
     for (const auto* const images : {&thick.first, &thick.second})
       if (const TopoDS_Shape* const image = images->Seek(cut.edge->GetShape()))
         for (const TopoDS_Shape& seam : PiecesOf(*image, join)) seams.Append(seam);
-  return Simplify(joined, seams, recorder);
+  return Simplify(join.GetResult(), seams, recorder).MakeSolids();
 }
 
 // Only the seams disappear: designers rely on all other edges.
-TopoDS_Shape ZELSmTrimByThick::Simplify(const TopoDS_Shape& joined, const TopTools_ListOfShape& seams, HistoryRecorder& recorder) const
+LocalBorder ZELSmTrimByThick::Simplify(LocalBorder joined, const TopTools_ListOfShape& seams, HistoryRecorder& recorder) const
 {
+  const TopoDS_Shape near = CompoundOf(joined.near);
   TopTools_MapOfShape kept;
-  TopExp::MapShapes(joined, kept);
+  TopExp::MapShapes(near, kept);
   for (const TopoDS_Shape& seam : seams) kept.Remove(seam);
-  ShapeUpgrade_UnifySameDomain unifier(joined, false, true, false);
+  ShapeUpgrade_UnifySameDomain unifier(near, false, true, false);
   unifier.KeepShapes(kept);
   unifier.SetSafeInputMode(false);
   unifier.Build();
@@ -180,7 +180,8 @@ TopoDS_Shape ZELSmTrimByThick::Simplify(const TopoDS_Shape& joined, const TopToo
     Handle(BRepTools_History) history;
   } unification{unifier.History()};
   recorder.Record(unification);
-  return unifier.Shape();
+  joined.near = LocalBorder::Of(unifier.Shape()).near;
+  return joined;
 }
 
 // The shape's own side belongs to the skin on which it lies.

@@ -40,7 +40,7 @@ private:
   ThickSkin ThickenShape(HistoryRecorder&) const;
   void CutOut(Sheet&, ZELMathBox place, HistoryRecorder&) const;
   TopoDS_Shape Join(const std::vector<Sheet>&, const ThickSkin&, HistoryRecorder&) const;
-  TopoDS_Shape Simplify(const TopoDS_Shape& joined, const TopTools_ListOfShape& seams, HistoryRecorder&) const;
+  LocalBorder Simplify(LocalBorder joined, const TopTools_ListOfShape& seams, HistoryRecorder&) const;
   void NameSkins();
 
   ZELBody_var part, shape, skins;
