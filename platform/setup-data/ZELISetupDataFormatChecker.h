@@ -6,8 +6,8 @@ ZEL_DECLARE(ZELIPwuSheet)
 ZEL_DECLARE(ZELISetupDataFormatChecker)
 ZEL_DECLARE(ZELISetupDataResource)
 
-// A file that a company has prepared, as its checker sees it: one sheet, which also serves as catalogue and as rule set. All are null
-// when there is no such file, and fail with the reason when it cannot be read.
+// A file that a company has prepared, as its checker sees it: one sheet, which also serves as catalogue and as rule set. All are
+// null when there is no such file, and fail with the reason when it cannot be read.
 class ZEL_EXPORT ZELISetupDataResource : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELISetupDataResource)

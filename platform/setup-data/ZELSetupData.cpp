@@ -15,12 +15,14 @@ std::filesystem::path Folder()
   return folder ? folder : "";
 }
 
-// The name of the file without its ending; empty when it is none. Names come from cells and parameters, and must not lead elsewhere.
+// The name of the file without its ending; empty when it is none. Names come from cells and parameters, and must not lead
+// elsewhere.
 ZELUnicodeString NameOf(const ZELUnicodeString& id)
 {
   const ZELUnicodeString name = id.substr(id.find('|') + 1);
   const bool isPlain = std::ranges::all_of(name, [](unsigned char character) {
-    return std::isalnum(character) || character >= 0x80 || std::string_view(" _-.").find(static_cast<char>(character)) != std::string_view::npos;
+    return std::isalnum(character) || character >= 0x80 ||
+           std::string_view(" _-.").find(static_cast<char>(character)) != std::string_view::npos;
   });
   return isPlain ? name : "";
 }
@@ -111,7 +113,8 @@ HRESULT ZELSetupData::FindSheet(const ZELUnicodeString& id, ZELIPwuSheet_var& sh
   return ZELPwuSheet::Load(file, sheet, message);
 }
 
-HRESULT ZELSetupData::CheckDefaultValues(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message)
+HRESULT ZELSetupData::CheckDefaultValues(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names,
+                                         ZELUnicodeString& message)
 {
   Faults faults(message);
   if (const HRESULT status = ReadHeaders(sheet, columns, names); FAILED(status)) return status;
@@ -119,7 +122,8 @@ HRESULT ZELSetupData::CheckDefaultValues(const ZELIPwuSheet_var& sheet, int& col
   return faults.GetStatus();
 }
 
-HRESULT ZELSetupData::CheckThicknesses(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message)
+HRESULT ZELSetupData::CheckThicknesses(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names,
+                                       ZELUnicodeString& message)
 {
   Faults faults(message);
   if (const HRESULT status = ReadHeaders(sheet, columns, names); FAILED(status)) return status;
@@ -129,7 +133,9 @@ HRESULT ZELSetupData::CheckThicknesses(const ZELIPwuSheet_var& sheet, int& colum
     double thickness = 0;
     const HRESULT status = sheet->GetNumber(row, column, thickness);
     if (FAILED(status)) faults.Add(ZELError::ZELGetLastError(status)->GetNLSMessage());
-    else if (thickness <= 0) faults.Add(ZELPwuPlaceText(sheet, row, column) + ": " + sheet->GetCell(row, column) + " is not allowed, it must be more than 0");
+    else if (thickness <= 0)
+      faults.Add(ZELPwuPlaceText(sheet, row, column) + ": " + sheet->GetCell(row, column) +
+                 " is not allowed, it must be more than 0");
   }
   return faults.GetStatus();
 }
@@ -168,8 +174,8 @@ HRESULT ZELSetupData::ImportRules(const ZELIPwuSheet_var& sheet, const ZELISpecO
     ZELListValZELISpecObject_var arguments;
     for (const ZELUnicodeString& used : ZELPwuFormula::ListNames(formula))
       if (const ZELISpecObject_var argument = find(used)) arguments.Append(argument);
-    const ZELIPwuRelation_var rule =
-      ZELIPwuRelationFactory_var(parameters->GetFeatContainer())->CreateFormula(name + " rule", "", formula, parameter, arguments, formula);
+    const ZELIPwuRelation_var rule = ZELIPwuRelationFactory_var(parameters->GetFeatContainer())
+                                       ->CreateFormula(name + " rule", "", formula, parameter, arguments, formula);
     if (!rule) return ZELError::ZELGetLastError(E_FAIL)->GetNLSMessage();
     ZELIDescendants_var(parameters)->Append(rule);
     return "";
@@ -178,7 +184,8 @@ HRESULT ZELSetupData::ImportRules(const ZELIPwuSheet_var& sheet, const ZELISpecO
 
 HRESULT ZELSetupData::CheckRules(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
 {
-  const std::vector<ZELPwuFormula::Argument> known{{"Thickness", {0.002, 1}}, {"DefaultBendRadius", {0.004, 1}}, {"KFactor", {0.5, 0}}};
+  const std::vector<ZELPwuFormula::Argument> known{
+    {"Thickness", {0.002, 1}}, {"DefaultBendRadius", {0.004, 1}}, {"KFactor", {0.5, 0}}};
   return ForEachRule(sheet, message, [&](const ZELUnicodeString& name, const ZELUnicodeString& formula) -> ZELUnicodeString {
     const auto parameter = std::ranges::find(known, name, &ZELPwuFormula::Argument::name);
     if (parameter == known.end()) return "there is no parameter \"" + name + "\"";

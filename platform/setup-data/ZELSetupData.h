@@ -12,14 +12,16 @@ public:
   static HRESULT FindSheet(const ZELUnicodeString& id, ZELIPwuSheet_var&, ZELUnicodeString& message);
 
   // Default values have one row, thicknesses are numbers above 0. The names are the headers as written, with their units.
-  static HRESULT CheckDefaultValues(const ZELIPwuSheet_var&, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message);
-  static HRESULT CheckThicknesses(const ZELIPwuSheet_var&, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message);
+  static HRESULT CheckDefaultValues(const ZELIPwuSheet_var&, int& columns, ZELListValZELUnicodeString& names,
+                                    ZELUnicodeString& message);
+  static HRESULT CheckThicknesses(const ZELIPwuSheet_var&, int& columns, ZELListValZELUnicodeString& names,
+                                  ZELUnicodeString& message);
 
   // A catalogue names each profile once, and each of its files is there.
   static HRESULT CheckCatalog(const ZELIPwuSheet_var&, ZELUnicodeString& message);
 
-  // A rule is a formula for one of the part's parameters, written with their names. What cannot be used is reported line by line, and
-  // the others are imported. A parameter that a relation drives already is left alone.
+  // A rule is a formula for one of the part's parameters, written with their names. What cannot be used is reported line by line,
+  // and the others are imported. A parameter that a relation drives already is left alone.
   static HRESULT ImportRules(const ZELIPwuSheet_var&, const ZELISpecObject_var& parameters, ZELUnicodeString& message);
   static HRESULT CheckRules(const ZELIPwuSheet_var&, ZELUnicodeString& message);         // without a part
 

@@ -43,7 +43,8 @@ TEST_F(SetupData, IsFoundByIdentifierAndOnlyInItsFolder)
 
   std::ofstream(folder.string() + "-outside.csv") << "Thickness\n1\n";
   ZELIPwuSheet_var sheet;
-  for (const std::string& id : {std::string("ZELJovResources|Missing"), "ZELJovResources|../" + folder.filename().string() + "-outside", std::string()}) {
+  for (const std::string& id :
+       {std::string("ZELJovResources|Missing"), "ZELJovResources|../" + folder.filename().string() + "-outside", std::string()}) {
     EXPECT_EQ(ZELSetupData::FindSheet(id, sheet, message), E_FAIL);
     EXPECT_EQ(message, "");
   }
@@ -94,7 +95,8 @@ TEST_F(SetupData, RulesDriveThePart)
   parameters->CreateParameters();
   ZELISpecObject_var root;
   parameters->GetKFactorObject(root);
-  const ZELIPwuSheet_var rules = Write("JovPLMRuleSet", "Parameter;Formula\nKFactor;0.3+\nDefaultBendRadius;max(2*Thickness, 3mm)\n");
+  const ZELIPwuSheet_var rules =
+    Write("JovPLMRuleSet", "Parameter;Formula\nKFactor;0.3+\nDefaultBendRadius;max(2*Thickness, 3mm)\n");
   EXPECT_EQ(ZELSetupData::ImportRules(rules, root, message), E_FAIL);          // one of them is broken; the other works
   EXPECT_NE(message.find("JovPLMRuleSet.csv, row 2"), ZELUnicodeString::npos) << message;
 
