@@ -139,7 +139,7 @@ HRESULT ZELDomain::InsertCell(int position, ZELIn<ZELCell> cell, int orientation
   if (position < 1 || position > static_cast<int>(members.size()) + 1) return E_FAIL;
   members.insert(members.begin() + position - 1, {cell, static_cast<short>(orientation < 0 ? -1 : 1)});
   cells.emplace_back(cell.Get());
-  shape.Nullify();
+  Changed();
   return S_OK;
 }
 
@@ -148,7 +148,7 @@ HRESULT ZELDomain::RemoveCell(ZELIn<ZELCell> cell)
   const int position = GetPosition(cell);
   if (position == 0 || !CanChange()) return E_FAIL;
   members.erase(members.begin() + position - 1);
-  shape.Nullify();
+  Changed();
   return S_OK;
 }
 
@@ -157,8 +157,14 @@ HRESULT ZELDomain::InvertOrientation()
   if (!CanChange()) return E_FAIL;
   for (Member& member : members) member.orientation = static_cast<short>(-member.orientation);
   if (GetDimension() == 1) std::ranges::reverse(members);
-  shape.Nullify();
+  Changed();
   return S_OK;
+}
+
+void ZELDomain::Changed()
+{
+  shape.Nullify();
+  GetFactory()->changedDomains.push_back(this);
 }
 
 const TopoDS_Shape& ZELDomain::GetShape() const

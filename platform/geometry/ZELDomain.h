@@ -55,6 +55,7 @@ private:
   };
 
   bool CanChange() const;
+  void Changed();
   void Refresh() const;                                    // after changes
   void Rebuild();
   void Take(const TopoDS_Shape&);

@@ -92,7 +92,7 @@ void ZELGeoFactory::Remove(ZELIn<ZELGeometry> object, int)
 
 void ZELGeoFactory::Purge()
 {
-  for (const auto& body : bodies) body->Complete();        // a changed body does not keep all of its cells yet
+  for (const ZELDomain* const domain : std::exchange(changedDomains, {})) domain->GetShape();  // it does not keep all of its cells yet
 
   std::vector<ZELGeometry*> heldFromOutside;
   while (!awaitingPurge.empty()) {

@@ -70,6 +70,7 @@ private:
   Registry parts, domains;                                 // apart, because a solid is a volume and a domain
   std::vector<ZELKept<ZELBody>> bodies;
   std::vector<ZELGeometry*> awaitingPurge;
+  std::vector<ZELDomain*> changedDomains;                  // since the last purge
   unsigned long lastTag = 0;
 };
 

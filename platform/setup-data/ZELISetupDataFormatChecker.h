@@ -1,13 +1,10 @@
 #pragma once
-#include "object-modeler/ZELList.h"
-#include "runtime/ZELUnicodeString.h"
+#include "knowledge/ZELPwuSheet.h"
 
-ZEL_DECLARE(ZELIPwuSheet)
 ZEL_DECLARE(ZELISetupDataFormatChecker)
 ZEL_DECLARE(ZELISetupDataResource)
 
-// A file that a company has prepared, as its checker sees it: one sheet, which also serves as catalogue and as rule set. All are
-// null when there is no such file, and fail with the reason when it cannot be read.
+// A company's file, as a checker asks for it. Each kind of file has one of the three; all are its sheet.
 class ZEL_EXPORT ZELISetupDataResource : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELISetupDataResource)
@@ -17,10 +14,16 @@ public:
   virtual HRESULT GetRuleSet(ZELBaseUnknown_var&) { return E_NOTIMPL; }
 };
 
-// Registered on a late type for each kind of file: "ZELJovResources" and the checker's class name.
+// Says whether a company's file can be used. There is one for each kind of file, on the late type "ZELJovResources" + its class name.
 class ZEL_EXPORT ZELISetupDataFormatChecker : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELISetupDataFormatChecker)
 public:
+  // The two numbers are not used.
   virtual HRESULT CheckFormat(int, const ZELBaseUnknown_var& resource, ZELUnicodeString& message, int&) { return E_NOTIMPL; }
+};
+
+struct ZEL_EXPORT ZELOmyOnlineOfflineSwitch
+{
+  static bool IsOnline();                                  // the company's files can be reached
 };

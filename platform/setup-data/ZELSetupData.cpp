@@ -1,222 +1,157 @@
 #include "setup-data/ZELSetupData.h"
-#include "document/ZELSpecAlias.h"
-#include "knowledge/ZELIPwuParmFactory.h"
-#include "knowledge/ZELPwuFormula.h"
-#include "object-modeler/ZELError.h"
+#include "knowledge/ZELIPwuParm.h"
+#include "object-modeler/ZELObject.h"
 #include "runtime/ZELSettings.h"
+#include "setup-data/Faults.h"
 #include "setup-data/ZELISetupDataFormatChecker.h"
 #include <filesystem>
+#include <set>
 
 namespace {
 
-std::filesystem::path Folder()
+constexpr char kSetupData[] = "ZELSmSetupData", kStandards[] = "ZELSmStandardTables";
+
+// Names come from cells and parameters too, and must not lead out of the folder.
+bool IsFileName(const ZELUnicodeString& name)
 {
-  const char* const folder = ZELGetEnv("ZELSmSetupData");
-  return folder ? folder : "";
+  const auto isAllowed = [](unsigned char c) { return std::isalnum(c) || c >= 0x80 || c == ' ' || c == '_' || c == '-' || c == '.'; };
+  return !name.empty() && std::ranges::all_of(name, isAllowed);
 }
 
-// The name of the file without its ending; empty when it is none. Names come from cells and parameters, and must not lead
-// elsewhere.
+// False also when the setting is not there.
+bool FindFile(const char* setting, const ZELUnicodeString& name, std::filesystem::path& path)
+{
+  const char* const folder = ZELGetEnv(setting);
+  if (!folder || !IsFileName(name)) return false;
+  path = std::filesystem::path(folder) / name;
+  std::error_code unreachable;
+  return std::filesystem::is_regular_file(path, unreachable);
+}
+
+HRESULT Load(const char* setting, const ZELUnicodeString& name, ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
+{
+  sheet = nullptr;
+  message.clear();
+  std::filesystem::path path;
+  return FindFile(setting, name + ".csv", path) ? ZELPwuSheet::Load(path, sheet, message) : E_FAIL;
+}
+
 ZELUnicodeString NameOf(const ZELUnicodeString& id)
 {
-  const ZELUnicodeString name = id.substr(id.find('|') + 1);
-  const bool isPlain = std::ranges::all_of(name, [](unsigned char character) {
-    return std::isalnum(character) || character >= 0x80 ||
-           std::string_view(" _-.").find(static_cast<char>(character)) != std::string_view::npos;
-  });
-  return isPlain ? name : "";
+  return id.substr(id.find('|') + 1);
 }
 
 class Resource : public virtual ZELISetupDataResource
 {
 public:
-  explicit Resource(const ZELUnicodeString& file) : id(file) {}
+  explicit Resource(const ZELIPwuSheet_var& ofFile) : sheet(ofFile) {}
 
-  HRESULT GetSheet(ZELIPwuSheet_var& sheet) override
-  {
-    ZELUnicodeString message;
-    const HRESULT status = ZELSetupData::FindSheet(id, sheet, message);
-    return SUCCEEDED(status) || message.empty() ? S_OK : ZELError::GetReturn(2, ZELMake<ZELInputError>(message, ""));
-  }
-  HRESULT GetCatalog(ZELBaseUnknown_var& catalogue) override { return Get(catalogue); }
-  HRESULT GetRuleSet(ZELBaseUnknown_var& rules) override { return Get(rules); }
+  HRESULT GetSheet(ZELIPwuSheet_var& asked) override { return asked = sheet, S_OK; }
+  HRESULT GetCatalog(ZELBaseUnknown_var& asked) override { return asked = sheet, S_OK; }
+  HRESULT GetRuleSet(ZELBaseUnknown_var& asked) override { return asked = sheet, S_OK; }
 
 private:
-  HRESULT Get(ZELBaseUnknown_var& object)
-  {
-    ZELIPwuSheet_var sheet;
-    const HRESULT status = GetSheet(sheet);
-    object = sheet;
-    return status;
-  }
-
-  const ZELUnicodeString id;
+  ZELIPwuSheet_var sheet;
 };
 
-// Collects what is wrong, a line for each fault.
-class Faults
+void ListHeaders(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names)
 {
-public:
-  explicit Faults(ZELUnicodeString& text) : message(text) { message.clear(); }
-  void Add(const ZELUnicodeString& fault) { message += (message.empty() ? "" : "\n") + fault; }
-  HRESULT GetStatus() const { return message.empty() ? S_OK : E_FAIL; }
-
-private:
-  ZELUnicodeString& message;
-};
-
-HRESULT ReadHeaders(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names)
-{
-  columns = 0;
-  names.RemoveAll();
-  if (!sheet) return E_FAIL;
   columns = sheet->GetColumnCount();
+  names.RemoveAll();
   for (int column = 1; column <= columns; ++column) names.Append(sheet->GetCell(1, column));
-  return S_OK;
 }
 
-// The places of two columns that a sheet needs.
-bool FindColumns(const ZELIPwuSheet_var& sheet, const char* const (&names)[2], int (&places)[2], Faults& faults)
+// The values that a column may hold, in millimetres.
+struct Limits
 {
-  for (int index = 0; index < 2; ++index) {
-    places[index] = sheet->FindColumn(names[index]);
-    if (!places[index]) faults.Add(sheet->GetSource() + ": the column \"" + names[index] + "\" is missing");
-  }
-  return places[0] && places[1];
-}
+  const char* column;
+  ZELPwuMeasure measure;
+  int lowerKind, upperKind;                                // of the bounds 0 and 1
+};
+constexpr Limits kThickness{"Thickness", ZELPwuMeasure::Length, ZELPwuRange::Excluded, ZELPwuRange::None};
+constexpr Limits kBendRadius{"BendRadius", ZELPwuMeasure::Length, ZELPwuRange::Included, ZELPwuRange::None};
+constexpr Limits kKFactor{"KFactor", ZELPwuMeasure::Plain, ZELPwuRange::Included, ZELPwuRange::Included};
 
-using Rule = std::function<ZELUnicodeString(const ZELUnicodeString& parameter, const ZELUnicodeString& formula)>;
-
-// Answers what the rules say is wrong with them.
-HRESULT ForEachRule(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message, const Rule& use)
+void CheckNumber(const ZELIPwuSheet_var& sheet, int row, const Limits& limits, Faults& faults)
 {
-  Faults faults(message);
-  if (!sheet) return E_FAIL;
-  int places[2];
-  if (!FindColumns(sheet, {"Parameter", "Formula"}, places, faults)) return faults.GetStatus();
-  for (int row = 2; row <= sheet->GetRowCount(); ++row)
-    if (const ZELUnicodeString fault = use(sheet->GetCell(row, places[0]), sheet->GetCell(row, places[1])); !fault.empty())
-      faults.Add(ZELPwuPlaceText(sheet, row, places[1]) + ": " + fault);
-  return faults.GetStatus();
+  const int column = sheet->FindColumn(limits.column);
+  ZELPwuRange range;
+  range.SetBounds(0, limits.lowerKind, 1, limits.upperKind);
+  double value;
+  HRESULT status = ZELPwuSheet::ReadValue(sheet, row, column, limits.measure, value);
+  if (SUCCEEDED(status) && !range.Allows(value))
+    status = ZELPwuRefuseCell(sheet, row, column, sheet->GetCell(row, column) + " is not allowed, it must be " + range.GetText(""));
+  faults.AddReason(status);
 }
 
 }
 
 HRESULT ZELSetupData::FindSheet(const ZELUnicodeString& id, ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
 {
-  sheet = nullptr;
-  message.clear();
-  const ZELUnicodeString name = NameOf(id);
-  const std::filesystem::path file = Folder() / (name + ".csv");
-  std::error_code unreadable;
-  if (name.empty() || !ZELOmyOnlineOfflineSwitch::IsOnline() || !std::filesystem::exists(file, unreadable)) return E_FAIL;
-  return ZELPwuSheet::Load(file, sheet, message);
+  return Load(kSetupData, NameOf(id), sheet, message);
 }
 
-HRESULT ZELSetupData::CheckDefaultValues(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names,
-                                         ZELUnicodeString& message)
+HRESULT ZELSetupData::FindStandard(const ZELUnicodeString& name, ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
+{
+  const HRESULT status = Load(kStandards, name, sheet, message);
+  if (FAILED(status) && message.empty()) message = name + ".csv: no such file";
+  return status;
+}
+
+HRESULT ZELSetupData::Check(const ZELUnicodeString& id, ZELUnicodeString& message)
+{
+  ZELIPwuSheet_var sheet;
+  if (FAILED(FindSheet(id, sheet, message))) return message.empty() ? S_OK : E_FAIL;
+  const ZELUnicodeString name = NameOf(id);
+  const ZELUnicodeString kind = name == "JovDefaultValues" || name == "JovPLMRuleSet" ? name.substr(3) : name;
+  const ZELISetupDataFormatChecker_var checker = ZELMake<ZELObject>("ZELJovResourcesZELJovRscCheck" + kind);
+  if (!checker) {
+    message = name + ".csv: there are no files of this kind";
+    return E_FAIL;
+  }
+  int unused = 0;
+  return checker->CheckFormat(0, ZELMake<Resource>(sheet), message, unused);
+}
+
+HRESULT ZELSetupData::CheckDefaultValues(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message)
 {
   Faults faults(message);
-  if (const HRESULT status = ReadHeaders(sheet, columns, names); FAILED(status)) return status;
-  if (sheet->GetRowCount() > 2) faults.Add(sheet->GetSource() + ": there is more than one row of values");
+  ListHeaders(sheet, columns, names);
+  if (sheet->GetRowCount() > 2) faults.Add(sheet->GetSource() + ", row 3: there can be only one row of values");
+  for (const Limits& limits : {kThickness, kBendRadius, kKFactor})
+    if (!sheet->GetCell(2, sheet->FindColumn(limits.column)).empty()) CheckNumber(sheet, 2, limits, faults);
   return faults.GetStatus();
 }
 
-HRESULT ZELSetupData::CheckThicknesses(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names,
-                                       ZELUnicodeString& message)
+HRESULT ZELSetupData::CheckThicknesses(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message)
 {
   Faults faults(message);
-  if (const HRESULT status = ReadHeaders(sheet, columns, names); FAILED(status)) return status;
-  const int column = sheet->FindColumn("Thickness");
-  if (!column) faults.Add(sheet->GetSource() + ": the column \"Thickness\" is missing");
-  for (int row = 2; column && row <= sheet->GetRowCount(); ++row) {
-    double thickness = 0;
-    const HRESULT status = sheet->GetNumber(row, column, thickness);
-    if (FAILED(status)) faults.Add(ZELError::ZELGetLastError(status)->GetNLSMessage());
-    else if (thickness <= 0)
-      faults.Add(ZELPwuPlaceText(sheet, row, column) + ": " + sheet->GetCell(row, column) +
-                 " is not allowed, it must be more than 0");
-  }
+  ListHeaders(sheet, columns, names);
+  if (!faults.FindColumn(sheet, kThickness.column)) return E_FAIL;
+  for (int row = 2; row <= sheet->GetRowCount(); ++row) CheckNumber(sheet, row, kThickness, faults);
   return faults.GetStatus();
 }
 
 HRESULT ZELSetupData::CheckCatalog(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
 {
   Faults faults(message);
-  if (!sheet) return E_FAIL;
-  int places[2];
-  if (!FindColumns(sheet, {"Name", "File"}, places, faults)) return faults.GetStatus();
-  ZELListValZELUnicodeString names;
+  const int names = faults.FindColumn(sheet, "Name"), files = faults.FindColumn(sheet, "File");
+  if (!names || !files) return E_FAIL;
+  std::set<ZELUnicodeString> known;
   for (int row = 2; row <= sheet->GetRowCount(); ++row) {
-    const ZELUnicodeString name = sheet->GetCell(row, places[0]), file = sheet->GetCell(row, places[1]);
-    if (names.Locate(name)) faults.Add(ZELPwuPlaceText(sheet, row, places[0]) + ": \"" + name + "\" is there twice");
-    names.Append(name);
-    std::error_code unreadable;
-    if (NameOf(file).empty() || !std::filesystem::exists(Folder() / file, unreadable))
-      faults.Add(ZELPwuPlaceText(sheet, row, places[1]) + ": there is no file \"" + file + "\"");
+    const ZELUnicodeString name = sheet->GetCell(row, names), file = sheet->GetCell(row, files);
+    std::filesystem::path path;
+    if (name.empty()) faults.Add(ZELPwuPlaceText(sheet, row, names) + ": the name is missing");
+    else if (!known.insert(name).second) faults.Add(ZELPwuPlaceText(sheet, row, names) + ": \"" + name + "\" is there twice");
+    if (!FindFile(kSetupData, file, path)) faults.Add(ZELPwuPlaceText(sheet, row, files) + ": there is no file \"" + file + "\"");
   }
   return faults.GetStatus();
 }
 
-HRESULT ZELSetupData::ImportRules(const ZELIPwuSheet_var& sheet, const ZELISpecObject_var& parameters, ZELUnicodeString& message)
-{
-  if (!parameters) return E_FAIL;
-  ZELListValZELISpecObject_var known;
-  ZELINewDescendants_var(parameters)->GetDescendants(ZELIPwuParm::ClassName(), known);
-  const auto find = [&](const ZELUnicodeString& name) {
-    const auto found = std::ranges::find_if(known, [&](const auto& parameter) { return ZELSpecNameOf(parameter) == name; });
-    return found == known.end() ? nullptr : *found;
-  };
-  return ForEachRule(sheet, message, [&](const ZELUnicodeString& name, const ZELUnicodeString& formula) -> ZELUnicodeString {
-    const ZELIPwuParm_var parameter = find(name);
-    if (!parameter) return "there is no parameter \"" + name + "\"";
-    if (const ZELIPwuRelation_var driving = parameter->GetDrivingRelation(); driving && driving->IsActive()) return "";
-    ZELListValZELISpecObject_var arguments;
-    for (const ZELUnicodeString& used : ZELPwuFormula::ListNames(formula))
-      if (const ZELISpecObject_var argument = find(used)) arguments.Append(argument);
-    const ZELIPwuRelation_var rule = ZELIPwuRelationFactory_var(parameters->GetFeatContainer())
-                                       ->CreateFormula(name + " rule", "", formula, parameter, arguments, formula);
-    if (!rule) return ZELError::ZELGetLastError(E_FAIL)->GetNLSMessage();
-    ZELIDescendants_var(parameters)->Append(rule);
-    return "";
-  });
-}
-
-HRESULT ZELSetupData::CheckRules(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
-{
-  const std::vector<ZELPwuFormula::Argument> known{
-    {"Thickness", {0.002, 1}}, {"DefaultBendRadius", {0.004, 1}}, {"KFactor", {0.5, 0}}};
-  return ForEachRule(sheet, message, [&](const ZELUnicodeString& name, const ZELUnicodeString& formula) -> ZELUnicodeString {
-    const auto parameter = std::ranges::find(known, name, &ZELPwuFormula::Argument::name);
-    if (parameter == known.end()) return "there is no parameter \"" + name + "\"";
-    ZELPwuFormula::Quantity result;
-    ZELUnicodeString fault;
-    if (!ZELPwuFormula::Evaluate(formula, known, result, fault)) return fault;
-    return result.lengthPower == parameter->quantity.lengthPower ? "" : "the result does not fit " + name;
-  });
-}
-
 HRESULT ZELSetupData::ConvertLengthToMM(double& value, const ZELUnicodeString& unit)
 {
-  ZELPwuFormula::Quantity size;
-  ZELUnicodeString message;
-  if (!ZELPwuFormula::Evaluate("1" + (unit.empty() ? "mm" : unit), {}, size, message) || size.lengthPower != 1) return E_FAIL;
-  value *= size.value * 1000;
+  const ZELPwuUnit* const known = ZELPwuUnit::Find(unit.empty() ? "mm" : unit);
+  if (!known || known->measure != ZELPwuMeasure::Length) return E_FAIL;
+  value *= known->size;
   return S_OK;
-}
-
-HRESULT ZELSetupData::Check(const ZELUnicodeString& id, ZELUnicodeString& message)
-{
-  message.clear();
-  ZELUnicodeString kind = NameOf(id);
-  if (kind == "JovDefaultValues" || kind == "JovPLMRuleSet") kind.erase(0, 3);
-  const ZELISetupDataFormatChecker_var checker = ZELMake<ZELObject>("ZELJovResourcesZELJovRscCheck" + kind);
-  int unused;
-  return checker ? checker->CheckFormat(0, ZELMake<Resource>(id), message, unused) : E_FAIL;
-}
-
-bool ZELOmyOnlineOfflineSwitch::IsOnline()
-{
-  std::error_code unreadable;
-  return std::filesystem::is_directory(Folder(), unreadable);
 }

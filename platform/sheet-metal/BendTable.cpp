@@ -1,25 +1,17 @@
 #include "knowledge/ZELIDesignTable.h"
-#include "knowledge/ZELPwuFormula.h"
 #include "sheet-metal/FeatureTree.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include <cmath>
-#include <numbers>
 
 namespace {
 
 constexpr double kSameValue = 0.001;
 
-// A cell in millimetres or degrees, whatever the unit of its column.
-HRESULT ReadCell(const ZELIPwuSheet_var& sheet, int row, int column, double& value)
+HRESULT ReadCell(const ZELIPwuSheet_var& sheet, int row, std::string_view column, double& value)
 {
-  if (const HRESULT status = sheet->GetNumber(row, column, value); FAILED(status)) return status;
-  ZELUnicodeString name, unit, message;
-  ZELPwuSheet::SplitHeader(sheet->GetCell(1, column), name, unit);
-  ZELPwuFormula::Quantity size;
-  if (!unit.empty() && ZELPwuFormula::Evaluate("1" + unit, {}, size, message))
-    value *= size.value * (size.lengthPower ? 1000 : 180 / std::numbers::pi);
-  return S_OK;
+  const auto measure = column == "OpenAngle" ? ZELPwuMeasure::Angle : column == "KFactor" ? ZELPwuMeasure::Plain : ZELPwuMeasure::Length;
+  return ZELPwuSheet::ReadValue(sheet, row, sheet->FindColumn(ZELUnicodeString(column)), measure, value);
 }
 
 }
@@ -101,17 +93,15 @@ HRESULT ZELSmManageDesignTableImpl::Find(const char* column, double radius, doub
   if (FAILED(GetBendTableKey(key))) return S_OK;
   const ZELIDesignTable_var table = ZELISpecAttrAccess_var(this)->GetSpecObject(key);
   const ZELIPwuSheet_var sheet = table ? table->GetSheet() : nullptr;
-  const int wanted = sheet ? sheet->FindColumn(column) : 0;
-  if (!wanted) return S_OK;
+  if (!sheet || !sheet->FindColumn(column)) return S_OK;
 
   const auto fits = [&](int row, const char* name, double looked) {
     double cell;
-    const int place = sheet->FindColumn(name);
-    return place && SUCCEEDED(ReadCell(sheet, row, place, cell)) && std::abs(cell - looked) <= kSameValue;
+    return SUCCEEDED(ReadCell(sheet, row, name, cell)) && std::abs(cell - looked) <= kSameValue;
   };
   for (int row = 2; row <= sheet->GetRowCount(); ++row)
     if (fits(row, "Radius", radius) && fits(row, "Thickness", thickness) && fits(row, "OpenAngle", angle)) {
-      const HRESULT status = ReadCell(sheet, row, wanted, value);
+      const HRESULT status = ReadCell(sheet, row, column, value);
       found = SUCCEEDED(status);
       return status;
     }

@@ -5,7 +5,7 @@
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
-#include "runtime/ZELSettings.h"
+#include "setup-data/ZELSetupData.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 
@@ -96,14 +96,12 @@ HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELUnicodeString&
                                                          const ZELUnicodeString& comment, ZELIDesignTable_var& table)
 {
   table = nullptr;
-  const char* const folder = ZELGetEnv("ZELSmStandardTables");
   const ZELISpecObject_var parameters(this);
   const ZELIPwuRelationFactory_var factory = parameters ? parameters->GetFeatContainer() : nullptr;
-  if (!folder || !factory || standard.find_first_of("/\\") != standard.npos) return E_FAIL;        // a standard's name is no path
-
+  if (!factory) return E_FAIL;
   ZELIPwuSheet_var sheet;
   ZELUnicodeString message;
-  if (FAILED(ZELPwuSheet::Load(ZELUnicodeString(folder) + "/" + standard + ".csv", sheet, message)))
+  if (FAILED(ZELSetupData::FindStandard(standard, sheet, message)))
     return ZELError::GetReturn(0, ZELMake<ZELInputError>(message, ""));
   const ZELIPwuRelation_var relation = factory->CreateDesignTable(name, comment, sheet);
   relation->Activate();

@@ -68,17 +68,17 @@ public:
     if (Number("Height") <= 0) Fail("Its height must be more than 0 mm.");
 
     const ZELISpecObject_var source = isFlat ? ZELMfResult::ShapeOf(feature, ZELMfView::Folded) : Link("Profile");
-    ZELHVTJournalList* journal = new ZELHVTJournalList;
-    const ZELBody_var shape = isFlat ? Move(BodyOf(source), journal) : MakeFace(source, journal);
-    Store(extension, shape, {}, source, journal);
+    auto journal = std::make_unique<ZELHVTJournalList>();
+    const ZELBody_var shape = isFlat ? Move(BodyOf(source), *journal) : MakeFace(source, *journal);
+    Store(extension, shape, {}, source, std::move(journal));
 
-    journal = new ZELHVTJournalList;
+    journal = std::make_unique<ZELHVTJournalList>();
     const ZELISpecObject_var input = ZELMfResult::InputOf(feature, view);
     const double height = GetJoint() == TestJoint::Cut ? -Number("Height") : Number("Height");
-    const ZELBody_var block = Run(ZELCreateThickenOp(factory, ZELTopData(nullptr, journal), shape, 0, height));
+    const ZELBody_var block = Run(ZELCreateThickenOp(factory, ZELTopData(nullptr, *journal), shape, 0, height));
     const bool merges = GetJoint() == TestJoint::Merged || (isFlat && GetJoint() == TestJoint::MergedFlat);
-    const ZELBody_var result = Join(BodyOf(input), block, merges, journal);
-    Store(ZELMfResult::ResultOf(feature, view), result, input, extension, journal);
+    const ZELBody_var result = Join(BodyOf(input), block, merges, *journal);
+    Store(ZELMfResult::ResultOf(feature, view), result, input, extension, std::move(journal));
     return S_OK;
   }
 
@@ -95,7 +95,7 @@ private:
     return theOperator->GetResult();
   }
 
-  ZELBody_var Move(const ZELBody_var& body, ZELHVTJournalList* journal) const
+  ZELBody_var Move(const ZELBody_var& body, ZELHVTJournalList& journal) const
   {
     auto* const move = ZELCreateDynTransformation(factory, ZELTopData(nullptr, journal), body);
     ZELMathTransformation down;
@@ -105,7 +105,7 @@ private:
   }
 
   // The shape of the block, which lies on the side of its normal.
-  ZELBody_var MakeFace(const ZELISpecObject_var& profile, ZELHVTJournalList* journal) const
+  ZELBody_var MakeFace(const ZELISpecObject_var& profile, ZELHVTJournalList& journal) const
   {
     if (const ZELIMfBRep_var face = profile) return MakeFaceOn(face, journal);
     const ZELBody_var wires = BodyOf(profile);
@@ -114,7 +114,7 @@ private:
     return Run(ZELCreateShellFromClosedWire(factory, ZELTopData(nullptr, journal), wires, plane));
   }
 
-  ZELBody_var MakeFaceOn(const ZELIMfBRep_var& reference, ZELHVTJournalList* journal) const
+  ZELBody_var MakeFaceOn(const ZELIMfBRep_var& reference, ZELHVTJournalList& journal) const
   {
     const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells());
     if (cells->Size() != 1) {
@@ -144,12 +144,12 @@ private:
     ZELListPtrZELCell created;
     shape->GetAllCells(created);
     int number = 0;
-    for (ZELCell* const cell : created) journal->ReportCreation({face.Get()}, {cell}, new ZELHVTJournalInfo(++number));
+    for (ZELCell* const cell : created) journal.ReportCreation({face.Get()}, {cell}, new ZELHVTJournalInfo(++number));
     return shape;
   }
 
   // Only the domains that the block touches are worked on.
-  ZELBody_var Join(const ZELBody_var& part, const ZELBody_var& block, bool merges, ZELHVTJournalList* journal) const
+  ZELBody_var Join(const ZELBody_var& part, const ZELBody_var& block, bool merges, ZELHVTJournalList& journal) const
   {
     const TestJoint joint = GetJoint();
     const ZELBody_var result = factory->CreateBody(), touched = factory->CreateBody();
@@ -173,7 +173,7 @@ private:
     return result;
   }
 
-  template <class Operation> ZELBody_var Combine(const ZELBody_var& part, const ZELBody_var& block, ZELHVTJournalList* journal) const
+  template <class Operation> ZELBody_var Combine(const ZELBody_var& part, const ZELBody_var& block, ZELHVTJournalList& journal) const
   {
     HistoryRecorder recorder(factory, journal);
     recorder.Input(part->GetShape());
@@ -186,11 +186,11 @@ private:
   }
 
   static void Store(const ZELISpecObject_var& holder, const ZELBody_var& body, const ZELISpecObject_var& before,
-                    const ZELISpecObject_var& source, ZELHVTJournalList* journal)
+                    const ZELISpecObject_var& source, std::unique_ptr<ZELHVTJournalList> journal)
   {
     const ZELIMfProcReport_var report = holder;
     report->CreateProcReport(nullptr, {before, source}, {}, 0, {});
-    report->TakeJournal(journal);
+    report->TakeJournal(journal.release());
     report->StoreBody(body, ZELListValZELBaseUnknown_var{source}, 0, holder);
     report->Close();
   }
