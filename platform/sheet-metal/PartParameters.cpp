@@ -201,18 +201,22 @@ HRESULT ZELSmSMParameters::GetThicknessParm(ZELISpecObject_var& parameter) const
 {
   return ReadParm(parameters, "Thickness", parameter);
 }
+
 HRESULT ZELSmSMParameters::GetDefaultRadiusParm(ZELISpecObject_var& parameter) const
 {
   return ReadParm(parameters, "DefaultBendRadius", parameter);
 }
+
 HRESULT ZELSmSMParameters::GetKFactorParm(ZELISpecObject_var& parameter) const
 {
   return ReadParm(parameters, "KFactor", parameter);
 }
+
 HRESULT ZELSmSMParameters::GetDevelopLengthTypeParm(ZELISpecObject_var& parameter) const
 {
   return ReadParm(parameters, "DevelopType", parameter);
 }
+
 HRESULT ZELSmSMParameters::GetShePart(ZELISpecObject_var& holder) const { return holder = parameters, holder ? S_OK : E_FAIL; }
 
 unsigned char ZELSmSMParameters::IsSecondarySheetMetalParameters(const ZELISpecObject_var& object) const
