@@ -31,8 +31,8 @@ HRESULT ZELSmManageDesignTableImpl::CreateBendTableAttr()
   return S_OK;
 }
 
-HRESULT ZELSmManageDesignTableImpl::GetDeduction(const double& radius, const double& thickness, const double& angle, double& deduction,
-                                                 unsigned char& found)
+HRESULT ZELSmManageDesignTableImpl::GetDeduction(const double& radius, const double& thickness, const double& angle,
+                                                 double& deduction, unsigned char& found)
 {
   return Find("Deduction", radius, thickness, angle, deduction, found);
 }
@@ -76,8 +76,8 @@ HRESULT ZELSmManageDesignTableImpl::GetPartBendTableParam(ZELISpecObject_var& ta
   return table ? S_OK : E_FAIL;
 }
 
-HRESULT ZELSmManageDesignTableImpl::Find(const char* column, const ZELISpecObject_var& parameter, double thickness, double angle, double& value,
-                                         unsigned char& found)
+HRESULT ZELSmManageDesignTableImpl::Find(const char* column, const ZELISpecObject_var& parameter, double thickness, double angle,
+                                         double& value, unsigned char& found)
 {
   found = 0;
   double radius = 0;
@@ -85,7 +85,8 @@ HRESULT ZELSmManageDesignTableImpl::Find(const char* column, const ZELISpecObjec
   return FAILED(status) ? status : Find(column, radius, thickness, angle, value, found);
 }
 
-HRESULT ZELSmManageDesignTableImpl::Find(const char* column, double radius, double thickness, double angle, double& value, unsigned char& found)
+HRESULT ZELSmManageDesignTableImpl::Find(const char* column, double radius, double thickness, double angle, double& value,
+                                         unsigned char& found)
 {
   found = 0;
   ZELISpecAttrKey_var key;

@@ -40,7 +40,10 @@ class BendBooleanOperator : public virtual ZELISmLightPrtBooleanOperator
 {
 public:
   HRESULT GetBooleanOperator(ZELISpecObject_var& none) override { return none = nullptr, E_FAIL; }
-  HRESULT GetTool(const ZELISpecObject_var& feature, ZELISpecObject_var& tool) override { return tool = ToolOf(feature), tool ? S_OK : E_FAIL; }
+  HRESULT GetTool(const ZELISpecObject_var& feature, ZELISpecObject_var& tool) override
+  {
+    return tool = ToolOf(feature), tool ? S_OK : E_FAIL;
+  }
 };
 
 }

@@ -55,7 +55,8 @@ HRESULT ZELSHM_NewGenerativeImpl::GetGeneratedFeatures(const char* interfaceName
   return S_OK;
 }
 
-HRESULT ZELSHM_NewGenerativeImpl::InsertInGeneratedFeatures(const ZELISHMBaseComponent_var& feature, const ZELISHMBaseComponent_var& after)
+HRESULT ZELSHM_NewGenerativeImpl::InsertInGeneratedFeatures(const ZELISHMBaseComponent_var& feature,
+                                                            const ZELISHMBaseComponent_var& after)
 {
   const ZELIMechanicalTool_var tool = ToolOf(this);
   return tool && feature ? tool->Insert(feature, after) : E_FAIL;
