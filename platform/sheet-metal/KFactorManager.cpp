@@ -2,23 +2,11 @@
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
+#include "sheet-metal/BendLength.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
-#include <cmath>
-#include <numbers>
 
 namespace {
-
-double ToBendAngle(double openDegrees)
-{
-  return std::numbers::pi * (1 - openDegrees / 180);
-}
-
-// How far the two walls reach beyond the bend, up to their common outer corner; at right angles at most.
-double OuterCorner(double radius, double thickness, double bendAngle)
-{
-  return 2 * (radius + thickness) * std::tan(std::min(bendAngle, std::numbers::pi / 2) / 2);
-}
 
 ZELPwuRange Between(double lower, double upper)
 {
@@ -245,13 +233,12 @@ HRESULT ZELSmManageKFactorRootImpl::GetDevelopTypeKFactor(const double& value, c
 {
   const DevelopType type = GetDevelopType();
   if (type == ByKFactor) return kFactor = value, S_OK;
-  const double bendAngle = ToBendAngle(angle);
-  if (bendAngle == 0) return GetParmValue(GetParm(names.kFactor), kFactor);    // it has no length to divide
   double thickness = 0;
   ZELSmSMParameters(ZELISpecObject_var(this)).GetThickness(thickness);
   if (thickness <= 0) return E_FAIL;
-  const double allowance = type == ByAllowance ? value : value + OuterCorner(radius, thickness, bendAngle);
-  kFactor = (allowance / bendAngle - radius) / thickness;
+  const BendLength length(radius, thickness, angle);
+  if (length.IsFlat()) return GetParmValue(GetParm(names.kFactor), kFactor);
+  kFactor = type == ByAllowance ? length.GetKFactorOfAllowance(value) : length.GetKFactorOfDeduction(value);
   return S_OK;
 }
 

@@ -296,8 +296,6 @@ protected:
 
 private:
   HRESULT Find(const char* column, double radius, double thickness, double angle, double& value, unsigned char& found);
-  HRESULT Find(const char* column, const ZELISpecObject_var& radius, double thickness, double angle, double& value,
-               unsigned char& found);
 };
 
 // Lets a feature react when a parameter changes. `Restore` registers what is to be called; it ends with the feature.

@@ -28,13 +28,8 @@ bool HasFlatJoint(const ZELListValZELISpecObject_var& ends)
 std::vector<std::unique_ptr<ZELSmRootTransfoEdge>> FindCuttingEdges(const ZELBody_var& surface)
 {
   std::vector<std::unique_ptr<ZELSmRootTransfoEdge>> cutting;
-  ZELListPtrZELCell edges;
-  surface->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges) {
-    int side;
-    if (SUCCEEDED(ZELJov_KeepSideUtilities(ZELGeometry_var(edge)).GetIntegerAttribute(side)))
-      cutting.push_back(std::make_unique<ZELSmRootTransfoEdge>(*edge, nullptr, side, nullptr));
-  }
+  for (const auto& [edge, side] : ZELJov_KeepSideUtilities::GetSplittingElements(surface))
+    cutting.push_back(std::make_unique<ZELSmRootTransfoEdge>(*edge, nullptr, side, nullptr));
   return cutting;
 }
 

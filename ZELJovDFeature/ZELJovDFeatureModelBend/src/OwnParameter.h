@@ -2,6 +2,7 @@
 #include "foundation/src/ZELJovAttributes.h"
 
 ZEL_DECLARE(ZELIPwuParm)
+ZEL_DECLARE(ZELIPwuParmFactory)
 
 // A parameter that belongs to a feature and is held by one of its attributes. In millimetres and degrees.
 class OwnParameter
@@ -19,12 +20,14 @@ public:
   HRESULT SetAngle(double degrees) const;
 
   // What a computation has found. The user can read it.
+  HRESULT RecordLength(double millimetres) const;
   HRESULT RecordAngle(double degrees) const;
 
 private:
   HRESULT Valuate(const ZELIPwuParm_var&, double) const;   // metres or radians
   HRESULT Adopt(const ZELISpecObject_var& made) const;
   HRESULT MakeAngle(double degrees, int access) const;
+  ZELIPwuParmFactory_var GetFactory() const;
 
   ZELISpecObject_var feature;
   ZELJovAttributes attributes;
