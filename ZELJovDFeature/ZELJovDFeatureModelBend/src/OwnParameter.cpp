@@ -35,6 +35,24 @@ HRESULT OwnParameter::SetAngle(double degrees) const
   return SUCCEEDED(Get(parameter)) ? Valuate(parameter, degrees * ZELDegreeToRadian) : MakeAngle(degrees, 0);
 }
 
+HRESULT OwnParameter::SetInteger(int value) const
+{
+  ZELISpecObject_var parameter;
+  return SUCCEEDED(Get(parameter)) ? Valuate(parameter, value) : E_FAIL;
+}
+
+HRESULT OwnParameter::MakeInteger(int lowest, int highest) const
+{
+  const ZELIPwuParmFactory_var factory = GetFactory();
+  if (!factory) return E_FAIL;
+  const ZELIPwuParm_var integer = factory->CreateInteger(name, lowest);
+  ZELPwuRange range;
+  range.SetBounds(lowest, ZELPwuRange::Included, highest, ZELPwuRange::Included);
+  range.SetStep(1);
+  integer->SetRange(range);
+  return Adopt(integer);
+}
+
 HRESULT OwnParameter::RecordLength(double millimetres) const
 {
   ZELISpecObject_var parameter;

@@ -18,6 +18,9 @@ public:
   // changes nothing.
   HRESULT SetLength(double millimetres) const;
   HRESULT SetAngle(double degrees) const;
+  HRESULT SetInteger(int) const;                           // fails when it is missing
+
+  HRESULT MakeInteger(int lowest, int highest) const;      // begins with the lowest
 
   // What a computation has found. The user can read it.
   HRESULT RecordLength(double millimetres) const;

@@ -1,7 +1,10 @@
 #include "foundation/src/ZELJov_FactoryImpl.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendExtremityFactory.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendFactory.h"
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_WallFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovParameter.h"
+#include "knowledge/ZELIPwuParm.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/PartParameters.h"
@@ -97,41 +100,52 @@ ZELISpecObject_var ZELJov_FactoryImpl::CreateWallOnEdge(const ZELISpecObject_var
 
 HRESULT ZELJov_FactoryImpl::CreateBend(ZELISpecObject_var& bend)
 {
-  return Make(bend, NotMade("bend"));
+  return Make(bend, [&](ZELISpecObject_var& made) { return ZELJovBendFactory({}, GetContainer(), 1).CreateBend(made); });
 }
 
 HRESULT ZELJov_FactoryImpl::InitBend(const ZELISpecObject_var& father, const ZELISpecObject_var& bend, const unsigned char& useDefaults)
 {
-  ZELISpecObject_var none;
-  return NotMade("bend")(none);
+  return ZELJovBendFactory(father, GetContainer(), useDefaults).Init(bend);
 }
 
 HRESULT ZELJov_FactoryImpl::InitOffsetBend(const ZELISpecObject_var& father, const ZELISpecObject_var& bend,
                                            const ZELISpecObject_var& surface, const unsigned char& useDefaults)
 {
-  return InitBend(father, bend, useDefaults);
+  return ZELJovOffsetBendFactory(father, GetContainer(), surface, useDefaults).Init(bend);
 }
 
 HRESULT ZELJov_FactoryImpl::InitCylindricalBend(const ZELISpecObject_var& father, const ZELISpecObject_var& bend,
                                                 const unsigned char& useDefaults)
 {
-  return InitBend(father, bend, useDefaults);
+  return ZELJovCylindricalBendFactory(father, GetContainer(), useDefaults).Init(bend);
 }
 
 HRESULT ZELJov_FactoryImpl::CreateCylindricalBend(const ZELISpecObject_var& father, ZELISpecObject_var& bend, const unsigned char& useDefaults)
 {
-  return Place(bend, NotMade("bend"));
+  return PlaceBend(bend, father, ZELJovCylindricalBendFactory(father, GetContainer(), useDefaults));
 }
 
 HRESULT ZELJov_FactoryImpl::CreateConicalBend(const ZELISpecObject_var& father, ZELISpecObject_var& bend, const unsigned char& useDefaults)
 {
-  return Place(bend, NotMade("conical bend"));
+  return PlaceBend(bend, father, ZELJovConicalBendFactory(father, GetContainer(), useDefaults));
+}
+
+HRESULT ZELJov_FactoryImpl::PlaceBend(ZELISpecObject_var& bend, const ZELISpecObject_var& parameters, ZELJovBendFactory&& factory)
+{
+  bend = nullptr;
+  if (const HRESULT status = CheckParameters(parameters); FAILED(status)) return status;
+  return Place(bend, [&](ZELISpecObject_var& made) { return factory.CreateBend(made); },
+               [&](const ZELISpecObject_var& made) { return factory.Init(made); });
 }
 
 HRESULT ZELJov_FactoryImpl::CreateBendExtremity(const ZELISpecObject_var& father, const ZELISpecObject_var& owner,
                                                 ZELISpecObject_var& extremity, const unsigned char& useDefaults)
 {
-  return Make(extremity, NotMade("bend end"));
+  const HRESULT status = Make(extremity, [&](ZELISpecObject_var& made) {
+    return ZELJovBendExtremityFactory(father, GetContainer(), useDefaults).CreateBendExtremity(owner, made);
+  });
+  if (extremity) ZELIPwuParm_var(ZELISpecAttrAccess_var(extremity)->GetActivityParameter())->SetAccess(0);
+  return status;
 }
 
 HRESULT ZELJov_FactoryImpl::CreateExtrude(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrude)

@@ -3,6 +3,8 @@
 #include "sheet-metal/FeatureFactory.h"
 #include <functional>
 
+class ZELJovBendFactory;
+
 // Creates every kind of feature with that kind's own factory, and places it in the part.
 class ZELJov_FactoryImpl : public ZELSHM_ForAllFactory, public virtual ZELIJov_Factory
 {
@@ -35,6 +37,8 @@ private:
 
   // The same for a feature that another one owns: it is not inserted.
   HRESULT Make(ZELISpecObject_var& feature, const Create&, const Fill& = {});
+
+  HRESULT PlaceBend(ZELISpecObject_var& bend, const ZELISpecObject_var& parameters, ZELJovBendFactory&&);
 
   ZELIContainer_var GetContainer();
 };
