@@ -1,39 +1,84 @@
+#include "Corner.h"
+#include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovBend.h"
-#include "object-modeler/ZELError.h"
-#include "support/SheetPart.h"
+#include "interfaces/ZELIJov_Wall.h"
+#include "sheet-metal/BendExtremity.h"
+#include "support/Measure.h"
 #include <gtest/gtest.h>
-#include <numbers>
 
 namespace {
 
-constexpr double kPi = std::numbers::pi;
-
-// A base of 100 x 60 with a wall of 40 mm height on its far edge, drawn up to their common outer corner.
-struct Corner : SheetPart
+void ExpectSheet(const ZELBody_var& body, double volume)
 {
-  explicit Corner(double openAngle = 90)
-  {
-    const double angle = openAngle * kPi / 180;
-    base = AddWall(Rectangle(100, 60));
-    const std::array<double, 3> upwards{-std::cos(angle), 0, std::sin(angle)};
-    wall = AddWall(Rectangle(60, 40), {.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = upwards});
-  }
+  ASSERT_TRUE(body);
+  EXPECT_EQ(body->GetNumberOfDomains(), 1);
+  EXPECT_TRUE(IsValid(body->GetShape()));
+  EXPECT_NEAR(ZELMeasure(body).volume, volume, 1e-6 * volume);
+}
 
-  ZELISpecObject_var base, wall;
-};
+void ExpectBent(SheetPart& part, const ZELISpecObject_var& bend, double folded, double flat, double flatLength = 135.969026)
+{
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  ExpectSheet(part.Folded(), folded);
+  ExpectSolid(part.Flat(), {.volume = flat, .size = {flatLength, 60, 2}});
+}
 
 }
 
-TEST(Bend, JoinsTwoWalls)
+TEST(Bend, JoinsWallsAtAnyAngle)
+{
+  const struct
+  {
+    double openAngle, folded, flat, flatLength;
+  } cases[] = {{90, 16353.982237, 16316.283125, 135.969026}, {60, 15726.848680, 15676.583198, 130.638193}, {135, 16679.934844, 16661.085288, 138.842377}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.openAngle);
+    for (const bool isBaseFirst : {true, false}) {
+      Corner part({.openAngle = each.openAngle});
+      const ZELISpecObject_var bend = isBaseFirst ? part.AddBend(part.base, part.wall) : part.AddBend(part.wall, part.base);
+      ExpectBent(part, bend, each.folded, each.flat, each.flatLength);
+    }
+  }
+}
+
+TEST(Bend, IsRelievedBesideNarrowWalls)
+{
+  const struct
+  {
+    int type;
+    double folded, flat;
+  } cases[] = {{1, 14539.822972, 14517.831823}, {2, 14449.822972, 14427.831823}, {3, 14452.505494, 14430.514346}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.type);
+    Corner part({.start = 10, .end = 45});
+    const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+    ZELListValZELISpecObject_var ends;
+    ZELIJovBend_var(bend)->GetExtremities(ends);
+    ASSERT_EQ(ends.Size(), 2);
+    for (const ZELISpecObject_var& end : ends) {
+      EXPECT_EQ(ZELISmBendExtremityManageParam_var(end)->SetType(each.type), S_OK);
+      EXPECT_EQ(ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4), S_OK);
+      EXPECT_EQ(ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5), S_OK);
+    }
+    ExpectBent(part, bend, each.folded, each.flat);
+  }
+}
+
+TEST(Bend, CanHaveAnotherRadiusAtEachEnd)
 {
   Corner part;
-  ZELISpecObject_var feature;
-  const HRESULT status = part.GetFactory()->CreateCylindricalBend(part.GetPart(), feature);
-  ASSERT_EQ(status, S_OK) << (ZELError::ZELGetLastError(status) ? ZELError::ZELGetLastError(status)->GetNLSMessage() : "");
-  const ZELIJovBend_var bend = feature;
-  EXPECT_EQ(bend->SetFirstSupport(part.base), S_OK);
-  EXPECT_EQ(bend->SetSecondSupport(part.wall), S_OK);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
-  ExpectSolid(part.Folded(), {.volume = 16353.982237, .size = {100, 60, 40}});
-  ExpectSolid(part.Flat(), {.volume = 16316.283125, .size = {135.969026, 60, 2}});
+  const ZELISpecObject_var bend = part.AddConicalBend(part.base, part.wall, 3, 6);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  ExpectSheet(part.Folded(), 16278.374691);
+  ExpectSheet(part.Flat(), 16240.615612);
+}
+
+// The wall's outer skin is the one on which it was drawn, or the other one.
+TEST(Bend, FindsTheSidesOfItsWalls)
+{
+  Corner part;
+  const ZELIJov_Wall_var inside = part.AddWall(Rectangle(60, 40), {.origin = {98, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  LifeCycleObject_var(part.wall)->remove(0);
+  const ZELISpecObject_var bend = part.AddBend(part.base, inside);
+  ExpectBent(part, bend, 16353.982237, 16316.283125);
 }
