@@ -5,8 +5,11 @@
 #include "sheet-metal/BendExtremity.h"
 #include "support/Measure.h"
 #include <gtest/gtest.h>
+#include <numbers>
 
 namespace {
+
+constexpr double kPi = std::numbers::pi;
 
 void ExpectSheet(const ZELBody_var& body, double volume)
 {
@@ -81,4 +84,27 @@ TEST(Bend, FindsTheSidesOfItsWalls)
   LifeCycleObject_var(part.wall)->remove(0);
   const ZELISpecObject_var bend = part.AddBend(part.base, inside);
   ExpectBent(part, bend, 16353.982237, 16316.283125);
+}
+
+// Straight parts of 20, 30 and 15 mm with right angles between them. The last wall turns back over the first one, or away from it.
+TEST(Bend, MakesOneSheetOfAChainOfWalls)
+{
+  for (const bool turnsBack : {true, false}) {
+    for (const bool isFirstCornerFirst : {true, false}) {
+      SCOPED_TRACE((turnsBack ? "U, " : "Z, ") + std::string(isFirstCornerFirst ? "first corner first" : "last corner first"));
+      Corner part;
+      LifeCycleObject_var(part.wall)->remove(0);
+      LifeCycleObject_var(part.base)->remove(0);
+      const ZELISpecObject_var low = part.AddWall(Rectangle(25, 60));
+      const ZELISpecObject_var middle = part.AddWall(Rectangle(60, 40), {.origin = {25, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+      const ZELISpecObject_var high = part.AddWall(Rectangle(20, 60), {.origin = {turnsBack ? 25. : 23., turnsBack ? 0. : 60., 40},
+                                                                       .horizontal = {turnsBack ? -1. : 1., 0, 0},
+                                                                       .vertical = {0, turnsBack ? 1. : -1., 0}});
+      const ZELISpecObject_var bend = isFirstCornerFirst ? part.AddBend(low, middle) : part.AddBend(middle, high);
+      const ZELISpecObject_var other = isFirstCornerFirst ? part.AddBend(middle, high) : part.AddBend(low, middle);
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(bend) << ErrorOf(other);
+      ExpectSheet(part.Folded(), 60 * (2 * 65 + 2 * kPi / 4 * (25 - 9)));
+      ExpectSolid(part.Flat(), {.volume = 60 * 2 * 76.938052, .size = {76.938052, 60, 2}});
+    }
+  }
 }
