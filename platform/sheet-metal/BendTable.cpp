@@ -106,6 +106,7 @@ HRESULT ZELSmManageDesignTableImpl::Find(const char* column, double radius, doub
   };
   for (int row = 2; row <= sheet->GetRowCount(); ++row)
     if (fits(row, "Radius", radius) && fits(row, "Thickness", thickness) && fits(row, "OpenAngle", angle)) {
+      if (sheet->GetCell(row, sheet->FindColumn(column)).empty()) return S_OK;
       const HRESULT status = ReadCell(sheet, row, column, value);
       found = SUCCEEDED(status);
       return status;

@@ -1,9 +1,16 @@
 #include "Corner.h"
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovCylindricalBend.h"
+#include "interfaces/ZELIJovCylindricalBendSurf.h"
+#include "interfaces/ZELIJovInternalBend.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "knowledge/ZELIPwuParmFactory.h"
 #include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
 #include "support/Measure.h"
+#include "support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 #include <numbers>
 
@@ -106,5 +113,75 @@ TEST(Bend, MakesOneSheetOfAChainOfWalls)
       ExpectSheet(part.Folded(), 60 * (2 * 65 + 2 * kPi / 4 * (25 - 9)));
       ExpectSolid(part.Flat(), {.volume = 60 * 2 * 76.938052, .size = {76.938052, 60, 2}});
     }
+  }
+}
+
+TEST(Bend, FollowsThePartUntilItHasItsOwnValues)
+{
+  Corner part({}, {.thickness = 2, .bendRadius = 5, .kFactor = 0.3});
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  const ZELISmParameter_var parameters = part.GetPart();
+  const ZELISmManageKFactor_var kFactor = bend;
+  const ZELIJovInternalCylindricalBend_var cylinder = bend;
+  const auto expect = [&](double radius, double thickness, double k) {
+    SCOPED_TRACE(std::to_string(radius) + " " + std::to_string(thickness) + " " + std::to_string(k));
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+    const double length = 140 - 2 * (radius + thickness) + kPi / 2 * (radius + k * thickness);
+    ExpectSolid(part.Flat(), {.volume = length * 60 * thickness, .size = {length, 60, thickness}});
+    double deduction;
+    ZELIJovCylindricalBend_var(bend)->GetDeduction(deduction);
+    EXPECT_NEAR(deduction, length - 140, 1e-6);
+  };
+  expect(5, 2, 0.3);
+  parameters->SetDefaultBendRadius(3);
+  parameters->SetKFactor(0.4);
+  expect(3, 2, 0.4);
+  part.SetThickness(1.5);
+  expect(3, 1.5, 0.4);
+
+  EXPECT_EQ(cylinder->SetRadius(6), S_OK);
+  EXPECT_EQ(kFactor->SetKFactor(0.45), S_OK);
+  parameters->SetDefaultBendRadius(4);
+  parameters->SetKFactor(0.5);
+  expect(6, 1.5, 0.45);
+  EXPECT_TRUE(FAILED(cylinder->SetRadius(-1)));
+  expect(6, 1.5, 0.45);
+
+  ZELISpecObject_var surface;
+  ZELIJovBend_var(bend)->GetSurface(surface);
+  EXPECT_EQ(ZELIJovCylindricalBendSurf_var(surface)->SetRadius(), S_OK);
+  EXPECT_EQ(kFactor->SetStandardKFactor(1), S_OK);
+  expect(4, 1.5, 0.5);
+}
+
+// All say the same: a bend of 3 mm with K 0.4.
+TEST(Bend, IsAsLongAsItsAllowanceDeductionOrTableSays)
+{
+  const double allowance = 3.8 * kPi / 2, deduction = allowance - 10;
+  const TemporaryFolder folder;
+  const auto byTable = [&](const ZELISpecObject_var& bend, const ZELUnicodeString& cells) {
+    ZELIPwuSheet_var sheet;
+    ZELUnicodeString message;
+    const std::string file = folder.Write("Bends.csv", "Radius;Thickness;OpenAngle;Deduction;KFactor\n3;2;90;" + cells + "\n");
+    EXPECT_EQ(ZELPwuSheet::Load(file, sheet, message), S_OK) << message;
+    const ZELIDesignTable_var table = ZELIPwuRelationFactory_var(bend->GetFeatContainer())->CreateDesignTable("Bends", "", sheet);
+    ZELISpecAttrKey_var key;
+    ZELISmManageDesignTable_var(bend)->GetBendTableKey(key);
+    return ZELISpecAttrAccess_var(bend)->SetSpecObject(key, table);
+  };
+  const std::function<HRESULT(const ZELISmManageKFactor_var&)> ways[] = {
+    [&](const auto& bend) { return bend->SetDevelopType(ZELISmManageKFactor::ByAllowance), bend->SetAllowance(allowance); },
+    [&](const auto& bend) { return bend->SetDevelopType(ZELISmManageKFactor::ByDeduction), bend->SetDeduction(deduction); },
+    [&](const auto& bend) { return byTable(bend, ";0.4"); },
+    [&](const auto& bend) { return byTable(bend, std::to_string(deduction) + ";"); },
+  };
+  for (const auto& set : ways) {
+    Corner part({}, {.kFactor = 0.2});
+    const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+    EXPECT_EQ(set(bend), S_OK);
+    ExpectBent(part, bend, 16353.982237, 16316.283125);
+    double shown;
+    ZELIJovCylindricalBend_var(bend)->GetDeduction(shown);
+    EXPECT_NEAR(shown, deduction, 1e-5);
   }
 }

@@ -8,6 +8,7 @@
 #include "interfaces/ZELIJovCylindricalBend.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "object-modeler/ZELRegistration.h"
+#include "sheet-metal-geometry/ReadValues.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal/BendLength.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -94,8 +95,8 @@ HRESULT ZELJovCylindricalBendImpl::FindDeduction(double& millimetres)
     const HRESULT status = table->GetDeduction(radius, thickness, angle, millimetres, found);
     if (FAILED(status) || found) return status;
   }
-  const ZELISmManageKFactor_var own = bend;
-  if (const HRESULT status = own ? own->GetKFactor(radius, angle, kFactor) : E_FAIL; FAILED(status)) return status;
+  const ZELISmFeatureReadValues_var values = bend;
+  if (const HRESULT status = values ? values->GetKFactor(kFactor) : E_FAIL; FAILED(status)) return status;
   millimetres = BendLength(radius, thickness, angle).GetDeduction(kFactor);
   return S_OK;
 }
