@@ -1,12 +1,16 @@
 #include "Corner.h"
 #include "document/ZELLifeCycleObject.h"
+#include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovCylindricalBend.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
 #include "interfaces/ZELIJovInternalBend.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParmFactory.h"
+#include "mechanical/ZELMfResult.h"
+#include "object-modeler/ZELError.h"
 #include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "support/Measure.h"
@@ -31,6 +35,18 @@ void ExpectBent(SheetPart& part, const ZELISpecObject_var& bend, double folded, 
   ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
   ExpectSheet(part.Folded(), folded);
   ExpectSolid(part.Flat(), {.volume = flat, .size = {flatLength, 60, 2}});
+}
+
+// The bend has failed, and its walls stand as they were.
+void ExpectError(SheetPart& part, const ZELISpecObject_var& bend, const char* reason)
+{
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(bend).find(reason), ZELUnicodeString::npos) << ErrorOf(bend);
+  for (const char* const view : {ZELMfView::Folded, ZELMfView::Flat}) {
+    ZELBody_var before;
+    ZELSmModelTools::GetBodyFromSpec(ZELMfResult::InputOf(bend, view), before);
+    EXPECT_EQ(ZELMeasure(part.After(bend, view)).volume, ZELMeasure(before).volume);
+  }
 }
 
 }
@@ -184,4 +200,87 @@ TEST(Bend, IsAsLongAsItsAllowanceDeductionOrTableSays)
     ZELIJovCylindricalBend_var(bend)->GetDeduction(shown);
     EXPECT_NEAR(shown, deduction, 1e-5);
   }
+}
+
+// One hole beside the bend, and one of which the bend covers the half that it takes from the wall.
+TEST(Bend, LeavesHolesOpen)
+{
+  Corner part({.base = Rectangle(100, 60).WithHole({88, 15}, 5).WithHole({95, 40}, 4)});
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  const double holes = 2 * kPi * (25 + 16 / 2.);
+  ExpectBent(part, bend, 16353.982237 - holes, 16316.283125 - holes);
+}
+
+TEST(Bend, FollowsItsWalls)
+{
+  Corner part;
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  ExpectBent(part, bend, 16353.982237, 16316.283125);
+  const auto countBodies = [&] {
+    ZELListPtrZELBody bodies;
+    part.Folded()->GetFactory()->GetBodies(bodies);
+    return bodies.Size();
+  };
+  const int bodies = countBodies();
+  for (int time = 0; time < 3; ++time) {
+    bend->SetToBeUpdated(1);
+    ExpectBent(part, bend, 16353.982237, 16316.283125);
+    EXPECT_EQ(countBodies(), bodies);
+  }
+
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(part.base)->GetProfile(sketch);
+  Rectangle(90, 60).Redraw(sketch);                        // the wall does not move: the base no longer reaches the bend
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 2);
+  Rectangle(100, 60).Redraw(sketch);
+  ExpectBent(part, bend, 16353.982237, 16316.283125);
+  EXPECT_EQ(countBodies(), bodies);
+}
+
+TEST(Bend, SaysWhatDoesNotFit)
+{
+  const struct
+  {
+    CornerShape corner;
+    double radius;
+    const char* reason;
+  } cases[] = {
+    {{}, 45, "outer radius of 47 mm"},
+    {{.openAngle = 180}, 3, "Its walls are parallel."},
+    {{.openAngle = 0}, 3, "Its walls are parallel."},
+    {{.start = 70, .end = 90}, 3, "Extend the walls to their common corner"},
+  };
+  for (const auto& bad : cases) {
+    Corner part(bad.corner, {.bendRadius = bad.radius});
+    ExpectError(part, part.AddBend(part.base, part.wall), bad.reason);
+  }
+}
+
+TEST(Bend, SaysWhatIsWrongWithItsSupports)
+{
+  Corner part({.start = 10, .end = 45});
+  const ZELISpecObject_var feature = part.AddBend(part.base, part.wall);
+  const ZELIJovBend_var bend = feature;
+  ZELListValZELISpecObject_var ends;
+  bend->GetExtremities(ends);
+  const ZELISmBendExtremityRelief2L_var relief = ends[1];
+  ZELISmBendExtremityManageParam_var(ends[1])->SetType(2);
+  relief->SetRadialLength(120);
+  ExpectError(part, feature, "The relief at its end is 120 mm deep, and the wall beside it only 95 mm.");
+  relief->SetRadialLength(4);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(feature);
+
+  const ZELIPwuParm_var activity = ZELISpecAttrAccess_var(part.wall)->GetActivityParameter();
+  activity->ValuateBoolean(false);
+  ExpectError(part, feature, "does not find the side of Wall.2");
+  activity->ValuateBoolean(true);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(feature);
+
+  const ZELISpecObject_var later = part.AddWall(Rectangle(10, 10));
+  const HRESULT status = bend->SetSecondSupport(later);
+  EXPECT_TRUE(ZELError::ZELGetLastError(status)->GetNLSDiagnostic().starts_with("Wall.3 cannot be a support of Bend.1"));
+  LifeCycleObject_var(later)->remove(0);
+  LifeCycleObject_var(part.wall)->remove(0);
+  ExpectError(part, feature, "has no second support");
 }

@@ -15,7 +15,7 @@ static void Join(const ZELIJovBend_var& bend, const ZELISpecObject_var& first, c
 Corner::Corner(const CornerShape& shape, const Sheet& sheet) : SheetPart(sheet)
 {
   const double angle = shape.openAngle * std::numbers::pi / 180;
-  base = AddWall(Rectangle(100, 60));
+  base = AddWall(shape.base);
   const std::array<double, 3> upwards{-std::cos(angle), 0, std::sin(angle)};
   wall = AddWall(Rectangle(shape.end - shape.start, 40), {.origin = {100, shape.end, 0}, .horizontal = {0, -1, 0}, .vertical = upwards});
 }

@@ -5,6 +5,7 @@
 struct CornerShape
 {
   double openAngle = 90, start = 0, end = 60;
+  Drawing base = Rectangle(100, 60);
 };
 
 struct Corner : SheetPart
