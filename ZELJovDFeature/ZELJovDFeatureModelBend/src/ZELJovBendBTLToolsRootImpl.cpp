@@ -1,6 +1,7 @@
 // Lines, axes and faces of a bend, for drawings and manufacturing. They are looked up in the results that exist when they are asked for.
 #include "ZELJovDFeatureModelBend/src/BendAxis.h"
 #include "geometry/TopCreation.h"
+#include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovBendDraftingTools.h"
 #include "interfaces/ZELIJovBendSurf.h"
@@ -8,6 +9,7 @@
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal-geometry/FeatureFaces.h"
+#include "sheet-metal-geometry/FoldMap.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
@@ -57,24 +59,36 @@ ZELListPtrZELCell FindOppositeEdges(const ZELListPtrZELCell& bend, const ZELList
   return opposite;
 }
 
-// The bend and its supports on one skin of the sheet.
+// The bend and its supports on one skin of the sheet, with the edges of the lines along which they meet.
 struct Skin
 {
   ZELListPtrZELCell bend;
-  std::array<ZELListPtrZELCell, 2> supports;
-
-  ZELListPtrZELCell GetContact(int support) const { return CommonEdges(bend, supports[support]); }
+  std::array<ZELListPtrZELCell, 2> supports, contacts;
 
   // In the middle between the contact lines. A bend at the border of the sheet has only one.
   std::optional<BendLine> GetAxis() const
   {
-    const ZELListPtrZELCell contact1 = GetContact(0), contact2 = GetContact(1);
-    const auto line1 = BendLine::Along(contact1.Size() ? contact1 : FindOppositeEdges(bend, contact2));
-    const auto line2 = BendLine::Along(contact2.Size() ? contact2 : FindOppositeEdges(bend, contact1));
-    const bool hasContact = contact1.Size() || contact2.Size();
+    const bool hasContact = contacts[0].Size() || contacts[1].Size();
+    const auto line1 = BendLine::Along(contacts[0].Size() ? contacts[0] : FindOppositeEdges(bend, contacts[1]));
+    const auto line2 = BendLine::Along(contacts[1].Size() ? contacts[1] : FindOppositeEdges(bend, contacts[0]));
     return hasContact && line1 && line2 ? std::optional(BendLine::Between(*line1, *line2)) : std::nullopt;
   }
 };
+
+// A flat wall may also touch the ends of a bend that is narrower: that was no contact before.
+void KeepLine(ZELListPtrZELCell& edges, const ZELListPtrZELCell& folded, const ZELIMapAnalytic_var& ofWall)
+{
+  const std::optional<BendLine> line = BendLine::Along(folded);
+  ZELMathTransformation toFlat;
+  if (!line || !ofWall || FAILED(ofWall->GetTransformation(toFlat))) return;
+  const ZELMathLine flat(toFlat * line->start, toFlat * line->end);
+  const ZELListPtrZELCell all = edges;
+  for (ZELCell* const edge : all) {
+    ZELMathPoint middle;
+    edge->GetPoint(middle);
+    if (flat.DistanceTo(middle) > edge->GetFactory()->GetResolution()) edges.RemoveValue(edge);
+  }
+}
 
 HRESULT MakeLine(const ZELGeoFactory_var& factory, const BendLine& axis, ZELBody_var& body)
 {
@@ -99,11 +113,11 @@ class ZELJovBendBTLToolsRootImpl : public virtual ZELISHM_BendResults, public vi
 public:
   HRESULT GetBTLs_FD(const ZELISpecObject_var& reference, const ZELGeoFactory_var& factory, ZELBody_var& first, ZELBody_var& second) override
   {
-    return GetBTLs(reference, ZELMfView::Folded, factory, first, second);
+    return MakeLines(GetSkin(reference, ZELMfView::Folded), factory, first, second);
   }
   HRESULT GetBTLs_FP(const ZELISpecObject_var& reference, const ZELGeoFactory_var& factory, ZELBody_var& first, ZELBody_var& second) override
   {
-    return GetBTLs(reference, ZELMfView::Flat, factory, first, second);
+    return MakeLines(GetFlatSkin(reference), factory, first, second);
   }
   HRESULT GetBendAxis_FD(const ZELISpecObject_var& reference, const ZELGeoFactory_var& factory, ZELBody_var& body) override
   {
@@ -115,7 +129,7 @@ public:
   HRESULT GetBendAxis_FP(const ZELISpecObject_var& reference, const ZELGeoFactory_var& factory, ZELBody_var& body) override
   {
     body = nullptr;
-    const std::optional<BendLine> axis = GetSkin(reference, ZELMfView::Flat).GetAxis();
+    const std::optional<BendLine> axis = GetFlatSkin(reference).GetAxis();
     return axis ? MakeLine(factory, *axis, body) : E_FAIL;
   }
   HRESULT GetBendMAPPlane(const ZELISpecObject_var& reference, const ZELGeoFactory_var&, ZELMathPlane&) override;
@@ -132,7 +146,8 @@ public:
 
 private:
   Skin GetSkin(const ZELISpecObject_var& reference, const char* view);
-  HRESULT GetBTLs(const ZELISpecObject_var& reference, const char* view, const ZELGeoFactory_var&, ZELBody_var& first, ZELBody_var& second);
+  Skin GetFlatSkin(const ZELISpecObject_var& reference);
+  static HRESULT MakeLines(const Skin&, const ZELGeoFactory_var&, ZELBody_var& first, ZELBody_var& second);
 };
 
 ZEL_CHAINED(ZELISHM_BendResults, ZELJovBendBTLToolsRootImpl, "ZELJov_Bend")
@@ -149,20 +164,33 @@ Skin ZELJovBendBTLToolsRootImpl::GetSkin(const ZELISpecObject_var& reference, co
   bend->GetRSurSupport2(supports[1]);
   const Sides own = FindFaces(bend, result);
   const auto side = own.first.Size() ? &Sides::first : &Sides::second;
-  Skin skin{own.*side, {}};
-  for (int place = 0; place < 2; ++place)
+  Skin skin{own.*side, {}, {}};
+  for (int place = 0; place < 2; ++place) {
     if (supports[place]) skin.supports[place] = FindFaces(supports[place], result).*side;
+    skin.contacts[place] = CommonEdges(skin.bend, skin.supports[place]);
+  }
   return skin;
 }
 
-HRESULT ZELJovBendBTLToolsRootImpl::GetBTLs(const ZELISpecObject_var& reference, const char* view, const ZELGeoFactory_var& factory,
-                                            ZELBody_var& first, ZELBody_var& second)
+Skin ZELJovBendBTLToolsRootImpl::GetFlatSkin(const ZELISpecObject_var& reference)
+{
+  const Skin folded = GetSkin(reference, ZELMfView::Folded);
+  Skin flat = GetSkin(reference, ZELMfView::Flat);
+  const ZELISHMTransformation_var maps(this);
+  for (int place = 0; place < 2; ++place) {
+    ZELIMapTransformation_var map;
+    if (flat.supports[place].Size()) maps->GetMap(flat.supports[place][1], map);
+    KeepLine(flat.contacts[place], folded.contacts[place], map);
+  }
+  return flat;
+}
+
+HRESULT ZELJovBendBTLToolsRootImpl::MakeLines(const Skin& skin, const ZELGeoFactory_var& factory, ZELBody_var& first, ZELBody_var& second)
 {
   first = second = nullptr;
   if (!factory) return E_FAIL;
-  const Skin skin = GetSkin(reference, view);
-  for (const auto& [place, body] : {std::pair(0, &first), {1, &second}})
-    if (const ZELListPtrZELCell contact = skin.GetContact(place); contact.Size()) ZELSHMBaseBody::CreateBody(factory, contact, *body);
+  if (skin.contacts[0].Size()) ZELSHMBaseBody::CreateBody(factory, skin.contacts[0], first);
+  if (skin.contacts[1].Size()) ZELSHMBaseBody::CreateBody(factory, skin.contacts[1], second);
   return first || second ? S_OK : E_FAIL;
 }
 
