@@ -21,17 +21,12 @@ void CellNaming::AddSource(ZELIn<ZELBody> body, const ZELMfScope& scope)
 
 void CellNaming::Name(ZELBody& body)
 {
+  ZELListPtrZELDomain candidates;
+  body.GetDomainsNotIn(carried.empty() ? nullptr : carried.front(), candidates);
   std::vector<ZELDomain*> newDomains;
-  std::unordered_set<const ZELDomain*> known;
-  for (int position = 1; position <= body.GetNumberOfDomains(); ++position) {
-    ZELDomain* const domain = body.GetDomain(position).Get();
-    if (DomainNames::Of(domain)) known.insert(domain);
-    else newDomains.push_back(domain);
-  }
+  std::ranges::copy_if(candidates, std::back_inserter(newDomains), [](ZELDomain* domain) { return !DomainNames::Of(domain); });
   if (newDomains.empty()) return;
-  for (const ZELBody_var& before : carried)
-    for (int position = 1; position <= before->GetNumberOfDomains(); ++position)
-      if (const ZELDomain_var domain = before->GetDomain(position); !known.contains(domain.Get())) lost.Append(domain.Get());
+  for (const ZELBody_var& before : carried) before->GetDomainsNotIn(body, lost);
 
   journal.Tass();
   std::unordered_map<const ZELGeometry*, ZELHVTJournalItem*> reports;
