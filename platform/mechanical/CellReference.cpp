@@ -71,6 +71,7 @@ ZELISpecObject_var CellReference::Make(ZELIn<ZELCell> cell, const ZELISpecObject
   else if (cell->GetDimension() == 0) reference = ZELMake<VertexReference>(container);
   else if (IsInWire(*cell, *body)) reference = ZELMake<WireEdgeReference>(container);
   else reference = ZELMake<EdgeReference>(container);
+  reference->dimension = cell->GetDimension();
   reference->Mean(cell, element);
   return reference;
 }
@@ -221,7 +222,7 @@ HRESULT CellReference::ReFeaturize(const ZELIBRepAccess_var& access, const ZELIS
 {
   ZELListPtrZELCell cells;
   if (access) access->GetCells(cells);
-  if (cells.Size() == 0) return E_FAIL;
+  if (cells.Size() == 0 || cells[1]->GetDimension() != dimension) return E_FAIL;
   return Mean(cells[1], support ? support : access->GetElement());
 }
 

@@ -1,6 +1,9 @@
+#include "document/ZELSpecAlias.h"
+#include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfBRepServices.h"
+#include "mechanical/ZELMfGNServices.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtPart.h"
 #include "support/BlockPart.h"
@@ -130,4 +133,67 @@ TEST_F(Naming, LeadsFromFoldedToFlat)
     EXPECT_EQ(found.Size(), 1);
     EXPECT_EQ(FindIn(ResultOf(bar, ZELMfView::Flat), picked), Places{flat});
   }
+}
+
+TEST_F(Naming, TellsWhatBecameOfADrawnLine)
+{
+  ZELMfScope *drawn = nullptr, *built = nullptr;
+  ASSERT_EQ(ZELMfGNServices::GetScope(sketch, drawn), S_OK);
+  ASSERT_EQ(ZELMfGNServices::GetScope(ResultOf(plate), built), S_OK);
+  ZELListPtrZELCell lines, faces;
+  ZELIGeometricalElement_var(sketch)->GetBodyResult()->GetAllCells(lines, 1);
+  ZELListPtrZELMfName line, descendants, ancestors;
+  drawn->GetNames(lines[1], line);
+  ASSERT_EQ(line.Size(), 1);
+  ZELUnicodeString label;
+  line[1]->GetLabel(label);
+  EXPECT_EQ(label, ZELSpecNameOf(sketch) + "." + std::to_string(ZELMfGetDiezele(sketch)));
+
+  EXPECT_EQ(ZELMfGNServices::UnGroup(line[1], built, 1, descendants), S_OK);
+  for (ZELMfName* const name : descendants) {
+    ZELListPtrZELCell cells;
+    ZELMfGNServices::GetAssociatedObject(name, built, cells);
+    for (ZELCell* const cell : cells)
+      if (cell->GetDimension() == 2) faces.Append(cell);
+    ZELMfGNServices::GetAncestors(name, drawn, 3, ancestors);
+  }
+  EXPECT_EQ(faces.Size(), 3);                              // the side over the line, and both skins whose outline it belongs to
+  EXPECT_TRUE(ancestors.Locate(line[1]));
+}
+
+TEST_F(Naming, LetsAReferenceAnswerForItsCell)
+{
+  const auto tower = part.AddPad(PickFace(plate, {50, 30, 5}), {.length = 20, .width = 10, .height = 30});
+  part.Update();
+  const ZELIMfBRep_var edge = PickEdge(tower, {50, 0, 5});
+  EXPECT_EQ(edge->GetFeature(), plate);
+  EXPECT_EQ(edge->GetSupport(), ResultOf(tower));
+  EXPECT_TRUE(ZELIMfMonoDimResult_var(edge));
+  EXPECT_FALSE(ZELIMfWireRedge_var(edge));
+  EXPECT_NEAR(Length(edge->GetBody()->GetShape()), 100, 1e-6);
+  EXPECT_EQ(edge->GetBody(), edge->GetBody());
+
+  const std::unique_ptr<ZELListPtrZELIRSur> both(edge->GetSupportSurfaces()), second(edge->GetSupportSurfaces({}, 2));
+  ASSERT_EQ(both->Size(), 2);
+  ASSERT_EQ(second->Size(), 1);
+  ZELListPtrZELFace face, same;
+  (*both)[2]->GetFaces(face);
+  (*second)[1]->GetFaces(same);
+  EXPECT_EQ(face, same);
+
+  const ZELIBRepAccess_var top = ZELBRepDecodeCellInBody(face[1], Folded(tower));
+  EXPECT_EQ(top->GetElement(), ResultOf(tower));
+  EXPECT_EQ(top->GetFeature(), plate);
+  EXPECT_FALSE(ZELBRepDecode(face[1], sketch));
+
+  const ZELCell_var drawn = ZELIGeometricalElement_var(sketch)->GetBodyResult()->GetDomain(1)->GetCell(1);
+  const ZELISpecObject_var line = ZELIFeaturize_var(ZELBRepDecode(drawn, sketch))->Featurize(MfPermanentBody);
+  EXPECT_TRUE(ZELIMfWireRedge_var(line)->IsSolvable());
+  EXPECT_EQ(ZELIMfBRep_var(line)->ReFeaturize(top, {}, 0), E_FAIL);            // a face
+
+  ZELGmoUtilitiesServices::RemoveBRep(tower);
+  ZELGmoUtilitiesServices::RemoveBRep(edge);
+  EXPECT_TRUE(tower->GetFeatContainer());
+  EXPECT_FALSE(ZELISpecObject_var(edge)->GetFeatContainer());
+  EXPECT_FALSE(edge->IsSolvable());
 }
