@@ -1,10 +1,12 @@
 #include "mechanical/CellReference.h"
 #include "document/ZELLifeCycleObject.h"
+#include "document/ZELSpecAlias.h"
 #include "document/ZELSpecCatalogue.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalTool.h"
+#include "object-modeler/ZELError.h"
 
 namespace {
 
@@ -72,8 +74,9 @@ ZELISpecObject_var CellReference::Make(ZELIn<ZELCell> cell, const ZELISpecObject
   else if (IsInWire(*cell, *body)) reference = ZELMake<WireEdgeReference>(container);
   else reference = ZELMake<EdgeReference>(container);
   reference->dimension = cell->GetDimension();
-  reference->Mean(cell, element);
-  return reference;
+  if (SUCCEEDED(reference->Mean(cell, element))) return reference;
+  reference->Delete();
+  return {};
 }
 
 CellReference::CellReference(const ZELIContainer_var& container, const char* startUp) :
@@ -81,15 +84,23 @@ CellReference::CellReference(const ZELIContainer_var& container, const char* sta
 
 HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& element)
 {
-  isInResult = ZELMfResult::IsResult(element);
-  names.RemoveAll();
-  around.RemoveAll();
   ZELMfScope& scope = *ZELIGeometricalElement_var(element)->GetScope();
-  scope.GetNames(cell, names);
+  ZELListPtrZELMfName cellNames;
+  scope.GetNames(cell, cellNames);
+  if (cellNames.Size() == 0)
+    return ZELError::GetReturn(0, ZELMake<ZELInternalError>("NoName", "ZELMechanicalError", std::vector{ZELSpecNameOf(element)}));
+
+  const bool wasInResult = std::exchange(isInResult, ZELMfResult::IsResult(element));
+  if (const HRESULT status = SetSpecObject(GetAttrKey(kSupport), element); FAILED(status)) {
+    isInResult = wasInResult;
+    return status;
+  }
+  names = cellNames;
+  around.RemoveAll();
   if (FindCells(element).Size() > 1) scope.GetNamesAround(cell, around);
   body = nullptr;
   SetToBeUpdated();
-  return SetSpecObject(GetAttrKey(kSupport), element);
+  return S_OK;
 }
 
 void CellReference::OnRemoved()

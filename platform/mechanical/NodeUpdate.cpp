@@ -24,9 +24,7 @@ ZELSpecObject_var NodeUpdate::GetNextInput()
     if (!IsDue(node)) return {};
     const ZELSpecObject_var generator = node->GetGenerator();
     if (generator && !generator->IsInUpdate()) return IsDue(generator) ? generator : nullptr;        // it builds this one in its turn
-    tool = ZELMechanicalTool::Of(node);
-    const ZELSpecObject_var previous = tool ? tool->GetFeature(tool->GetPlace(node) - 1) : nullptr;
-    if (previous && IsDue(previous)) return previous;
+    if (const ZELSpecObject_var previous = FindPrevious(); previous && IsDue(previous)) return previous;
     Begin();
   }
   while (nextInput <= inputs.Size())
@@ -34,9 +32,18 @@ ZELSpecObject_var NodeUpdate::GetNextInput()
   return {};
 }
 
+// All that belongs to a feature sees the part as the feature before has left it.
+ZELISpecObject_var NodeUpdate::FindPrevious() const
+{
+  for (ZELISpecObject_var above = node; above; above = above->GetFather())
+    if (const ZELMechanicalTool_var holder = ZELMechanicalTool::Of(above)) return holder->GetFeature(holder->GetPlace(above) - 1);
+  return {};
+}
+
 void NodeUpdate::Begin()
 {
   update.emplace(node);
+  tool = ZELMechanicalTool::Of(node);
   if (tool) outer = std::exchange(tool->inUpdate, node);
 
   ZELListValZELISpecObject_var children;

@@ -19,6 +19,7 @@ public:
 
 private:
   static bool IsDue(const ZELSpecObject_var&);
+  ZELISpecObject_var FindPrevious() const;
   void Begin();
   void FollowPart(const ZELListValZELISpecObject_var& children);
 

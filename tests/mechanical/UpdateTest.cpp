@@ -142,4 +142,13 @@ TEST(Update, MovesASketchWithItsFace)
   EXPECT_EQ(part.Update(), 0);
   EXPECT_NEAR(VolumeOf(Folded(block)), 100 * 60 * 8 + 10 * 10 * 3, 1e-6);
   EXPECT_TRUE(sketch->IsUpToDate());
+
+  SetHeight(plate, 9);
+  sketch->SetToBeUpdated();
+  sketch->Update();                                        // alone: it still sees the part before its block
+  ZELMathBox box;
+  ZELMathPoint low, high;
+  ZELIGeometricalElement_var(sketch)->GetBodyResult()->GetBoundingBox(box);
+  box.GetLowHigh(low, high);
+  EXPECT_NEAR(low.z, 9, 1e-6);
 }
