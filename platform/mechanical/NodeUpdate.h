@@ -23,8 +23,8 @@ private:
   void Begin();
   void FollowPart(const ZELListValZELISpecObject_var& children);
 
-  void TakeInputs();
-  void ShowLastGenerated();
+  using Find = ZELISpecObject_var (*)(const ZELISpecObject_var& feature, const char* view);
+  void Show(Find, const ZELISpecObject_var& feature);
   bool TakeErrorOfOwnInput();
   bool Build(const ZELISpecObject_var& part, bool canBuild);
   bool Run(ZELIBuild&);

@@ -64,9 +64,10 @@ HRESULT ProcReport::StoreBody(ZELIn<ZELBody> body, const ZELListValZELBaseUnknow
   const auto& names = PartContainer::Of(self->GetFeatContainer()).names;
   CellNaming naming(GetFeature(), *names, *journal);
   for (const ZELIGeometricalElement_var input : inputs) {
-    if (!input || !input->GetScope()) continue;
-    if (mode == kAllAreSources || sources.Locate(input)) naming.AddSource(input->GetBodyResult(), *input->GetScope());
-    else naming.AddCarried(input->GetBodyResult());
+    const ZELBody_var known = input ? input->GetBodyResult() : nullptr;
+    if (!known) continue;
+    if (mode == kAllAreSources || sources.Locate(input)) naming.AddSource(known, *input->GetScope());
+    else naming.AddCarried(known);
   }
   naming.Name(*body);
   result->Take(ZELMfScope::Make(body, names));

@@ -8,6 +8,7 @@
 #include "mechanical/ZELPrtPart.h"
 #include "support/BlockPart.h"
 #include "support/Measure.h"
+#include "support/SpecDocument.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -38,7 +39,7 @@ class Naming : public testing::Test
 protected:
   BlockPart part;
   const ZELISpecObject_var plate = part.AddBlock(Rectangle(100, 60), 5);
-  const ZELISpecObject_var sketch = ZELISpecAttrAccess_var(plate)->GetSpecObject(ZELISpecAttrKey::Of("Profile"));
+  const ZELISpecObject_var sketch = ZELISpecAttrAccess_var(plate)->GetSpecObject(Key("Profile"));
 
   void SetUp() override { ASSERT_EQ(part.Update(), 0); }
 };
@@ -81,13 +82,13 @@ TEST_F(Naming, SurvivesAFeatureThatComesBefore)
   EXPECT_NEAR(Volume(Folded(tip)->GetShape()), volume, 1e-6);
 
   const auto merged = PickFace(bar, {75, 30, 5});
-  ZELISpecAttrAccess_var(plate)->SetInteger(ZELISpecAttrKey::Of("Joint"), static_cast<int>(TestJoint::Merged));
+  ZELISpecAttrAccess_var(plate)->SetInteger(Key("Joint"), static_cast<int>(TestJoint::Merged));
   tool->Insert(bar, {});
   EXPECT_EQ(part.Update(), 0) << ErrorOf(tower) << ErrorOf(tip);
   EXPECT_EQ(FindIn(ResultOf(tip), merged), Places{75});
   EXPECT_NEAR(Volume(Folded(tip)->GetShape()), volume, 1e-6);
 
-  ZELISpecAttrAccess_var(plate)->SetInteger(ZELISpecAttrKey::Of("Joint"), static_cast<int>(TestJoint::Joined));
+  ZELISpecAttrAccess_var(plate)->SetInteger(Key("Joint"), static_cast<int>(TestJoint::Joined));
   EXPECT_EQ(part.Update(), 0);                             // the merged face has come apart
   EXPECT_EQ(FindIn(ResultOf(tip), merged), Places{50});
 }
@@ -99,7 +100,7 @@ TEST_F(Naming, FindsAFaceOfTheFinishedPartForAnEarlyFeature)
   part.Update();
 
   const auto side = PickFace(last, {100, 30, 2.5});
-  EXPECT_EQ(ZELISpecAttrAccess_var(early)->SetSpecObject(ZELISpecAttrKey::Of("Profile"), side), S_OK);
+  EXPECT_EQ(ZELISpecAttrAccess_var(early)->SetSpecObject(Key("Profile"), side), S_OK);
   ZELIDescendants_var(early)->Append(side);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(early);
   ZELMathBox box;
