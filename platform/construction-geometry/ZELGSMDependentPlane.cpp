@@ -22,11 +22,16 @@ ZELGSMDependentPlane::ZELGSMDependentPlane(const ZELIContainer_var& container, c
 
 void ZELGSMDependentPlane::Compute()
 {
-  const auto reference = ZELFindPlane(GetInput("Reference"));
+  const auto reference = ZELFindPlane(GetInput("Reference"), firstReference);
   const ZELIParmAsStored_var parameter = GetInput("Parameter");
   if (!reference) Fail("NoReference");
   if (!parameter) Fail("NoParameter");
-  SetPlace(Follow(*reference, parameter->GetStoredValue()));
+  if (!firstReference) firstReference = reference->frame;
+
+  ZELMathVector first, second;
+  reference->frame.GetDirections(first, second);
+  const ZELMathPlane oriented(reference->frame.GetOrigin(), first, reference->normal ^ first);
+  SetPlace(Follow(oriented, parameter->GetStoredValue()));
   ZELGSMPlane::Compute();
 }
 

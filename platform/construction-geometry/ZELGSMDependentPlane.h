@@ -1,5 +1,6 @@
 #pragma once
 #include "construction-geometry/ZELGSMPlane.h"
+#include <optional>
 
 ZEL_DECLARE(ZELIPwuParm)
 
@@ -12,6 +13,8 @@ public:
 private:
   void Compute() final;
   virtual ZELMathPlane Follow(const ZELMathPlane& reference, double stored) = 0;         // millimetres or degrees
+
+  std::optional<ZELMathPlane> firstReference;              // where the reference lay in the first build
 };
 
 // Turned about an axis.

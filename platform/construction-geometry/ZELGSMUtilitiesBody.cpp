@@ -40,12 +40,14 @@ int ZELGSMUtilitiesBody::IsAPlanarWire(ZELIn<ZELGeoFactory>, ZELIn<ZELBody> body
   if (ahead.DistanceTo(farthest) <= resolution) return 0;  // straight
 
   const ZELMathPlane found(start, tangent, farthest - start);
-  if (std::ranges::any_of(points, [&](const ZELMathPoint& point) { return std::abs(found.DistanceTo(point)) > resolution; })) return 0;
+  const auto isOff = [&](const ZELMathPoint& point) { return std::abs(found.DistanceTo(point)) > resolution; };
+  if (std::ranges::any_of(points, isOff)) return 0;
   plane = found;
   return 1;
 }
 
-int ZELGmoUtilitiesBody::IsAPlanarWire(const ZELISpecObject_var& element, ZELMathPlane& plane, int, int, ZELIn<ZELSoftwareConfiguration>)
+int ZELGmoUtilitiesBody::IsAPlanarWire(const ZELISpecObject_var& element, ZELMathPlane& plane, int, int,
+                                       ZELIn<ZELSoftwareConfiguration>)
 {
   const ZELIGeometricalElement_var geometry = element;
   return geometry ? ZELGSMUtilitiesBody::IsAPlanarWire(nullptr, geometry->GetBodyResult(), plane) : 0;

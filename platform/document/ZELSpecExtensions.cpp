@@ -1,18 +1,18 @@
 #include "document/ZELSpecExtensions.h"
 
-std::vector<ZELSpecInput> ZELSpecGetInputs(const ZELISpecObject_var& object)
+std::vector<ZELSpecLink> ZELSpecGetLinks(const ZELISpecObject_var& object, ZELAttrInOut direction)
 {
-  std::vector<ZELSpecInput> inputs;
+  std::vector<ZELSpecLink> links;
   const ZELISpecAttrAccess_var access = object;
   ZELListPtrZELISpecAttrKey keys;
   if (access) access->ListAttrKeys(keys);
   for (ZELISpecAttrKey* const key : keys) {
-    if (access->GetItemKind(key) != ZELAttrKind::Link || access->GetDirection(key) != ZELAttrInOut::In) continue;
+    if (access->GetItemKind(key) != ZELAttrKind::Link || access->GetDirection(key) != direction) continue;
     const int first = access->GetKind(key) == ZELAttrKind::List;
     for (int index = first; index < first + access->GetListSize(key); ++index)
-      if (const ZELISpecObject_var input = access->GetSpecObject(key, index)) inputs.push_back({key->GetName(), input});
+      if (const ZELISpecObject_var linked = access->GetSpecObject(key, index)) links.push_back({key->GetName(), linked});
   }
-  return inputs;
+  return links;
 }
 
 ZELBaseUnknown* ZELPathElement::SearchObject(const char* className) const
@@ -44,7 +44,7 @@ HRESULT ZELMmrUdfExternalViewAdapter::GetDuplicateComponentsAndExtParent(ZELList
   inside.Append(*duplicates);
   if (!parents) parents = new ZELListValZELISpecObject_var;
   for (const ZELISpecObject_var& object : inside)
-    for (const ZELSpecInput& input : ZELSpecGetInputs(object))
+    for (const ZELSpecLink& input : ZELSpecGetLinks(object))
       if (!inside.Locate(input.object) && !parents->Locate(input.object)) parents->Append(input.object);
   return S_OK;
 }

@@ -25,13 +25,13 @@ ZEL_DECLARE(ZELICutAndPastable)
 ZEL_DECLARE(ZELIUpgrade)
 class ZELUpgradeContext;
 
-// An object that an input attribute holds.
-struct ZELSpecInput
+// An object that an attribute holds.
+struct ZELSpecLink
 {
   ZELUnicodeString attribute;
   ZELISpecObject_var object;
 };
-ZEL_EXPORT std::vector<ZELSpecInput> ZELSpecGetInputs(const ZELISpecObject_var&);        // in the order of the attributes
+ZEL_EXPORT std::vector<ZELSpecLink> ZELSpecGetLinks(const ZELISpecObject_var&, ZELAttrInOut = ZELAttrInOut::In);         // in their order
 
 // What the feature is made from.
 class ZEL_EXPORT ZELIAncestry : public virtual ZELBaseUnknown

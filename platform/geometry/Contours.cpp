@@ -1,6 +1,7 @@
 #include "geometry/Contours.h"
 #include "geometry/Boxes.h"
 #include "geometry/ConnectedParts.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include "object-modeler/ZELError.h"
 #include <BOPTools_AlgoTools3D.hxx>
@@ -19,21 +20,13 @@
 #include <TopoDS_Edge.hxx>
 #include <TopoDS_Face.hxx>
 #include <TopoDS_Vertex.hxx>
-#include <sstream>
 
 namespace {
-
-[[noreturn]] void ThrowInputError(const char* key, const std::vector<ZELUnicodeString>& parameters)
-{
-  ZELError::Throw(ZELMake<ZELInputError>(key, "ZELGeometryError", parameters));
-}
 
 ZELUnicodeString PlaceOf(const TopoDS_Vertex& vertex)
 {
   const gp_Pnt place = BRep_Tool::Pnt(vertex);
-  std::ostringstream text;
-  text << "(" << place.X() << ", " << place.Y() << ", " << place.Z() << ")";
-  return text.str();
+  return "(" + NumberText(place.X()) + ", " + NumberText(place.Y()) + ", " + NumberText(place.Z()) + ")";
 }
 
 // What a single wire encloses.

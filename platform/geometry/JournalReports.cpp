@@ -102,16 +102,15 @@ private:
   ObjectSet visited;
 };
 
-void JournalReports::Append(std::shared_ptr<ZELHVTJournalItem> item)
+void JournalReports::Append(std::unique_ptr<ZELHVTJournalItem> item)
 {
   for (const ZELGeometry* const object : item->GetFirstObjs()) starting[object].Append(item.get());
   for (const ZELGeometry* const object : item->GetLastObjs()) ending[object].Append(item.get());
   items.push_back(std::move(item));
 }
 
-void JournalReports::Append(const JournalReports& inserted)
+void JournalReports::AppendSteps(const JournalReports& inserted)
 {
-  for (const auto& item : inserted.items) Append(item);
   for (const auto& [object, step] : inserted.steps) {
     const auto [place, isNew] = steps.try_emplace(object, step);
     if (isNew) continue;
@@ -202,10 +201,11 @@ JournalReports::Steps JournalReports::GetSteps(Ancestry& ancestry, const ObjectS
     Remove(step.descendants, forgotten);
     if (deleted || step.images.Size() > 0) now.emplace(object, std::move(step));
   };
+  ObjectSet seen;                                          // a face with many holes is the first object of as many reports
   for (const auto& item : items)
     if (item->IsActive())
       for (ZELGeometry* const object : item->GetFirstObjs())
-        if (IsMade(object) || (untold.contains(object) && !IsLiving(object))) add(object);
+        if (seen.insert(object).second && (IsMade(object) || (untold.contains(object) && !IsLiving(object)))) add(object);
   for (const auto& [object, step] : steps) add(object);
   return now;
 }
@@ -218,6 +218,15 @@ struct Report
   JournalOrigin origin;
   Objects lasts;
 };
+
+// The image is one of as many as its only original has.
+int TypeOf(bool created, const Objects& originals, const ZELGeometry* image, int imageCount)
+{
+  if (created || originals.Size() == 0) return ZELHVTJournalItem::Creation;
+  if (originals.Size() > 1) return ZELHVTJournalItem::Absorption;
+  if (originals[1] == image) return ZELHVTJournalItem::Keep;
+  return imageCount == 1 ? ZELHVTJournalItem::Modification : ZELHVTJournalItem::Subdivision;
+}
 
 // Finds the types of the reports, and joins the pieces into which an object was cut.
 std::vector<Report> Classify(std::vector<Report> reports)
@@ -232,12 +241,9 @@ std::vector<Report> Classify(std::vector<Report> reports)
   std::unordered_map<const ZELGeometry*, std::size_t> cut;
   for (Report& report : reports) {
     const Objects& originals = report.origin.objects;
-    if (report.origin.created || originals.Size() == 0) report.type = ZELHVTJournalItem::Creation;
-    else if (originals.Size() > 1) report.type = ZELHVTJournalItem::Absorption;
-    else if (originals[1] == report.lasts[1]) report.type = ZELHVTJournalItem::Keep;
-    else if (imageCounts[originals[1]] == 1) report.type = ZELHVTJournalItem::Modification;
-    else {
-      report.type = ZELHVTJournalItem::Subdivision;
+    const int imageCount = originals.Size() == 1 ? imageCounts[originals[1]] : 0;
+    report.type = TypeOf(report.origin.created, originals, report.lasts[1], imageCount);
+    if (report.type == ZELHVTJournalItem::Subdivision) {
       const auto [place, isNew] = cut.try_emplace(originals[1], classified.size());
       if (!isNew && classified[place->second].origin.info == report.origin.info) {
         classified[place->second].lasts.Append(report.lasts);
@@ -250,6 +256,28 @@ std::vector<Report> Classify(std::vector<Report> reports)
   return classified;
 }
 
+}
+
+// One object that comes straight from originals of which nothing else is told but creations, and that nothing was made from.
+bool JournalReports::IsSettled(const ZELHVTJournalItem& item) const
+{
+  const Objects &firsts = item.GetFirstObjs(), &lasts = item.GetLastObjs();
+  if (!item.IsActive() || lasts.Size() != 1) return false;
+  ZELGeometry* const last = lasts[1];
+  if (item.GetType() != TypeOf(item.GetType() == ZELHVTJournalItem::Creation, firsts, last, 1)) return false;
+  if (ending.at(last).Size() != 1 || steps.contains(last) || !IsLiving(last)) return false;
+  if (starting.contains(last) && !firsts.Locate(last)) return false;
+
+  return std::ranges::all_of(firsts, [&](ZELGeometry* first) {
+    if (first == last) return true;
+    if (ending.contains(first) || steps.contains(first)) return false;
+    return !item.IsChange() || std::ranges::count_if(Active(starting, first), &ZELHVTJournalItem::IsChange) == 1;
+  });
+}
+
+bool JournalReports::IsCompact() const
+{
+  return std::ranges::all_of(items, [this](const auto& item) { return item->settled || (item->settled = IsSettled(*item)); });
 }
 
 void JournalReports::Compact(const Objects& forgottenObjects, const Test& passes)
@@ -275,8 +303,9 @@ void JournalReports::Compact(const Objects& forgottenObjects, const Test& passes
   starting.clear();
   ending.clear();
   for (const Report& report : Classify(std::move(reports)))
-    Append(std::make_shared<ZELHVTJournalItem>(report.type, report.origin.objects, report.lasts,
+    Append(std::make_unique<ZELHVTJournalItem>(report.type, report.origin.objects, report.lasts,
                                                report.origin.info ? new ZELHVTJournalInfo(*report.origin.info) : nullptr));
   for (ZELGeometry* const object : deleted)
-    Append(std::make_shared<ZELHVTJournalItem>(ZELHVTJournalItem::Deletion, Objects{object}, Objects()));
+    Append(std::make_unique<ZELHVTJournalItem>(ZELHVTJournalItem::Deletion, Objects{object}, Objects()));
+  for (const auto& item : items) item->settled = true;
 }

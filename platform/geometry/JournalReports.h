@@ -17,13 +17,13 @@ struct JournalOrigin
 class JournalReports
 {
 public:
-  using Items = std::vector<std::shared_ptr<ZELHVTJournalItem>>;
+  using Items = std::vector<std::unique_ptr<ZELHVTJournalItem>>;
   using ObjectSet = std::unordered_set<const ZELGeometry*>;
   using Test = std::function<bool(ZELGeometry*)>;
 
   const Items& GetItems() const { return items; }
-  void Append(std::shared_ptr<ZELHVTJournalItem>);
-  void Append(const JournalReports&);
+  void Append(std::unique_ptr<ZELHVTJournalItem>);
+  void AppendSteps(const JournalReports& inserted);
 
   void SearchAbout(ZELGeometry*, ZELListPtrZELHVTJournalItem& found) const;
 
@@ -31,6 +31,8 @@ public:
 
   // What became of the object, itself while it lives. Through creations too, or only through changes.
   ZELListPtrZELGeometry GetImages(ZELGeometry*, bool withCreations) const;
+
+  bool IsCompact() const;
 
   // Afterwards there is one report for each living object that passes, from originals to it, without the forgotten ones.
   void Compact(const ZELListPtrZELGeometry& forgotten, const Test& passes);
@@ -51,6 +53,7 @@ private:
   static auto Active(const Index&, const ZELGeometry*);
   bool IsLiving(ZELGeometry*) const;
   bool IsMade(ZELGeometry*) const;
+  bool IsSettled(const ZELHVTJournalItem&) const;
   ZELListPtrZELGeometry GetLiving() const;
   ZELListPtrZELGeometry GetDeleted(Ancestry&) const;
   Steps GetSteps(Ancestry&, const ObjectSet& untold, const ObjectSet& forgotten) const;

@@ -87,6 +87,13 @@ ZELMathPoint MiddleOf(const TopoDS_Edge& edge)
   return curve.Value((curve.FirstParameter() + curve.LastParameter()) / 2);
 }
 
+ZELMathDirection DirectionInto(const TopoDS_Face& face, const TopoDS_Edge& border, const ZELMathPoint& place)
+{
+  TopExp_Explorer edge(face, TopAbs_EDGE);
+  while (!edge.Current().IsSame(border)) edge.Next();
+  return NormalAt(face, place) ^ TangentAt(TopoDS::Edge(edge.Current()), place);         // a face is left of its border
+}
+
 TopoDS_Shape TurnedAs(const TopoDS_Shape& other, const TopoDS_Shape& shape)
 {
   if (shape.ShapeType() == TopAbs_EDGE) {

@@ -32,6 +32,7 @@ void RunBoolean(Operation& operation, const TopTools_ListOfShape& arguments, con
   operation.SetTools(tools);
   RunBoolean(operation, arguments, resolution);
 }
+
 // What an algorithm made of a cell: its pieces, or itself when it was left alone.
 template <class Algorithm> TopTools_ListOfShape PiecesOf(const TopoDS_Shape& cell, Algorithm& algorithm)
 {
@@ -46,11 +47,14 @@ TopoDS_Compound PiecesOfAll(const TopoDS_Shape&, BRepBuilderAPI_MakeShape&);
 // The faces of a body that a shape may touch, oriented as in the body.
 TopTools_ListOfShape FacesNear(ZELIn<ZELBody>, const TopoDS_Shape&);
 
-// Along the edge as it is oriented, where it is nearest to the point.
+// The direction of the edge as it is oriented, where it is nearest to the point.
 ZELMathVector TangentAt(const TopoDS_Edge&, const ZELMathPoint&);
+
 // The normal of the face as it is oriented, where it is nearest to the point.
 ZELMathVector NormalAt(const TopoDS_Face&, const ZELMathPoint&);
 ZELMathPoint MiddleOf(const TopoDS_Edge&);
+// From a border edge of the face, at the point, into the face.
+ZELMathDirection DirectionInto(const TopoDS_Face&, const TopoDS_Edge& border, const ZELMathPoint&);
 
 // An edge or face turned to run, or to look, as the other does where they lie side by side.
 TopoDS_Shape TurnedAs(const TopoDS_Shape& other, const TopoDS_Shape&);

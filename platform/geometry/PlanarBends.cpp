@@ -1,5 +1,6 @@
 #include "geometry/PlanarBends.h"
 #include "geometry/BendCylinder.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
@@ -14,36 +15,32 @@
 #include <ShapeFix_Edge.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
+#include <TopTools_IndexedMapOfShape.hxx>
+#include <TopTools_MapOfShape.hxx>
 #include <TopoDS.hxx>
 #include <algorithm>
 #include <array>
 
+struct PlanarBends::Wall
+{
+  TopoDS_Face face;
+  TopoDS_Edge contact;                                     // where the bend begins
+  std::array<gp_Pnt, 2> ends;                              // of the contact
+};
+
 struct PlanarBends::Corner
 {
-  struct Wall
-  {
-    TopoDS_Face face;
-    gp_Pln limit;                                          // stands on the face where the bend begins; its normal leads away
-    std::array<gp_Pnt, 2> ends;                            // of the contact line
-    TopoDS_Edge contact;
-  };
-
   TopoDS_Edge edge;
+  double radius = 0;
   std::array<TopoDS_Vertex, 2> ends;                       // of the edge; here and above in the direction of the bend's axis
   BendCylinder cylinder;
-  bool isInside = false;                                        // the faces' normals point to the axis
+  bool isInside = false;                                   // the faces' normals point to the axis
   std::array<Wall, 2> walls;
 };
 
 namespace {
 
 constexpr double kTolerance = 1e-7;
-
-gp_Dir NormalOf(const TopoDS_Face& face, const gp_Pln& plane)
-{
-  const gp_Dir normal = plane.XAxis().Direction() ^ plane.YAxis().Direction();
-  return face.Orientation() == TopAbs_FORWARD ? normal : normal.Reversed();
-}
 
 // Along the border, with the face on the left.
 gp_Dir DirectionIn(const TopoDS_Face& face, const TopoDS_Edge& line)
@@ -101,12 +98,52 @@ PlanarBends::PlanarBends(const TopoDS_Shape& skin) : skin(skin)
 
 PlanarBends::~PlanarBends() = default;
 
-// Follows the skin's border from the end of an edge to a plane.
-std::optional<gp_Pnt> PlanarBends::FollowBorder(const TopoDS_Face& face, const TopoDS_Edge& from, const TopoDS_Vertex& end, const gp_Pln& limit) const
+bool PlanarBends::Add(const TopoDS_Edge& edge, double radius)
+{
+  const TopTools_ListOfShape* faces = facesAtEdges.Seek(edge);
+  if (!faces || faces->Extent() != 2 || BRepAdaptor_Curve(edge).GetType() != GeomAbs_Line) return false;
+  Corner corner;
+  corner.edge = edge;
+  corner.radius = radius;
+  corner.walls[0].face = TopoDS::Face(faces->First());
+  corner.walls[1].face = TopoDS::Face(faces->Last());
+
+  const gp_Pnt place = PointOf(TopExp::FirstVertex(edge));
+  std::array<gp_Dir, 2> normals, inwards;
+  for (int side = 0; side < 2; ++side) {
+    const TopoDS_Face& face = corner.walls[side].face;
+    if (BRepAdaptor_Surface(face, false).GetType() != GeomAbs_Plane) return false;
+    normals[side] = gp_Vec(NormalAt(face, place));
+    inwards[side] = normals[side] ^ DirectionIn(face, edge);
+  }
+  corner.isInside = normals[0].Dot(inwards[1]) > 0;
+  if (!corner.isInside) for (gp_Dir& normal : normals) normal.Reverse();
+  corner.cylinder = BendCylinder(gp_Pln(place, normals[0]), gp_Pln(place, normals[1]), radius);
+  if (!corner.cylinder.IsDone()) return false;
+
+  const gp_Lin contacts[] = {corner.cylinder.Contact1(), corner.cylinder.Contact2()};
+  const bool runsUp = BRepAdaptor_Curve(edge).Line().Direction().Dot(contacts[0].Direction()) > 0;
+  corner.ends = {TopExp::FirstVertex(edge), TopExp::LastVertex(edge)};
+  if (!runsUp) std::swap(corner.ends[0], corner.ends[1]);
+  for (int side = 0; side < 2; ++side) {
+    Wall& wall = corner.walls[side];
+    for (int end = 0; end < 2; ++end) {
+      const std::optional<gp_Pnt> reached = FollowBorder(wall, corner, end, gp_Pln(contacts[side].Location(), inwards[side]));
+      if (!reached) return false;
+      wall.ends[end] = *reached;
+    }
+    wall.contact = BRepBuilderAPI_MakeEdge(wall.ends[0], wall.ends[1]);
+  }
+  corners.push_back(corner);
+  return true;
+}
+
+// From an end of the edge along the skin's border to the plane that stands on the face where the bend begins.
+std::optional<gp_Pnt> PlanarBends::FollowBorder(const Wall& wall, const Corner& corner, int end, const gp_Pln& limit) const
 {
   TopTools_IndexedDataMapOfShapeListOfShape edgesAtVertices;
-  TopExp::MapShapesAndAncestors(face, TopAbs_VERTEX, TopAbs_EDGE, edgesAtVertices);
-  TopoDS_Shape edge = from, vertex = end;
+  TopExp::MapShapesAndAncestors(wall.face, TopAbs_VERTEX, TopAbs_EDGE, edgesAtVertices);
+  TopoDS_Shape edge = corner.edge, vertex = corner.ends[end];
   while (DistanceBeyond(limit, PointOf(vertex)) < -kTolerance) {
     const TopTools_ListOfShape& edges = edgesAtVertices.FindFromKey(vertex);
     edge = edges.First().IsSame(edge) ? edges.Last() : edges.First();
@@ -118,93 +155,43 @@ std::optional<gp_Pnt> PlanarBends::FollowBorder(const TopoDS_Face& face, const T
   return isAtVertex ? PointOf(vertex) : Crossing(TopoDS::Edge(edge), limit);
 }
 
-bool PlanarBends::Overlaps(const Corner& added) const
-{
-  for (const Corner& corner : corners) {
-    for (const Corner::Wall& wall : corner.walls) {
-      for (const Corner::Wall& addedWall : added.walls) {
-        if (!wall.face.IsSame(addedWall.face)) continue;
-        for (const gp_Pnt& end : addedWall.ends) if (DistanceBeyond(wall.limit, end) < -kTolerance) return true;
-      }
-    }
-  }
-  return false;
-}
-
-bool PlanarBends::Add(const TopoDS_Edge& edge, double radius)
-{
-  const TopTools_ListOfShape* faces = facesAtEdges.Seek(edge);
-  if (!faces || faces->Extent() != 2 || BRepAdaptor_Curve(edge).GetType() != GeomAbs_Line) return false;
-  Corner corner;
-  corner.edge = edge;
-  corner.ends = {TopExp::FirstVertex(edge), TopExp::LastVertex(edge)};
-  corner.walls[0].face = TopoDS::Face(faces->First());
-  corner.walls[1].face = TopoDS::Face(faces->Last());
-
-  std::array<gp_Dir, 2> normals, inwards;
-  for (int side = 0; side < 2; ++side) {
-    const TopoDS_Face& face = corner.walls[side].face;
-    const BRepAdaptor_Surface surface(face, false);
-    if (surface.GetType() != GeomAbs_Plane) return false;
-    normals[side] = NormalOf(face, surface.Plane());
-    inwards[side] = normals[side] ^ DirectionIn(face, edge);
-  }
-  corner.isInside = normals[0].Dot(inwards[1]) > 0;
-  if (!corner.isInside) for (gp_Dir& normal : normals) normal.Reverse();
-
-  const gp_Pnt place = PointOf(corner.ends[0]);
-  corner.cylinder = BendCylinder(gp_Pln(place, normals[0]), gp_Pln(place, normals[1]), radius);
-  if (!corner.cylinder.IsDone()) return false;
-  const gp_Dir along = corner.cylinder.Contact1().Direction();
-  if (BRepAdaptor_Curve(edge).Line().Direction().Dot(along) < 0) std::swap(corner.ends[0], corner.ends[1]);
-
-  for (int side = 0; side < 2; ++side) {
-    Corner::Wall& wall = corner.walls[side];
-    const gp_Lin& contact = side == 0 ? corner.cylinder.Contact1() : corner.cylinder.Contact2();
-    wall.limit = gp_Pln(contact.Location(), inwards[side]);
-    for (int end = 0; end < 2; ++end) {
-      const std::optional<gp_Pnt> reached = FollowBorder(wall.face, edge, corner.ends[end], wall.limit);
-      if (!reached) return false;
-      wall.ends[end] = *reached;
-    }
-    wall.contact = BRepBuilderAPI_MakeEdge(wall.ends[0], wall.ends[1]);
-  }
-  if (Overlaps(corner)) return false;
-  corners.push_back(corner);
-  return true;
-}
-
 void PlanarBends::Build()
 {
-  TopTools_ListOfShape cutFaces, contacts, faces;
+  TopTools_ListOfShape cutFaces, contacts;
   for (const Corner& corner : corners) {
-    for (const Corner::Wall& wall : corner.walls) {
+    for (const Wall& wall : corner.walls) {
       contacts.Append(wall.contact);
       if (bendsOfFaces.Bind(wall.face, {})) cutFaces.Append(wall.face);
     }
   }
   RunBoolean(splitter, cutFaces, contacts, 0);             // bends narrower than the resolution stay
 
-  // Between each contact line and its edge lies a strip that the bend replaces.
-  TopTools_MapOfShape rounded;
-  for (const Corner& corner : corners) for (const TopoDS_Shape& piece : PiecesOf(corner.edge, splitter)) rounded.Add(piece);
-  const auto isStrip = [&](const TopoDS_Shape& piece) {
-    TopExp_Explorer edges(piece, TopAbs_EDGE);
-    while (edges.More() && !rounded.Contains(edges.Current())) edges.Next();
-    return edges.More();
-  };
-  for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next()) {
-    for (const TopoDS_Shape& piece : PiecesOf(face.Current(), splitter)) {
-      if (!isStrip(piece)) faces.Append(piece.Oriented(face.Current().Orientation()));
-    }
-  }
+  TopTools_MapOfShape strips;
+  TopTools_ListOfShape faces;
   for (const Corner& corner : corners) {
-    const TopoDS_Face bend = MakeBend(corner);
-    faces.Append(bend);
-    for (const Corner::Wall& wall : corner.walls) bendsOfFaces.ChangeFind(wall.face).Append(bend);
+    for (const Wall& wall : corner.walls) strips.Add(FindStrip(corner, wall));
+    faces.Append(MakeBend(corner));
+    for (const Wall& wall : corner.walls) bendsOfFaces.ChangeFind(wall.face).Append(faces.Last());
+  }
+  for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next()) {
+    for (const TopoDS_Shape& piece : PiecesOf(face.Current(), splitter))
+      if (!strips.Contains(piece)) faces.Append(piece.Oriented(face.Current().Orientation()));
   }
   shape = CompoundOf(faces);
   TopExp::MapShapes(shape, living);
+}
+
+// The piece that the bend replaces: between the edge and the whole contact line. Another bend or a hole may have cut it short.
+TopoDS_Shape PlanarBends::FindStrip(const Corner& corner, const Wall& wall)
+{
+  for (const TopoDS_Shape& piece : PiecesOf(wall.face, splitter)) {
+    TopTools_IndexedMapOfShape border;
+    TopExp::MapShapes(piece, TopAbs_EDGE, border);
+    const auto isOnBorder = [&](const TopoDS_Shape& edge) { return border.Contains(edge); };
+    const auto isBetween = [&](const TopTools_ListOfShape& edges) { return std::all_of(edges.begin(), edges.end(), isOnBorder); };
+    if (isBetween(PiecesOf(corner.edge, splitter)) && isBetween(PiecesOf(wall.contact, splitter))) return piece;
+  }
+  ThrowInputError("NoFillet", {NumberText(corner.radius)});
 }
 
 const TopTools_ListOfShape& PlanarBends::Generated(const TopoDS_Shape& face) const
@@ -247,7 +234,8 @@ TopoDS_Face PlanarBends::MakeBend(const Corner& corner)
   TopoDS_Face bend;
   builder.MakeFace(bend, corner.cylinder.Surface(), Precision::Confusion());
   builder.Add(bend, outline);
-  for (TopoDS_Iterator edge(outline); edge.More(); edge.Next()) ShapeFix_Edge().FixAddPCurve(TopoDS::Edge(edge.Value()), bend, false);
+  for (TopoDS_Iterator edge(outline); edge.More(); edge.Next())
+    ShapeFix_Edge().FixAddPCurve(TopoDS::Edge(edge.Value()), bend, false);
   BRepLib::SameParameter(bend);
   return TopoDS::Face(bend.Oriented(corner.isInside ? TopAbs_REVERSED : TopAbs_FORWARD));
 }

@@ -19,8 +19,8 @@ public:
   explicit PlanarBends(const TopoDS_Shape& skin);
   ~PlanarBends();
 
-  // False when the edge is not a line between two planar faces, when its ends are not on the border of the skin, and when the
-  // radius does not fit.
+  // False when the edge is not a line between two planar faces, and when the border of the skin does not lead from its ends to
+  // where the bend begins.
   bool Add(const TopoDS_Edge&, double radius);
   void Build();
 
@@ -30,10 +30,11 @@ public:
   bool IsDeleted(const TopoDS_Shape& cell);
 
 private:
+  struct Wall;
   struct Corner;
 
-  std::optional<gp_Pnt> FollowBorder(const TopoDS_Face&, const TopoDS_Edge& from, const TopoDS_Vertex& end, const gp_Pln& limit) const;
-  bool Overlaps(const Corner&) const;
+  std::optional<gp_Pnt> FollowBorder(const Wall&, const Corner&, int end, const gp_Pln& limit) const;
+  TopoDS_Shape FindStrip(const Corner&, const Wall&);
   TopoDS_Face MakeBend(const Corner&);
 
   TopoDS_Shape skin, shape;

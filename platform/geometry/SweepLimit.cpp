@@ -1,6 +1,6 @@
 #include "geometry/SweepLimit.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
-#include "object-modeler/ZELError.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepAlgoAPI_Splitter.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
@@ -99,6 +99,6 @@ TopoDS_Shape SweepLimit::Cut(const TopoDS_Shape& swept, const TopoDS_Shape& farE
   TopTools_ListOfShape kept;
   for (TopExp_Explorer piece(splitter.Shape(), PieceType(swept)); piece.More(); piece.Next())
     if (!IsBeyond(piece.Current(), tolerance)) kept.Append(piece.Current());
-  if (HaveCommonVertex(CompoundOf(kept), farEnd)) ZELError::Throw(ZELMake<ZELInputError>("LimitMissed", "ZELGeometryError"));
+  if (HaveCommonVertex(CompoundOf(kept), farEnd)) ThrowInputError("LimitMissed");
   return CompoundOf(kept);
 }

@@ -1,5 +1,6 @@
 #include "geometry/Thicken.h"
 #include "geometry/ConnectedParts.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include "geometry/SharpBend.h"
 #include <BRepAdaptor_Surface.hxx>
@@ -76,62 +77,6 @@ void OrientOutwards(TopoDS_Shape& solid, const TopoDS_Shape& faceAtStart, bool g
   }
 }
 
-// The skin itself and its image at a distance, with the matter between them when it is thick. The kernel writes on what it
-// offsets, and an edge can still hold the curve of a tool that once cut it, so it gets a copy of the topology.
-ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
-{
-  BRepBuilderAPI_Copy copy(skin, false);
-  BringArcsIntoFirstPeriod(copy.Shape());
-  BRepOffset_MakeOffset offset(copy.Shape(), distance, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, thick);
-  if (!offset.IsDone()) throw Standard_Failure("the skin has no offset at this distance");
-
-  ThickSkin sheet;
-  sheet.shape = offset.Shape();
-  if (thick) OrientOutwards(sheet.shape, TopExp_Explorer(copy.Shape(), TopAbs_FACE).Current(), distance > 0);
-  for (const TopoDS_Shape& cell : CellsOf(skin)) {
-    const TopoDS_Shape copied = copy.ModifiedShape(cell);
-    sheet.first.Bind(cell, copied);
-    if (const TopTools_ListOfShape& moved = offset.Generated(copied); !moved.IsEmpty()) sheet.second.Bind(cell, moved.First());
-  }
-  return sheet;
-}
-
-ThickSkin ThickenByOffset(const TopoDS_Shape& skin, double distance1, double distance2)
-{
-  if (distance1 == 0) return Offset(skin, distance2, true);
-  if (distance2 == 0) {
-    ThickSkin sheet = Offset(skin, distance1, true);
-    sheet.first.Exchange(sheet.second);
-    return sheet;
-  }
-  const ThickSkin moved = Offset(skin, distance1, false);
-  if (distance1 == distance2) return {moved.shape, moved.second, moved.second, {}};
-  const ThickSkin sheet = Offset(moved.shape, distance2 - distance1, true);
-  return {sheet.shape, Follow(moved.second, sheet.first), Follow(moved.second, sheet.second), {}};
-}
-
-// A planar face is swept: some twenty times faster than its offset.
-ThickSkin Sweep(const TopoDS_Face& face, const gp_Pln& plane, double distance1, double distance2)
-{
-  const gp_Dir outwards = plane.XAxis().Direction() ^ plane.YAxis().Direction();
-  const gp_Vec normal = face.Orientation() == TopAbs_FORWARD ? outwards : outwards.Reversed();
-  gp_Trsf motion;
-  motion.SetTranslation(normal * distance1);
-  BRepBuilderAPI_Transform moved(face, motion, true);
-
-  ThickSkin sheet;
-  sheet.shape = moved.Shape();
-  for (const TopoDS_Shape& cell : CellsOf(face)) sheet.first.Bind(cell, moved.ModifiedShape(cell));
-  sheet.second = sheet.first;
-  if (distance1 == distance2) return sheet;
-
-  BRepPrimAPI_MakePrism prism(moved.Shape(), normal * (distance2 - distance1), true);
-  sheet.shape = prism.Shape();
-  for (Images::Iterator image(sheet.first); image.More(); image.Next()) image.ChangeValue() = prism.FirstShape(image.Value());
-  for (Images::Iterator image(sheet.second); image.More(); image.Next()) image.ChangeValue() = prism.LastShape(image.Value());
-  return sheet;
-}
-
 // The faces between the border of a skin and its image.
 void FindSides(const TopoDS_Shape& skin, ThickSkin& sheet)
 {
@@ -148,6 +93,93 @@ void FindSides(const TopoDS_Shape& skin, ThickSkin& sheet)
       if (farFaces->Contains(face)) sheet.sides.Bind(edge, face);
     }
   }
+}
+
+// The skin itself and its image at a distance, with the matter between them when it is thick. The kernel writes on what it
+// offsets, and an edge can still hold the curve of a tool that once cut it, so it gets a copy of the topology.
+ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
+{
+  BRepBuilderAPI_Copy copy(skin, false);
+  BringArcsIntoFirstPeriod(copy.Shape());
+  BRepOffset_MakeOffset offset(copy.Shape(), distance, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, thick);
+  if (!offset.IsDone()) ThrowInputError("NoOffset", {NumberText(std::abs(distance))});
+
+  ThickSkin sheet;
+  sheet.shape = offset.Shape();
+  for (const TopoDS_Shape& cell : CellsOf(skin)) {
+    const TopoDS_Shape copied = copy.ModifiedShape(cell);
+    sheet.first.Bind(cell, copied);
+    if (const TopTools_ListOfShape& moved = offset.Generated(copied); !moved.IsEmpty()) sheet.second.Bind(cell, moved.First());
+  }
+  if (thick) {
+    OrientOutwards(sheet.shape, TopExp_Explorer(copy.Shape(), TopAbs_FACE).Current(), distance > 0);
+    FindSides(skin, sheet);
+  }
+  return sheet;
+}
+
+ThickSkin Grow(const TopoDS_Shape& skin, double distance) { return Offset(skin, distance, true); }
+
+// Without a distance a copy.
+ThickSkin Move(const TopoDS_Shape& skin, double distance)
+{
+  ThickSkin moved;
+  if (distance != 0) {
+    moved = Offset(skin, distance, false);
+    moved.first = moved.second;
+    return moved;
+  }
+  BRepBuilderAPI_Copy copy(skin, false);
+  moved.shape = copy.Shape();
+  for (const TopoDS_Shape& cell : CellsOf(skin)) moved.first.Bind(cell, copy.ModifiedShape(cell));
+  moved.second = moved.first;
+  return moved;
+}
+
+// For a single planar face: some twenty times faster than the offset.
+ThickSkin GrowPlanar(const TopoDS_Shape& skin, double distance)
+{
+  const TopoDS_Face face = TopoDS::Face(TopExp_Explorer(skin, TopAbs_FACE).Current());
+  BRepPrimAPI_MakePrism prism(face, NormalAt(face, {}) * distance, true);
+  ThickSkin sheet;
+  sheet.shape = prism.Shape();
+  for (const TopoDS_Shape& cell : CellsOf(face)) {
+    sheet.first.Bind(cell, prism.FirstShape(cell));
+    sheet.second.Bind(cell, prism.LastShape(cell));
+    if (cell.ShapeType() == TopAbs_EDGE) sheet.sides.Bind(cell, prism.Generated(cell).First());
+  }
+  return sheet;
+}
+
+ThickSkin MovePlanar(const TopoDS_Shape& skin, double distance)
+{
+  const TopoDS_Face face = TopoDS::Face(TopExp_Explorer(skin, TopAbs_FACE).Current());
+  BRepBuilderAPI_Transform moving(skin, ZELMathTransformation(NormalAt(face, {}) * distance), true);
+  ThickSkin moved;
+  moved.shape = moving.Shape();
+  for (const TopoDS_Shape& cell : CellsOf(skin)) moved.first.Bind(cell, moving.ModifiedShape(cell));
+  moved.second = moved.first;
+  return moved;
+}
+
+ThickSkin ThickenConnected(const TopoDS_Shape& skin, double distance1, double distance2)
+{
+  TopExp_Explorer faces(skin, TopAbs_FACE);
+  const bool isPlane = BRepAdaptor_Surface(TopoDS::Face(faces.Current()), false).GetType() == GeomAbs_Plane;
+  faces.Next();
+  const bool isSimple = isPlane && !faces.More();
+  const auto move = isSimple ? MovePlanar : Move, grow = isSimple ? GrowPlanar : Grow;
+
+  if (distance1 == distance2) return move(skin, distance1);
+  if (distance1 == 0) return grow(skin, distance2);
+  if (distance2 == 0) {
+    ThickSkin sheet = grow(skin, distance1);
+    sheet.first.Exchange(sheet.second);
+    return sheet;
+  }
+  const ThickSkin moved = move(skin, distance1), sheet = grow(moved.shape, distance2 - distance1);
+  const auto follow = [&](const Images& images) { return Follow(moved.first, images); };
+  return {sheet.shape, follow(sheet.first), follow(sheet.second), follow(sheet.sides)};
 }
 
 void Add(const ThickSkin& part, ThickSkin& whole)
@@ -174,18 +206,6 @@ void Fuse(ThickSkin& parts)
     }
     images->Exchange(followed);
   }
-}
-
-ThickSkin ThickenConnected(const TopoDS_Shape& skin, double distance1, double distance2)
-{
-  TopExp_Explorer faces(skin, TopAbs_FACE);
-  const TopoDS_Face face = TopoDS::Face(faces.Current());
-  faces.Next();
-  const BRepAdaptor_Surface surface(face, false);
-  const bool isPlane = !faces.More() && surface.GetType() == GeomAbs_Plane;
-  ThickSkin sheet = isPlane ? Sweep(face, surface.Plane(), distance1, distance2) : ThickenByOffset(skin, distance1, distance2);
-  if (distance1 != distance2) FindSides(skin, sheet);
-  return sheet;
 }
 
 // What is left of a skin beyond the axis of its sharp bends: the far side of the sheet that reaches there.

@@ -19,9 +19,6 @@ protected:
   int RunOperator() override;
 
 private:
-  bool RunsBackwards(const TopoDS_Shape& wire) const;
-  void ReportSources(const TopoDS_Shape& part, HistoryRecorder&) const;
-
   ZELBody_var a, b;
 };
 

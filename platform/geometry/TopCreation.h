@@ -37,7 +37,6 @@ public:
   // Ends the sweep on a side (0 start, 1 end) at a surface or a body instead of at a length. What stands between selects nothing.
   void SetLimit(int side, int kind, int flag, double offset, ZELIn<ZELGeometry> geometry, ZELIn<ZELBody> body, int = 0, double = 0);
   void SetRelimitationMode(int, int) {}
-  void SetOption(int) {}
 
 protected:
   struct Limit
@@ -74,7 +73,6 @@ class ZEL_EXPORT ZELDynTransformation : public ZELTopOperator
 public:
   ZELDynTransformation(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody>);
   void SetTransformation(const ZELMathTransformation& other) { transformation = other; }
-  void SetOption(int) {}
 
 protected:
   int RunOperator() override;

@@ -1,4 +1,5 @@
 #include "geometry/TopFillet.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include "geometry/PlanarBends.h"
 #include "geometry/ZELGeoFactory.h"
@@ -21,12 +22,13 @@ public:
   {
     fillet.Add(radius, edge);
     edges.Append(edge);
+    largestRadius = std::max(largestRadius, radius);
   }
 
   void Build()
   {
     fillet.Build();
-    if (!fillet.IsDone()) throw Standard_Failure("an edge cannot be rounded: the radius is too large for its faces");
+    if (!fillet.IsDone()) ThrowInputError("NoFillet", {NumberText(largestRadius)});
     for (const TopoDS_Shape& edge : edges) {
       for (const TopoDS_Shape& face : facesAtEdges.FindFromKey(edge)) {
         if (!bendsOfFaces.IsBound(face)) bendsOfFaces.Bind(face, {});
@@ -47,6 +49,7 @@ public:
 private:
   BRepFilletAPI_MakeFillet fillet;
   TopTools_ListOfShape edges;
+  double largestRadius = 0;
   TopTools_IndexedDataMapOfShapeListOfShape facesAtEdges;
   TopTools_DataMapOfShapeListOfShape bendsOfFaces;
   TopTools_ListOfShape none;

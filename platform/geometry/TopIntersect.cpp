@@ -8,6 +8,7 @@
 #include <TopTools_IndexedMapOfShape.hxx>
 #include <TopoDS.hxx>
 #include <TopoDS_Edge.hxx>
+#include <unordered_map>
 
 namespace {
 
@@ -18,21 +19,78 @@ struct Directions
   ZELMathVector border;                                    // along the border of a skin, or along a wire
 };
 
-Directions DirectionsAt(ZELIn<ZELBody> body, ZELIn<ZELCell> edge)
+// The cells of a body on which the intersection lies.
+class Ground
 {
-  ZELMathPoint place;
-  edge->GetPoint(place);
-  const auto normalOf = [&](ZELIn<ZELCell> face) { return NormalAt(TopoDS::Face(ShapeIn(body, face)), place); };
-  ZELListPtrZELCell supports, faces;
-  edge->GetBoundedCells(body, supports);
-  if (supports.Size() == 0) return {};
-  if (supports[1]->GetDimension() == 2) return {normalOf(supports[1]), {}};
+public:
+  Ground(const ZELBody_var& crossed, BRepAlgoAPI_Section& section) : body(crossed)
+  {
+    ZELListPtrZELCell cells;
+    for (const int dimension : {2, 1}) body->GetAllCells(cells, dimension);
+    for (ZELCell* const cell : cells) {
+      for (const auto& images : {section.Generated(cell->GetShape()), section.Modified(cell->GetShape())})
+        for (const TopoDS_Shape& image : images) known[image.TShape().get()].Append(cell);
+    }
+  }
 
-  Directions directions;
-  supports[1]->GetBoundedCells(body, faces);
-  if (faces.Size() > 0) directions.normal = normalOf(faces[1]);
-  if (faces.Size() < 2) directions.border = TangentAt(TopoDS::Edge(ShapeIn(body, supports[1])), place);
-  return directions;
+  // The kernel's history leaves out a face on which an edge of the other body lies.
+  ZELListPtrZELCell Under(const ZELCell& cell) const
+  {
+    if (const auto found = known.find(cell.GetShape().TShape().get()); found != known.end()) return found->second;
+    ZELListPtrZELCell cells;
+    cell.GetBoundedCells(body, cells);
+    return cells;
+  }
+
+  void Report(const TopoDS_Shape& part, HistoryRecorder& recorder) const
+  {
+    TopTools_IndexedMapOfShape cells;
+    for (const TopAbs_ShapeEnum type : {TopAbs_EDGE, TopAbs_VERTEX}) TopExp::MapShapes(part, type, cells);
+    for (int index = 1; index <= cells.Extent(); ++index)
+      for (const ZELCell* const source : Under(*body->GetFactory()->GetCell(cells(index))))
+        recorder.Add(source->GetShape(), cells(index));
+  }
+
+  Directions DirectionsUnder(const ZELCell& edge) const
+  {
+    ZELMathPoint place;
+    edge.GetPoint(place);
+    const auto normalOf = [&](ZELIn<ZELCell> face) { return NormalAt(TopoDS::Face(ShapeIn(body, face)), place); };
+    const ZELListPtrZELCell cells = Under(edge);
+    if (cells.Size() == 0) return {};
+    if (cells[1]->GetDimension() == 2) return {normalOf(cells[1]), {}};
+
+    Directions directions;
+    ZELListPtrZELCell faces;
+    cells[1]->GetBoundedCells(body, faces);
+    if (faces.Size() > 0) directions.normal = normalOf(faces[1]);
+    if (faces.Size() < 2) directions.border = TangentAt(TopoDS::Edge(ShapeIn(body, cells[1])), place);
+    return directions;
+  }
+
+private:
+  ZELBody_var body;
+  std::unordered_map<const void*, ZELListPtrZELCell> known;
+};
+
+// Along normal B x normal A. In one plane, or for a wire on a skin, as the border of A runs, else as that of B.
+ZELMathVector WantedDirection(const Directions& onA, const Directions& onB)
+{
+  const ZELMathVector crossing = onB.normal ^ onA.normal;
+  if (crossing.Norm() > ZELGetDefaultTolerance().GetAngle()) return crossing;
+  if (onA.border.SquareNorm() > 0) return onA.border;
+  return onA.normal * onB.normal < 0 ? -onB.border : onB.border;
+}
+
+bool RunsBackwards(const TopoDS_Shape& part, const Ground& a, const Ground& b, ZELGeoFactory& factory)
+{
+  for (TopExp_Explorer edges(part, TopAbs_EDGE); edges.More(); edges.Next()) {
+    const TopoDS_Edge edge = TopoDS::Edge(edges.Current());
+    const ZELCell_var cell = factory.GetCell(edge);
+    const double sense = WantedDirection(a.DirectionsUnder(*cell), b.DirectionsUnder(*cell)) * TangentAt(edge, MiddleOf(edge));
+    if (sense != 0) return sense < 0;
+  }
+  return false;
 }
 
 }
@@ -43,52 +101,24 @@ ZELHybIntersect::ZELHybIntersect(ZELIn<ZELGeoFactory> factory, const ZELTopData&
 
 int ZELHybIntersect::RunOperator()
 {
+  const TopoDS_Shape shapeA = a->GetShape(), shapeB = b->GetShape();
   HistoryRecorder recorder(GetFactory(), GetJournal());
-  for (const ZELBody_var& body : {a, b}) recorder.Input(body->GetShape());
-
+  recorder.Input(shapeA);
+  recorder.Input(shapeB);
   BRepAlgoAPI_Section section;
-  RunBoolean(section, ListOf(a->GetShape()), ListOf(b->GetShape()), GetResolution());
+  RunBoolean(section, ListOf(shapeA), ListOf(shapeB), GetResolution());
+
+  const Ground groundA(a, section), groundB(b, section);
   const TopAbs_ShapeEnum type = TopExp_Explorer(section.Shape(), TopAbs_EDGE).More() ? TopAbs_WIRE : TopAbs_VERTEX;
   std::vector<TopoDS_Shape> parts;
   for (const TopoDS_Shape& part : ConnectedParts(section.Shape())) {
     if (part.ShapeType() != type) continue;
-    parts.push_back(RunsBackwards(part) ? part.Reversed() : part);
-    ReportSources(part, recorder);
+    groundA.Report(part, recorder);
+    groundB.Report(part, recorder);
+    parts.push_back(RunsBackwards(part, groundA, groundB, *GetFactory()) ? part.Reversed() : part);
   }
   SetResult(CompoundOf(parts), recorder);
   return 0;
-}
-
-// The kernel's history leaves out the faces on which an edge of the other body lies.
-void ZELHybIntersect::ReportSources(const TopoDS_Shape& part, HistoryRecorder& recorder) const
-{
-  TopTools_IndexedMapOfShape cells;
-  TopExp::MapShapes(part, TopAbs_EDGE, cells);
-  TopExp::MapShapes(part, TopAbs_VERTEX, cells);
-  for (int index = 1; index <= cells.Extent(); ++index) {
-    for (const ZELBody_var& body : {a, b}) {
-      ZELListPtrZELCell supports;
-      GetFactory()->GetCell(cells(index))->GetBoundedCells(body, supports);
-      for (const ZELCell* const support : supports) recorder.Add(support->GetShape(), cells(index));
-    }
-  }
-}
-
-bool ZELHybIntersect::RunsBackwards(const TopoDS_Shape& part) const
-{
-  for (TopExp_Explorer edges(part, TopAbs_EDGE); edges.More(); edges.Next()) {
-    const ZELCell_var edge = GetFactory()->GetCell(edges.Current());
-    const Directions onA = DirectionsAt(a, edge), onB = DirectionsAt(b, edge);
-    ZELMathVector wanted = onB.normal ^ onA.normal;
-    if (wanted.Norm() < GetResolution(1)) {                // in one plane, or a wire on a skin
-      wanted = onA.border;
-      if (wanted.SquareNorm() == 0) wanted = onA.normal * onB.normal < 0 ? -onB.border : onB.border;
-    }
-    ZELMathPoint place;
-    edge->GetPoint(place);
-    if (const double sense = wanted * TangentAt(TopoDS::Edge(edges.Current()), place); sense != 0) return sense < 0;
-  }
-  return false;
 }
 
 ZELHybIntersect* ZELCreateTopIntersect(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> a, ZELIn<ZELBody> b)

@@ -54,10 +54,12 @@ TopoDS_Shape Lay(const TopoDS_Shape& shape, const TopTools_ListOfShape& faces, d
 // Exact, where the kernel's projections make free curves of lines and arcs.
 TopoDS_Shape ProjectOnPlane(const TopoDS_Shape& shape, const gp_Pln& plane, const gp_Dir& direction, HistoryRecorder& recorder)
 {
+  const gp_Dir normal = plane.Axis().Direction();
+  if (std::abs(direction.Dot(normal)) < ZELGetDefaultTolerance().GetAngle()) return CompoundOf({});  // it never gets there
+
   TopTools_IndexedDataMapOfShapeShape ends;
   TopTools_IndexedMapOfShape vertices;
   TopExp::MapShapes(shape, TopAbs_VERTEX, vertices);
-  const gp_Dir normal = plane.Axis().Direction();
   for (int index = 1; index <= vertices.Extent(); ++index) {
     const gp_Pnt point = BRep_Tool::Pnt(TopoDS::Vertex(vertices(index)));
     const double distance = gp_Vec(point, plane.Location()).Dot(normal) / direction.Dot(normal);

@@ -1,4 +1,5 @@
 #include "geometry/TopParallel.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include <BRepAdaptor_Curve.hxx>
@@ -26,6 +27,7 @@ private:
   };
 
   int RunOperator() override;
+  void MoveWire(const ZELWire&, TopoDS_Compound& result, HistoryRecorder&) const;
   Moved Move(const TopoDS_Edge&) const;
   TopoDS_Vertex Join(const Moved&, const Moved& next) const;
 
@@ -38,33 +40,36 @@ int TopParallel::RunOperator()
   HistoryRecorder recorder(GetFactory(), GetJournal());
   recorder.Input(body->GetShape());
   TopoDS_Compound result = CompoundOf({});
-  for (int position = 1; position <= body->GetNumberOfDomains(); ++position) {
-    const ZELWire_var wire = body->GetDomain(position);
-    if (!wire) continue;
-    std::vector<Moved> edges;
-    for (int number = 1; number <= wire->GetNumberOfEdges(); ++number)
-      edges.push_back(Move(TopoDS::Edge(ShapeIn(body, wire->GetEdge(number)))));
-
-    std::vector<TopoDS_Vertex> vertices;                   // before each edge, and after the last
-    if (wire->IsClosed()) vertices.push_back(Join(edges.back(), edges.front()));
-    else vertices.push_back(BRepBuilderAPI_MakeVertex(edges.front().start));
-    for (std::size_t index = 1; index < edges.size(); ++index) vertices.push_back(Join(edges[index - 1], edges[index]));
-    if (wire->IsClosed()) vertices.push_back(vertices.front());
-    else vertices.push_back(BRepBuilderAPI_MakeVertex(edges.back().end));
-
-    for (std::size_t index = 0; index < edges.size(); ++index) {
-      const TopoDS_Edge& source = edges[index].source;
-      const bool runsAsCurve = source.Orientation() == TopAbs_FORWARD;
-      const TopoDS_Vertex &first = vertices[runsAsCurve ? index : index + 1], &last = vertices[runsAsCurve ? index + 1 : index];
-      const TopoDS_Edge moved = BRepBuilderAPI_MakeEdge(edges[index].curve, first, last);
-      BRep_Builder().Add(result, moved.Oriented(source.Orientation()));
-      recorder.Add(source, moved, ZELHVTJournalItem::Modification);
-      recorder.Add(TopExp::FirstVertex(source), first, ZELHVTJournalItem::Modification);
-      recorder.Add(TopExp::LastVertex(source), last, ZELHVTJournalItem::Modification);
-    }
-  }
+  for (int position = 1; position <= body->GetNumberOfDomains(); ++position)
+    if (const ZELWire_var wire = body->GetDomain(position)) MoveWire(*wire, result, recorder);
   SetResult(result, recorder);
   return 0;
+}
+
+void TopParallel::MoveWire(const ZELWire& wire, TopoDS_Compound& result, HistoryRecorder& recorder) const
+{
+  std::vector<Moved> edges;
+  for (int number = 1; number <= wire.GetNumberOfEdges(); ++number)
+    edges.push_back(Move(TopoDS::Edge(ShapeIn(body, wire.GetEdge(number)))));
+
+  std::vector<TopoDS_Vertex> vertices(edges.size() + 1);   // before each edge, and after the last
+  for (std::size_t index = 1; index < edges.size(); ++index) vertices[index] = Join(edges[index - 1], edges[index]);
+  if (wire.IsClosed()) vertices.front() = vertices.back() = Join(edges.back(), edges.front());
+  else {
+    vertices.front() = BRepBuilderAPI_MakeVertex(edges.front().start);
+    vertices.back() = BRepBuilderAPI_MakeVertex(edges.back().end);
+  }
+
+  for (std::size_t index = 0; index < edges.size(); ++index) {
+    const TopoDS_Edge& source = edges[index].source;
+    const bool runsAsCurve = source.Orientation() == TopAbs_FORWARD;
+    const TopoDS_Vertex &first = vertices[runsAsCurve ? index : index + 1], &last = vertices[runsAsCurve ? index + 1 : index];
+    const TopoDS_Edge moved = BRepBuilderAPI_MakeEdge(edges[index].curve, first, last);
+    BRep_Builder().Add(result, moved.Oriented(source.Orientation()));
+    recorder.Add(source, moved, ZELHVTJournalItem::Modification);
+    recorder.Add(TopExp::FirstVertex(source), first, ZELHVTJournalItem::Modification);
+    recorder.Add(TopExp::LastVertex(source), last, ZELHVTJournalItem::Modification);
+  }
 }
 
 TopParallel::Moved TopParallel::Move(const TopoDS_Edge& edge) const
@@ -78,11 +83,11 @@ TopParallel::Moved TopParallel::Move(const TopoDS_Edge& edge) const
   const gp_Pnt movedStart = start.Translated(shift(start)), movedEnd = end.Translated(shift(end));
   if (curve.GetType() == GeomAbs_Line)
     return {edge, new Geom_Line(movedStart, curve.Line().Direction()), movedStart, movedEnd};
-  if (curve.GetType() != GeomAbs_Circle) throw Standard_Failure("only lines and arcs can be moved parallel to themselves");
+  if (curve.GetType() != GeomAbs_Circle) ThrowInputError("ParallelCurve");
 
   gp_Circ circle = curve.Circle();
   const double radius = circle.Radius() + shift(start).Dot(gp_Dir(gp_Vec(circle.Location(), start)));
-  if (radius < GetResolution()) throw Standard_Failure("an arc is too small to be moved to its inner side");
+  if (radius < GetResolution()) ThrowInputError("ParallelTooFar", {NumberText(tool.distance.GetDistance())});
   circle.SetRadius(radius);
   return {edge, new Geom_Circle(circle), movedStart, movedEnd};
 }
@@ -100,7 +105,7 @@ TopoDS_Vertex TopParallel::Join(const Moved& edge, const Moved& next) const
     nearest = point.Distance(edge.end);
     joint = point;
   }
-  if (nearest == ZELMathInfinite) throw Standard_Failure("two neighbours of a wire no longer meet when they are moved");
+  if (nearest == ZELMathInfinite) ThrowInputError("ParallelTooFar", {NumberText(tool.distance.GetDistance())});
   return BRepBuilderAPI_MakeVertex(joint);
 }
 
@@ -125,7 +130,7 @@ ZELMathVector ZELExtrapParTangencyTool::GetNormal() const
 {
   ZELListPtrZELCell faces;
   skin->GetAllCells(faces, 2);
-  if (faces.Size() == 0) throw Standard_Failure("a wire can only be moved inside a plane");
+  if (faces.Size() == 0) ThrowInputError("ParallelPlane");
   return NormalAt(TopoDS::Face(ShapeIn(skin, faces[1])), {});
 }
 

@@ -31,15 +31,13 @@ Range ExtentAlong(const TopoDS_Shape& shape, const ZELMathDirection& direction)
 class Sweep
 {
 public:
-  Sweep(const TopoDS_Shape& profile, const ZELMathDirection& direction, const Range& range)
-  {
-    if (range.low != 0) moved.emplace(profile, ZELMathTransformation(direction * range.low), true);
-    prism.emplace(LowEndOf(profile), direction * (range.high - range.low), true);
-  }
+  Sweep(const TopoDS_Shape& profile, const ZELMathDirection& direction, const Range& range) :
+    isMoved(range.low != 0), move(ZELMathTransformation(direction * range.low)),
+    prism(MoveToLowEnd(profile), direction * (range.high - range.low), true) {}
 
-  TopoDS_Shape GetShape() { return prism->Shape(); }
-  TopoDS_Shape GetLowEnd() { return prism->FirstShape(); }
-  TopoDS_Shape GetHighEnd() { return prism->LastShape(); }
+  TopoDS_Shape GetShape() { return prism.Shape(); }
+  TopoDS_Shape GetLowEnd() { return prism.FirstShape(); }
+  TopoDS_Shape GetHighEnd() { return prism.LastShape(); }
 
   // An edge at an end has no parent, only the info of its side.
   void Record(const TopoDS_Shape& profile, int lowInfo, int highInfo, HistoryRecorder& history)
@@ -50,8 +48,8 @@ public:
       const TopoDS_Shape& cell = cells(index);
       if (cell.ShapeType() < TopAbs_FACE || cell.ShapeType() == TopAbs_WIRE) continue;
       const TopoDS_Shape source = LowEndOf(cell);
-      for (const TopoDS_Shape& swept : prism->Generated(source)) history.Add(cell, swept);
-      for (const auto& [end, info] : {std::pair(prism->FirstShape(source), lowInfo), {prism->LastShape(source), highInfo}}) {
+      for (const TopoDS_Shape& swept : prism.Generated(source)) history.Add(cell, swept);
+      for (const auto& [end, info] : {std::pair(prism.FirstShape(source), lowInfo), {prism.LastShape(source), highInfo}}) {
         if (cell.ShapeType() == TopAbs_EDGE) history.Add(nullptr, end, info);
         else history.Add(cell, end, ZELHVTJournalItem::Creation, info);
       }
@@ -59,10 +57,16 @@ public:
   }
 
 private:
-  TopoDS_Shape LowEndOf(const TopoDS_Shape& cell) const { return moved ? moved->ModifiedShape(cell) : cell; }
+  TopoDS_Shape MoveToLowEnd(const TopoDS_Shape& profile)
+  {
+    if (isMoved) move.Perform(profile, true);
+    return LowEndOf(profile);
+  }
+  TopoDS_Shape LowEndOf(const TopoDS_Shape& cell) const { return isMoved ? move.ModifiedShape(cell) : cell; }
 
-  std::optional<BRepBuilderAPI_Transform> moved;
-  std::optional<BRepPrimAPI_MakePrism> prism;
+  bool isMoved;
+  BRepBuilderAPI_Transform move;
+  BRepPrimAPI_MakePrism prism;
 };
 
 }

@@ -1,10 +1,12 @@
 #include "geometry/TopQuery.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/ZELGeoFactory.h"
 #include <BOPAlgo_ArgumentAnalyzer.hxx>
 #include <BRepExtrema_DistShapeShape.hxx>
 #include <GeomAPI_IntCS.hxx>
 #include <GeomAPI_ProjectPointOnSurf.hxx>
 #include <Geom_Line.hxx>
+#include <TopoDS_Iterator.hxx>
 #include <algorithm>
 #include <cmath>
 
@@ -27,18 +29,25 @@ ZELChecker* ZELCreateWireIntersectionChecker(ZELIn<ZELGeoFactory> factory, const
   return factory && wire ? new ZELChecker(factory, topData, wire) : nullptr;
 }
 
-ZELDistanceMinTopo::ZELDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> a, ZELIn<ZELBody> b) :
+ZELDistanceMinTopo::ZELDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> a,
+                                       ZELIn<ZELBody> b) :
   ZELTopOperator(factory, topData), bodies{ZELBody_var(a.Get()), ZELBody_var(b.Get())} {}
 
+// One domain with another: of a whole body the kernel does not see that a point lies inside its solids.
 int ZELDistanceMinTopo::RunOperator()
 {
-  const BRepExtrema_DistShapeShape extrema(bodies[0]->GetShape(), bodies[1]->GetShape());
-  if (!extrema.IsDone() || extrema.NbSolution() == 0) throw Standard_Failure("a distance to an empty body was asked for");
-  distance = extrema.Value();
+  distance = ZELMathInfinite;
+  const TopoDS_Shape shapes[] = {bodies[0]->GetShape(), bodies[1]->GetShape()};
+  for (TopoDS_Iterator first(shapes[0]); first.More(); first.Next()) {
+    for (TopoDS_Iterator second(shapes[1]); second.More(); second.Next())
+      distance = std::min(distance, BRepExtrema_DistShapeShape(first.Value(), second.Value()).Value());
+  }
+  if (distance == ZELMathInfinite) ThrowInputError("EmptyDistance");
   return 0;
 }
 
-ZELDistanceMinTopo* ZELCreateDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> a, ZELIn<ZELBody> b)
+ZELDistanceMinTopo* ZELCreateDistanceMinTopo(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> a,
+                                             ZELIn<ZELBody> b)
 {
   return factory && a && b ? new ZELDistanceMinTopo(factory, topData, a, b) : nullptr;
 }

@@ -70,12 +70,12 @@ private:
 };
 
 // The nearest point of a surface; with a direction, where the line through the point meets the surface.
-ZEL_EXPORT ZELGeoPoints* ZELCreateProjection(ZELIn<ZELGeoFactory>, ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELPoint>, ZELIn<ZELSurface>,
-                                             const ZELMathDirection* = nullptr, int mode = 0);
+ZEL_EXPORT ZELGeoPoints* ZELCreateProjection(ZELIn<ZELGeoFactory>, ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELPoint>,
+                                             ZELIn<ZELSurface>, const ZELMathDirection* = nullptr, int = 0);
 
 // Where a curve meets a surface.
-ZEL_EXPORT ZELGeoPoints* ZELCreateIntersection(ZELIn<ZELGeoFactory>, ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELCurve>, ZELIn<ZELSurface>,
-                                               int = 1);
+ZEL_EXPORT ZELGeoPoints* ZELCreateIntersection(ZELIn<ZELGeoFactory>, ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELCurve>,
+                                               ZELIn<ZELSurface>, int = 1);
 
 // Are two surfaces of one kind in the same place?
 class ZEL_EXPORT ZELIdenticalSurSur

@@ -1,4 +1,5 @@
 #include "geometry/ConnectedParts.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/ZELGeoFactory.h"
@@ -70,6 +71,7 @@ int SplitShell::RunOperator()
   recorder.Input(shape);
 
   const TopTools_ListOfShape toolEdges = GetToolEdges();
+  if (toolEdges.IsEmpty()) ThrowInputError("SplitWithoutWire");
   BRepAlgoAPI_Splitter splitter;
   RunBoolean(splitter, ListOf(shape), toolEdges, GetResolution());
   recorder.Record(splitter);
@@ -115,7 +117,8 @@ bool HasVertexAt(const TopoDS_Shape& shape, const ZELMathPoint& place, double re
 }
 
 // Goes on straight until it leaves the skin.
-void SplitShell::AppendExtension(const ZELMathPoint& end, const ZELMathVector& outwards, bool atStart, TopTools_ListOfShape& edges) const
+void SplitShell::AppendExtension(const ZELMathPoint& end, const ZELMathVector& outwards, bool atStart,
+                                 TopTools_ListOfShape& edges) const
 {
   ZELMathBox box;
   ZELMathPoint low, high;

@@ -51,9 +51,9 @@ void ZELCell::AppendSupports(const ZELBody& body, ZELListPtrZELCell& list) const
   ZELMathBox box = LooseBox(shape);
   box.Inflate(resolution);
 
-  bool isFound = false;
-  for (int dimension = GetDimension(); dimension <= 2 && !isFound; ++dimension) {
-    for (int position = 1; position <= body.GetNumberOfDomains(); ++position) {
+  for (int position = 1; position <= body.GetNumberOfDomains(); ++position) {  // each answers for itself: they may overlap
+    bool isFound = false;
+    for (int dimension = GetDimension(); dimension <= 2 && !isFound; ++dimension) {
       for (ZELCell* const support : body.GetDomain(position)->GetIndex().GetNear(box, dimension)) {
         if (!LiesOn(shape, support->GetShape(), resolution)) continue;
         AppendOnce(list, support);

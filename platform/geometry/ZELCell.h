@@ -27,7 +27,7 @@ public:
 
   // A cell of the body gives its cells of one dimension more: both faces of an edge of a solid, the edges at a vertex. Any other
   // cell gives those of its own dimension that contain it, for an edge also those it runs along. When there are none it gives
-  // the faces that contain it, for a vertex first the edges.
+  // the faces that contain it, for a vertex first the edges. Each domain of the body answers for itself.
   HRESULT GetBoundedCells(ZELIn<ZELBody>, ZELListPtrZELCell&) const;
 
   // Cells of the body of the same dimension that share a border cell: faces across an edge, edges at a vertex.

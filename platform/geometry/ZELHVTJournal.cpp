@@ -13,6 +13,13 @@ void ZELHVTJournalItem::ChangeType(int other)
 {
   const bool known = other == Creation || (other >= Modification && other <= Keep);
   type = known ? static_cast<Type>(other) : Modification;
+  settled = false;
+}
+
+void ZELHVTJournalItem::SetActiveMode(int mode)
+{
+  active = mode != 0;
+  settled = false;
 }
 
 ZELListPtrZELGeometry ZELHVTJournalItem::GetDeletedObjects() const
@@ -33,7 +40,7 @@ ZELHVTJournalList::~ZELHVTJournalList() = default;
 void ZELHVTJournalList::Report(int type, const ZELListPtrZELGeometry& firsts, const ZELListPtrZELGeometry& lasts,
                                ZELHVTJournalInfo* info)
 {
-  reports->Append(std::make_shared<ZELHVTJournalItem>(type, firsts, lasts, info));
+  reports->Append(std::make_unique<ZELHVTJournalItem>(type, firsts, lasts, info));
 }
 
 void ZELHVTJournalList::ReportCreation(const ZELListPtrZELGeometry& firsts, const ZELListPtrZELGeometry& lasts,
@@ -55,7 +62,8 @@ void ZELHVTJournalList::ReportKeeping(ZELIn<ZELGeometry> object)
 void ZELHVTJournalList::InsertJournal(ZELHVTJournalList* journal)
 {
   if (!journal || journal == this || journal->embedded) return;
-  reports->Append(*journal->reports);
+  journal->Copy(*this);
+  reports->AppendSteps(*journal->reports);
   journal->embedded = true;
   inserted.emplace_back(journal);
 }
@@ -70,7 +78,7 @@ void ZELHVTJournalList::Copy(ZELIn<ZELHVTJournalList> target, int) const
 
 void ZELHVTJournalList::Tass()
 {
-  ForgetObjects({});
+  if (!reports->IsCompact()) ForgetObjects({});
 }
 
 void ZELHVTJournalList::ForgetObjects(const ZELListPtrZELGeometry& objects)
@@ -123,7 +131,7 @@ ZELHVTJournalItem* ZELHVTJournalList::Next(const ZELHVTJournalItem* current) con
   std::size_t position = 0;
   if (current) {
     if (given >= items.size() || items[given].get() != current)
-      given = std::ranges::find(items, current, &std::shared_ptr<ZELHVTJournalItem>::get) - items.begin();
+      given = std::ranges::find(items, current, &std::unique_ptr<ZELHVTJournalItem>::get) - items.begin();
     position = given + 1;
   }
   while (position < items.size() && !items[position]->IsActive()) ++position;

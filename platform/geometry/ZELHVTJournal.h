@@ -54,16 +54,19 @@ public:
   void SetAssociatedInfo(ZELHVTJournalInfo* other) { info.reset(other); }      // takes it over
 
   // 0 hides the item from every question; the next compaction drops it.
-  void SetActiveMode(int mode) { active = mode != 0; }
+  void SetActiveMode(int);
   bool IsActive() const { return active; }
 
   bool IsChange() const { return type != Creation && type != Keep; }           // the firsts are no more
 
 private:
+  friend class JournalReports;
+
   Type type;
   ZELListPtrZELGeometry firsts, lasts;
   std::unique_ptr<ZELHVTJournalInfo> info;
   bool active = true;
+  bool settled = false;                                    // a compaction would leave it as it is
 };
 
 // What operators report, in order. Names of faces and edges are made from it.

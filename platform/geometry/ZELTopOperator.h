@@ -64,7 +64,9 @@ public:
   void DefineInputAndOutputObjects(const ZELListPtrZELGeometry& inputs, const ZELListPtrZELGeometry& outputs,
                                    ZELIn<ZELBody> resultBody = nullptr);
 
-  void SetFreezeMode(int) {}                               // a result can always be changed
+  // Old callers set these; a result can always be changed.
+  void SetFreezeMode(int) {}
+  void SetOption(int) {}
 
   // A new stream factory, the caller's, when the operator can be recorded.
   virtual ZELIHVTStreamFactory* IsRecordable(short& level, short& version) { return GetStreamFactory(); }

@@ -50,5 +50,5 @@ private:
 
   ZELIPwuSheet_var sheet;
   int configuration = 0;
-  std::map<int, ZELPwuParm*> driven;                       // by column
+  std::map<int, ZELPwuParm_var> driven;                    // by column
 };

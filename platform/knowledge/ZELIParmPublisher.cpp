@@ -4,6 +4,16 @@ namespace {
 
 constexpr char kComment[] = "UserComment", kAddresses[] = "UserAddresses", kNames[] = "UserAddressNames";
 
+// A publisher answers for all that lies below it.
+void VisitPublishersBelow(const ZELINewDescendants_var& father, const std::function<void(const ZELISpecObject_var&)>& visit)
+{
+  ZELListValZELISpecObject_var children;
+  father->GetDescendants(ZELISpecObject::ClassName(), children);
+  for (const ZELISpecObject_var& child : children)
+    if (const ZELIParmPublisher_var publisher = child) publisher->VisitChildren(visit, 1);
+    else VisitPublishersBelow(child, visit);
+}
+
 HRESULT At(const ZELListValZELUnicodeString& list, int position, ZELUnicodeString& entry)
 {
   if (position < 1 || position > list.Size()) return E_FAIL;
@@ -120,12 +130,7 @@ HRESULT ZELMfOtherParmPublisherExt::VisitChildren(const std::function<void(const
   GetDirectChildren(ZELIPwuParm::ClassName(), published);
   ValidChildren(published);
   for (const ZELISpecObject_var& parameter : published) visit(parameter);
-  if (!deep) return S_OK;
-
-  ZELListValZELISpecObject_var children;
-  ZELINewDescendants_var(this)->GetDescendants(ZELISpecObject::ClassName(), children);
-  for (const ZELISpecObject_var& child : children)
-    if (const ZELIParmPublisher_var publisher = child) publisher->VisitChildren(visit, deep);
+  if (deep) VisitPublishersBelow(ZELINewDescendants_var(this), visit);
   return S_OK;
 }
 

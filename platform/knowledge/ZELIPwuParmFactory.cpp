@@ -1,48 +1,67 @@
 #include "knowledge/ZELIPwuParmFactory.h"
-#include "document/ZELLifeCycleObject.h"
-#include "document/ZELSpecCatalogue.h"
 #include "knowledge/ZELPwuFormulaRelation.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
-#include <sstream>
+#include <charconv>
 
 namespace {
+
+using Kind = ZELPwuParm::Kind;
+
+// As exact as the number itself.
+ZELUnicodeString FormulaText(double number)
+{
+  char text[32];
+  return {text, std::to_chars(text, text + sizeof text, number).ptr};
+}
+
+std::vector<ZELPwuParm*> ParametersOf(const ZELListValZELISpecObject_var& objects)
+{
+  std::vector<ZELPwuParm*> parameters;
+  for (const ZELISpecObject_var& object : objects) parameters.push_back(ZELPwuParm::Of(object).Get());
+  return parameters;
+}
 
 class ParmFactory : public virtual ZELIPwuParmFactory
 {
 public:
-  ZELIPwuParm_var CreateLength(const ZELUnicodeString& name, double metres) override { return Make(name, ZELPwuParm::Kind::Length, metres); }
-  ZELIPwuParm_var CreateAngle(const ZELUnicodeString& name, double radians) override { return Make(name, ZELPwuParm::Kind::Angle, radians); }
-  ZELIPwuParm_var CreateReal(const ZELUnicodeString& name, double value) override { return Make(name, ZELPwuParm::Kind::Real, value); }
-  ZELIPwuParm_var CreateInteger(const ZELUnicodeString& name, int value) override { return Make(name, ZELPwuParm::Kind::Integer, value); }
+  ZELIPwuParm_var CreateLength(const ZELUnicodeString& name, double metres) override
+  {
+    return Make(name, Kind::Length, &ZELPwuParm::Valuate, metres);
+  }
+  ZELIPwuParm_var CreateAngle(const ZELUnicodeString& name, double radians) override
+  {
+    return Make(name, Kind::Angle, &ZELPwuParm::Valuate, radians);
+  }
+  ZELIPwuParm_var CreateReal(const ZELUnicodeString& name, double value) override { return Make(name, Kind::Real, &ZELPwuParm::Valuate, value); }
+  ZELIPwuParm_var CreateInteger(const ZELUnicodeString& name, int value) override { return Make(name, Kind::Integer, &ZELPwuParm::Valuate, value); }
   ZELIPwuParm_var CreateBoolean(const ZELUnicodeString& name, bool value) override
   {
-    const ZELPwuParm_var parameter = New(name, ZELPwuParm::Kind::Boolean);
-    parameter->ValuateBoolean(value);
-    return parameter;
+    return Make(name, Kind::Boolean, &ZELPwuParm::ValuateBoolean, value);
   }
   ZELIPwuParm_var CreateString(const ZELUnicodeString& name, const ZELUnicodeString& value) override
   {
-    const ZELPwuParm_var parameter = New(name, ZELPwuParm::Kind::String);
-    parameter->ValuateString(value);
-    return parameter;
+    return Make(name, Kind::String, &ZELPwuParm::ValuateString, value);
   }
   ZELIPwuParm_var CreateEnumerated(const ZELIEnumere_var& type, const ZELUnicodeString& name, int index) override
   {
-    const ZELPwuParm_var parameter = New(name, ZELPwuParm::Kind::Enumerated);
-    parameter->SetChoices(type);
-    parameter->ValuateIndex(index);
-    return parameter;
+    return Make(name, Kind::Enumerated, &ZELPwuParm::ValuateIndex, index, type);
   }
   ZELIPwuParm_var Copy(const ZELIPwuParm_var& original, bool withRelations) override;
 
 private:
-  ZELPwuParm_var New(const ZELUnicodeString& name, ZELPwuParm::Kind kind) { return ZELMake<ZELPwuParm>(ZELIContainer_var(this), name, kind); }
-  ZELIPwuParm_var Make(const ZELUnicodeString& name, ZELPwuParm::Kind kind, double value)
+  ZELPwuParm_var New(const ZELUnicodeString& name, Kind kind) { return ZELMake<ZELPwuParm>(ZELIContainer_var(this), name, kind); }
+
+  // Null when the parameter cannot have the value.
+  template <class Value>
+  ZELIPwuParm_var Make(const ZELUnicodeString& name, Kind kind, HRESULT (ZELPwuParm::*valuate)(Value),
+                       const std::type_identity_t<Value>& value, const ZELIEnumere_var& choices = {})
   {
     const ZELPwuParm_var parameter = New(name, kind);
-    parameter->Valuate(value);
-    return parameter;
+    parameter->SetChoices(choices);
+    if (SUCCEEDED((parameter.Get()->*valuate)(value))) return parameter;
+    parameter->Delete();
+    return nullptr;
   }
 };
 
@@ -51,14 +70,11 @@ class RelationFactory : public virtual ZELIPwuRelationFactory
 public:
   ZELIPwuRelation_var CreateFormula(const ZELUnicodeString& name, const ZELUnicodeString&, const ZELUnicodeString&,
                                     const ZELIPwuParm_var& constrained, const ZELListValZELISpecObject_var& arguments,
-                                    const ZELUnicodeString& body, const ZELBaseUnknown_var&, bool hidden) override
+                                    const ZELUnicodeString& body, const ZELBaseUnknown_var&, bool hidden, bool active) override
   {
-    const ZELHandle<ZELPwuFormulaRelation> formula = Make(name, constrained, arguments, body);
+    const ZELPwuFormulaRelation_var formula = Make(name, constrained, arguments, body);
     if (!formula) return nullptr;
-    ZELUnicodeString message;
-    const bool isGood = formula->CheckBody(message);
-    if (!isGood) ZELError::GetReturn(0, ZELMake<ZELInputError>("Formula", "ZELPwuError", std::vector{name, message}));
-    if (!isGood || (FAILED(formula->Activate()) && !formula->IsActive())) {
+    if (active && FAILED(formula->Activate()) && !formula->IsActive()) {
       formula->Delete();
       return nullptr;
     }
@@ -69,8 +85,9 @@ public:
   ZELIPwuRelation_var CreateLinear(const ZELUnicodeString& name, const ZELUnicodeString&, const ZELUnicodeString&, const ZELIPwuParm_var& source,
                                    const ZELIPwuParm_var& constrained, double coefficient, double offset) override
   {
-    const bool isLength = ZELPwuParm_var(constrained) && ZELPwuParm_var(constrained)->GetKind() == ZELPwuParm::Kind::Length;
-    const ZELUnicodeString body = "a1*(" + ZELPwuNumberText(coefficient) + ")+(" + ZELPwuNumberText(offset) + (isLength ? "m" : "") + ")";
+    const ZELPwuParm_var target = constrained;
+    const char* const unit = target && target->GetMeasure() == ZELPwuMeasure::Length ? "m" : "";
+    const ZELUnicodeString body = "a1*" + FormulaText(coefficient) + "+" + FormulaText(offset) + unit;
     return Make(name, constrained, {ZELISpecObject_var(source)}, body);
   }
 
@@ -80,17 +97,19 @@ public:
   }
 
 private:
-  ZELHandle<ZELPwuFormulaRelation> Make(const ZELUnicodeString& name, const ZELIPwuParm_var& constrained,
-                                        const ZELListValZELISpecObject_var& arguments, const ZELUnicodeString& body)
+  ZELPwuFormulaRelation_var Make(const ZELUnicodeString& name, const ZELIPwuParm_var& constrained,
+                                 const ZELListValZELISpecObject_var& arguments, const ZELUnicodeString& body)
   {
-    const ZELPwuParm_var target = constrained;
-    std::vector<ZELPwuParm*> used;
-    for (const ZELISpecObject_var& argument : arguments) used.push_back(ZELPwuParm_var(argument).Get());
-    if (!target || std::ranges::count(used, nullptr)) {
-      ZELError::GetReturn(0, ZELMake<ZELInputError>("Formula", "ZELPwuError", std::vector<ZELUnicodeString>{name, "a parameter is missing"}));
-      return nullptr;
+    ZELUnicodeString reason = "a parameter is missing";
+    const ZELPwuParm_var target = ZELPwuParm::Of(constrained);
+    const std::vector<ZELPwuParm*> used = ParametersOf(arguments);
+    if (target && std::ranges::count(used, nullptr) == 0) {
+      const auto formula = ZELMake<ZELPwuFormulaRelation>(ZELIContainer_var(this), name, body, *target, used);
+      if (formula->CheckBody(reason)) return formula;
+      formula->Delete();
     }
-    return ZELMake<ZELPwuFormulaRelation>(ZELIContainer_var(this), name, body, *target, used);
+    ZELError::GetReturn(0, ZELMake<ZELInputError>("Formula", "ZELPwuError", std::vector{name, reason}));
+    return nullptr;
   }
 };
 
@@ -106,12 +125,11 @@ ZELIPwuParm_var ParmFactory::Copy(const ZELIPwuParm_var& original, bool withRela
   const ZELPwuParm_var copy = New(source->name, source->GetKind());
   copy->CopyValue(*source);
   if (!withRelations) return copy;
-  for (const ZELISpecObject_var& relation : source->GetRelations(2)) {
-    const ZELHandle<ZELPwuFormulaRelation> formula = relation;
-    if (!formula) continue;
-    std::vector<ZELPwuParm*> used;
-    for (const ZELISpecObject_var& argument : formula->GetArguments()) used.push_back(ZELPwuParm_var(argument).Get());
-    const auto followed = ZELMake<ZELPwuFormulaRelation>(ZELIContainer_var(this), formula->name, formula->GetBody(), *copy, used);
+  for (const ZELPwuFormulaRelation_var formula : source->GetRelations(2)) {
+    if (!formula) continue;                                // a row of a table belongs to the original
+    const auto followed = ZELMake<ZELPwuFormulaRelation>(ZELIContainer_var(this), formula->name, formula->GetBody(), *copy,
+                                                         ParametersOf(formula->GetArguments()));
+    copy->Append(followed);
     if (formula->IsActive()) followed->Activate();
   }
   return copy;

@@ -24,10 +24,11 @@ class ZEL_EXPORT ZELIPwuRelationFactory : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIPwuRelationFactory)
 public:
-  // Created active. Null when the body cannot be read, lacks an argument or would close a loop; the newest error says why.
+  // Null when the body cannot be read, lacks an argument or, being active, would close a loop; the newest error says why.
   virtual ZELIPwuRelation_var CreateFormula(const ZELUnicodeString& name, const ZELUnicodeString& comment, const ZELUnicodeString& text,
                                             const ZELIPwuParm_var& constrained, const ZELListValZELISpecObject_var& arguments,
-                                            const ZELUnicodeString& body, const ZELBaseUnknown_var& publisher = {}, bool hidden = false) { return {}; }
+                                            const ZELUnicodeString& body, const ZELBaseUnknown_var& publisher = {}, bool hidden = false,
+                                            bool active = true) { return {}; }
 
   // constrained = coefficient x source + offset, in metres or radians. Created inactive.
   virtual ZELIPwuRelation_var CreateLinear(const ZELUnicodeString& name, const ZELUnicodeString& comment, const ZELUnicodeString& text,

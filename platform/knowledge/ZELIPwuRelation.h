@@ -20,6 +20,9 @@ public:
   virtual ZELListValZELISpecObject_var GetArguments() { return {}; }
   virtual ZELListValZELISpecObject_var GetParameters() { return {}; }  // the constrained ones, then the arguments
 
+  // Uses another parameter from now on. An active relation evaluates; it is switched off when that would close a loop.
+  virtual HRESULT ReplaceArgument(const ZELISpecObject_var& old, const ZELISpecObject_var& other) { return E_NOTIMPL; }
+
   virtual void SetShown(bool) {}                                       // in the tree; it has no other effect
   virtual bool IsShown() { return true; }
 };

@@ -1,5 +1,5 @@
 #include "knowledge/ZELPwuFormula.h"
-#include <algorithm>
+#include "knowledge/ZELPwuUnit.h"
 #include <cctype>
 #include <charconv>
 #include <cmath>
@@ -11,19 +11,12 @@ using Quantity = ZELPwuFormula::Quantity;
 
 constexpr int kDeepest = 100;                              // levels of nesting; the text may come from a file
 
-struct Unit
-{
-  std::string_view name;
-  Quantity size;
-};
-constexpr Unit kUnits[] = {{"mm", {0.001, 1}}, {"cm", {0.01, 1}}, {"m", {1, 1}}, {"in", {0.0254, 1}}, {"ft", {0.3048, 1}},
-                           {"deg", {std::numbers::pi / 180, 0}}, {"rad", {1, 0}}};
-
 constexpr std::string_view kFunctions[] = {"abs", "sin", "cos", "tan", "min", "max"};
 
 bool IsNameCharacter(char c)
 {
-  return std::isalnum(static_cast<unsigned char>(c)) || c == '_';
+  const auto code = static_cast<unsigned char>(c);
+  return std::isalnum(code) || c == '_' || code >= 0x80;   // letters of all languages
 }
 
 std::string_view Trim(std::string_view text)
@@ -63,7 +56,7 @@ public:
   {
     const Quantity result = Sum();
     SkipBlanks();
-    if (at < text.size()) Fail(std::string("\"") + text[at] + "\" is not expected");
+    if (at < text.size()) FailHere();
     return result;
   }
 
@@ -118,23 +111,25 @@ private:
     if (fault != std::errc()) Fail("this is not a number");
     at = static_cast<std::size_t>(end - text.data());
     const std::size_t place = at;
-    const std::string_view unit = Name();
-    if (unit.empty()) return {value, 0};
-    const auto found = std::ranges::find(kUnits, unit, &Unit::name);
-    if (found == std::end(kUnits)) Fail("there is no unit \"" + std::string(unit) + "\"", place);
-    return {value * found->size.value, found->size.lengthPower};
+    const std::string_view name = Name();
+    if (name.empty()) return {value, 0};
+    const ZELPwuUnit* const unit = ZELPwuUnit::Find(name);
+    if (!unit) Fail("there is no unit \"" + std::string(name) + "\"", place);
+    return {value * unit->size / ZELPwuStoredSize(unit->measure), unit->measure == ZELPwuMeasure::Length};
   }
 
   Quantity Named()
   {
     const std::size_t place = at;
     const std::string_view name = Name();
-    if (name.empty()) Fail(at < text.size() ? std::string("\"") + text[at] + "\" is not expected" : "something is missing");
+    if (name.empty()) FailHere();
     if (Accept("(")) return Function(name, place);
     if (name == "PI") return {std::numbers::pi, 0};
     const int number = FindArgument(name, names);
     if (number == 0) Fail("there is no \"" + std::string(name) + "\"", place);
-    return arguments[static_cast<std::size_t>(number) - 1].quantity;
+    const std::optional<Quantity>& quantity = arguments[static_cast<std::size_t>(number) - 1].quantity;
+    if (!quantity) Fail("\"" + std::string(name) + "\" is not a number", place);
+    return *quantity;
   }
 
   Quantity Function(std::string_view name, std::size_t place)
@@ -183,6 +178,13 @@ private:
 
   void SkipBlanks() { while (at < text.size() && text[at] == ' ') ++at; }
 
+  [[noreturn]] void FailHere()
+  {
+    if (at == text.size()) Fail("something is missing");
+    const std::size_t place = at;
+    const std::string_view word = Name();
+    Fail("\"" + std::string(word.empty() ? text.substr(place, 1) : word) + "\" is not expected", place);
+  }
   [[noreturn]] void Fail(const std::string& reason) { Fail(reason, at); }
   [[noreturn]] void Fail(const std::string& reason, std::size_t place) { throw Fault{reason, place}; }
 
@@ -204,7 +206,9 @@ bool ZELPwuFormula::Evaluate(std::string_view text, const std::vector<Argument>&
     return true;
   }
   catch (const Fault& fault) {
-    message = "character " + std::to_string(fault.position + 1) + " of \"" + ZELUnicodeString(text) + "\": " + fault.reason;
+    const auto isFirstByte = [](char c) { return (c & 0xC0) != 0x80; };
+    const auto before = std::ranges::count_if(text.substr(0, fault.position), isFirstByte);
+    message = "character " + std::to_string(before + 1) + " of \"" + ZELUnicodeString(text) + "\": " + fault.reason;
     return false;
   }
 }
@@ -214,21 +218,11 @@ int ZELPwuFormula::FindOnlyArgument(std::string_view text, const std::vector<ZEL
   return FindArgument(Trim(text), names);
 }
 
-std::vector<ZELUnicodeString> ZELPwuFormula::ListNames(std::string_view text)
+bool ZELPwuFormula::Mentions(std::string_view text, std::string_view name)
 {
-  std::vector<ZELUnicodeString> names;
-  for (std::size_t at = 0; at < text.size();) {
-    const std::size_t start = at;
-    while (at < text.size() && (IsNameCharacter(text[at]) || text[at] == '.')) ++at;
-    if (at == start) {
-      ++at;
-      continue;
-    }
-    const std::string_view name = text.substr(start, at - start);
-    const bool isNumber = std::isdigit(static_cast<unsigned char>(name.front())) || name.front() == '.';
-    if (!isNumber && name != "PI" && std::ranges::find(kFunctions, name) == std::end(kFunctions)
-        && std::ranges::find(names, name) == names.end())
-      names.emplace_back(name);
+  for (std::size_t at = text.find(name); at != text.npos; at = text.find(name, at + 1)) {
+    const std::size_t end = at + name.size();
+    if ((at == 0 || !IsNameCharacter(text[at - 1])) && (end == text.size() || !IsNameCharacter(text[end]))) return true;
   }
-  return names;
+  return false;
 }

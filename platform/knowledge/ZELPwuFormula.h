@@ -1,6 +1,7 @@
 #pragma once
 #include "runtime/ZELExport.h"
 #include "runtime/ZELUnicodeString.h"
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -23,7 +24,7 @@ public:
   struct Argument
   {
     ZELUnicodeString name;
-    Quantity quantity;
+    std::optional<Quantity> quantity;                      // a text has none
   };
 
   // Fails with the place and the reason: lengths are not added to numbers, names must be known, the result must be finite.
@@ -32,6 +33,5 @@ public:
   // The position from 1 of the argument that is the whole text, which may then hold any kind of value; else 0.
   static int FindOnlyArgument(std::string_view text, const std::vector<ZELUnicodeString>& names);
 
-  // The names of the text that are neither functions nor PI.
-  static std::vector<ZELUnicodeString> ListNames(std::string_view text);
+  static bool Mentions(std::string_view text, std::string_view name);
 };

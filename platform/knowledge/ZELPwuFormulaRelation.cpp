@@ -1,27 +1,11 @@
 #include "knowledge/ZELPwuFormulaRelation.h"
 #include "knowledge/ZELPwuFormula.h"
-#include "object-modeler/ZELError.h"
 
 namespace {
 
-int PowerOf(const ZELPwuParm& parameter)
+std::optional<int> LengthPowerOf(const ZELPwuParm& parameter)
 {
-  return parameter.GetKind() == ZELPwuParm::Kind::Length ? 1 : 0;
-}
-
-std::vector<ZELUnicodeString> NamesOf(const std::vector<ZELPwuParm*>& parameters)
-{
-  std::vector<ZELUnicodeString> names;
-  for (const ZELPwuParm* const parameter : parameters) names.push_back(parameter->name);
-  return names;
-}
-
-std::vector<ZELPwuFormula::Argument> ValuesOf(const std::vector<ZELPwuParm*>& parameters)
-{
-  std::vector<ZELPwuFormula::Argument> values;
-  for (ZELPwuParm* const parameter : parameters)
-    values.push_back({parameter->name, {parameter->GetValue()->AsReal(), PowerOf(*parameter)}});
-  return values;
+  return parameter.IsNumber() ? std::optional<int>(parameter.GetMeasure() == ZELPwuMeasure::Length) : std::nullopt;
 }
 
 }
@@ -36,10 +20,33 @@ ZELPwuFormulaRelation::ZELPwuFormulaRelation(const ZELIContainer_var& container,
 
 bool ZELPwuFormulaRelation::CheckBody(ZELUnicodeString& message) const
 {
-  if (ZELPwuFormula::FindOnlyArgument(body, NamesOf(arguments))) return true;
+  double value;
+  const ZELPwuParm* const followed = GetFollowed();
+  if (!followed) return Calculate(value, message);
+  if (followed->GetKind() == constrained.front()->GetKind()) return true;
+  message = followed->name + " and " + constrained.front()->name + " are of different kinds";
+  return false;
+}
+
+const ZELPwuParm* ZELPwuFormulaRelation::GetFollowed() const
+{
+  std::vector<ZELUnicodeString> names;
+  for (const ZELPwuParm* const argument : arguments) names.push_back(argument->name);
+  const int position = ZELPwuFormula::FindOnlyArgument(body, names);
+  return position ? arguments[static_cast<std::size_t>(position) - 1] : nullptr;
+}
+
+bool ZELPwuFormulaRelation::Calculate(double& value, ZELUnicodeString& message) const
+{
+  std::vector<ZELPwuFormula::Argument> values;
+  for (ZELPwuParm* const argument : arguments) {
+    values.push_back({argument->name, {}});
+    if (const auto power = LengthPowerOf(*argument)) values.back().quantity = {argument->GetValue()->AsReal(), *power};
+  }
   ZELPwuFormula::Quantity result;
-  if (!ZELPwuFormula::Evaluate(body, ValuesOf(arguments), result, message)) return false;
-  if (result.lengthPower == PowerOf(*constrained.front())) return true;
+  if (!ZELPwuFormula::Evaluate(body, values, result, message)) return false;
+  value = result.value;
+  if (result.lengthPower == LengthPowerOf(*constrained.front())) return true;
   message = "the result of \"" + body + "\" does not fit " + constrained.front()->name;
   return false;
 }
@@ -47,17 +54,10 @@ bool ZELPwuFormulaRelation::CheckBody(ZELUnicodeString& message) const
 HRESULT ZELPwuFormulaRelation::Compute()
 {
   ZELPwuParm& target = *constrained.front();
-  if (const int only = ZELPwuFormula::FindOnlyArgument(body, NamesOf(arguments))) {
-    const ZELPwuParm& source = *arguments[static_cast<std::size_t>(only) - 1];
-    if (source.GetKind() != target.GetKind())
-      return Refuse("Formula", {source.name + " and " + target.name + " are of different kinds"});
-    return source.GetKind() == ZELPwuParm::Kind::String ? target.Store(source.GetText()) : target.Store(source.GetStored());
-  }
+  if (const ZELPwuParm* const followed = GetFollowed()) return target.Follow(*followed);
+  double value;
   ZELUnicodeString message;
-  if (!CheckBody(message)) return Refuse("Formula", {message});
-  ZELPwuFormula::Quantity result;
-  ZELPwuFormula::Evaluate(body, ValuesOf(arguments), result, message);
-  return target.Valuate(result.value);
+  return Calculate(value, message) ? target.Valuate(value) : Refuse("Formula", {message});
 }
 
 void ZELPwuFormulaRelation::OnLost(ZELPwuParm&)

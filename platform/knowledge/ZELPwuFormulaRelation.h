@@ -1,7 +1,9 @@
 #pragma once
 #include "knowledge/ZELPwuRelation.h"
 
-// Drives one parameter by a formula of others, or by a linear function of one.
+ZEL_DECLARE(ZELPwuFormulaRelation)
+
+// Drives one parameter by a formula of others.
 class ZEL_EXPORT ZELPwuFormulaRelation : public ZELPwuRelation
 {
   ZEL_INTERFACE(ZELPwuFormulaRelation)
@@ -17,5 +19,8 @@ protected:
   void OnLost(ZELPwuParm&) override;
 
 private:
+  const ZELPwuParm* GetFollowed() const;                   // the parameter that is the whole body, if it is one
+  bool Calculate(double& value, ZELUnicodeString& message) const;
+
   ZELUnicodeString body;
 };

@@ -4,24 +4,14 @@
 #include "object-modeler/ZELError.h"
 #include <charconv>
 #include <cmath>
-#include <numbers>
 
 namespace {
 
 constexpr double kLastDigit = 1e-9;                        // a value that comes back from metres or radians may miss a bound by this
 
-constexpr double ToStored(ZELPwuParm::Kind kind)
+const char* UnitOf(ZELPwuMeasure measure)
 {
-  if (kind == ZELPwuParm::Kind::Length) return 1000;
-  if (kind == ZELPwuParm::Kind::Angle) return 180 / std::numbers::pi;
-  return 1;
-}
-
-const char* UnitOf(ZELPwuParm::Kind kind)
-{
-  if (kind == ZELPwuParm::Kind::Length) return " mm";
-  if (kind == ZELPwuParm::Kind::Angle) return " deg";
-  return "";
+  return measure == ZELPwuMeasure::Length ? " mm" : measure == ZELPwuMeasure::Angle ? " deg" : "";
 }
 
 ZELISpecObject_var StartUp()
@@ -73,6 +63,11 @@ ZELPwuParm::ZELPwuParm(const ZELIContainer_var& container, const ZELUnicodeStrin
   name = parameter;
 }
 
+ZELPwuParm_var ZELPwuParm::Of(const ZELISpecObject_var& object)
+{
+  return object && object->GetFeatContainer() ? ZELPwuParm_var(object) : nullptr;
+}
+
 void ZELPwuParm::SetChoices(const ZELIEnumere_var& type)
 {
   choices.RemoveAll();
@@ -90,25 +85,29 @@ void ZELPwuParm::CopyValue(ZELPwuParm& source)
   Changed();
 }
 
+ZELPwuMeasure ZELPwuParm::GetMeasure() const
+{
+  return kind == Kind::Length ? ZELPwuMeasure::Length : kind == Kind::Angle ? ZELPwuMeasure::Angle : ZELPwuMeasure::Plain;
+}
+
 ZELUnicodeString ZELPwuParm::GetText() const
 {
   if (kind == Kind::String) return text;
   if (kind == Kind::Boolean) return stored != 0 ? "true" : "false";
   if (kind == Kind::Enumerated) return stored >= 1 && stored <= choices.Size() ? choices[static_cast<int>(stored)] : ZELUnicodeString();
-  return ZELPwuNumberText(stored) + UnitOf(kind);
+  return ZELPwuNumberText(stored) + UnitOf(GetMeasure());
 }
 
 const ZELPwuValue* ZELPwuParm::GetValue()
 {
-  value.real = stored / ToStored(kind);
+  value.real = stored / ZELPwuStoredSize(GetMeasure());
   value.text = IsNumber() ? ZELPwuNumberText(stored) : GetText();
   return &value;
 }
 
 HRESULT ZELPwuParm::Valuate(double number)
 {
-  if (kind == Kind::Integer && number != std::round(number)) return RefuseValue(ZELPwuNumberText(number));
-  return IsNumber() ? Store(number * ToStored(kind)) : RefuseValue(ZELPwuNumberText(number));
+  return IsNumber() ? Store(number * ZELPwuStoredSize(GetMeasure())) : RefuseValue(ZELPwuNumberText(number));
 }
 
 HRESULT ZELPwuParm::ValuateBoolean(bool on)
@@ -128,10 +127,11 @@ HRESULT ZELPwuParm::ValuateIndex(int index)
 
 HRESULT ZELPwuParm::Store(double number)
 {
-  if (kind == Kind::String || !std::isfinite(number)) return RefuseValue(ZELPwuNumberText(number));
-  if (kind == Kind::Enumerated && (number < 1 || number > choices.Size() || number != std::round(number)))
+  if (kind >= Kind::Integer && number != std::round(number)) return RefuseValue(ZELPwuNumberText(number));
+  if (kind == Kind::Enumerated && (number < 1 || number > choices.Size()))
     return Refuse("Choice", {ZELPwuNumberText(number), std::to_string(choices.Size())});
-  if (IsNumber() && !range.Allows(number)) return Refuse("Range", {ZELPwuNumberText(number) + UnitOf(kind), range.GetText(UnitOf(kind))});
+  const char* const unit = UnitOf(GetMeasure());
+  if (IsNumber() && !range.Allows(number)) return Refuse("Range", {ZELPwuNumberText(number) + unit, range.GetText(unit)});
   return SetStoredValue(number);
 }
 
@@ -148,8 +148,14 @@ HRESULT ZELPwuParm::Store(const ZELUnicodeString& other)
   return S_OK;
 }
 
+HRESULT ZELPwuParm::Follow(const ZELPwuParm& source)
+{
+  return kind == Kind::String ? Store(source.text) : Store(source.stored);
+}
+
 HRESULT ZELPwuParm::SetStoredValue(double number)
 {
+  if (kind == Kind::String || !std::isfinite(number)) return RefuseValue(ZELPwuNumberText(number));
   if (stored == number) return S_OK;
   stored = number;
   Changed();

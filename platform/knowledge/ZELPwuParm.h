@@ -1,5 +1,6 @@
 #pragma once
 #include "knowledge/ZELIPwuParm.h"
+#include "knowledge/ZELPwuUnit.h"
 
 class ZELPwuRelation;
 ZEL_DECLARE(ZELIEnumere)
@@ -14,14 +15,18 @@ public:
 
   ZELPwuParm(const ZELIContainer_var&, const ZELUnicodeString& name, Kind);
 
+  static ZELPwuParm_var Of(const ZELISpecObject_var&);                 // null for other objects and removed parameters
+
   Kind GetKind() const { return kind; }
+  ZELPwuMeasure GetMeasure() const;
+  bool IsNumber() const { return kind <= Kind::Integer; }
   void SetChoices(const ZELIEnumere_var&);                             // of an enumerated one
   void CopyValue(ZELPwuParm& source);                                  // kind, range and access too
 
   // What a relation or a table writes: checked like any other value, in stored units.
   HRESULT Store(double stored);
   HRESULT Store(const ZELUnicodeString&);
-  double GetStored() const { return stored; }
+  HRESULT Follow(const ZELPwuParm& source);                            // of the same kind, whichever it is
   ZELUnicodeString GetText() const;                                    // the value in words, as messages and texts show it
 
   const ZELPwuValue* GetValue() override;
@@ -49,7 +54,6 @@ protected:
 private:
   friend class ZELPwuRelation;
 
-  bool IsNumber() const { return kind <= Kind::Integer; }
   HRESULT Refuse(const char* key, std::vector<ZELUnicodeString> parameters);
   HRESULT RefuseValue(const ZELUnicodeString& value);                  // of another kind
   void Changed();

@@ -30,12 +30,8 @@ HRESULT ZELPwuRelation::Activate()
   if (active) return Evaluate();
   if (!complete) return Refuse("LostParameter", {});
   for (ZELPwuParm* const argument : arguments)
-    for (const ZELPwuParm* const driven : constrained)
-      if (argument == driven || Drives(*argument)) return Refuse("Loop", {driven->name});
-
-  for (ZELPwuParm* const parameter : constrained)
-    for (ZELPwuRelation* const other : parameter->relations)
-      if (other != this && other->Constrains(*parameter)) other->Deactivate();
+    if (Drives(*argument)) return Refuse("Loop", {constrained.front()->name});
+  for (ZELPwuParm* const parameter : constrained) DriveAlone(*parameter);
   active = true;
   return Evaluate();
 }
@@ -43,17 +39,31 @@ HRESULT ZELPwuRelation::Activate()
 HRESULT ZELPwuRelation::Deactivate()
 {
   active = false;
+  if (std::exchange(hasFailed, false)) ShowInUpdate();
   return S_OK;
 }
 
 HRESULT ZELPwuRelation::Evaluate()
 {
-  if (evaluating) return S_OK;                             // its own writing came back to it
-  evaluating = true;
-  const HRESULT status = Compute();
-  evaluating = false;
-  if (FAILED(status)) SetToBeUpdated();
+  if (!active) return S_OK;
+  const bool hadFailed = hasFailed;
+  const HRESULT status = Run();
+  if (hasFailed || hadFailed) ShowInUpdate();
   return status;
+}
+
+HRESULT ZELPwuRelation::Run()
+{
+  const HRESULT status = Compute();
+  hasFailed = FAILED(status);
+  return status;
+}
+
+// The next update shows what became of the relation. It comes by only when the feature that owns the relation is out of date too.
+void ZELPwuRelation::ShowInUpdate()
+{
+  SetToBeUpdated();
+  if (const ZELISpecObject_var owner = GetFather()) owner->SetToBeUpdated();
 }
 
 ZELListValZELISpecObject_var ZELPwuRelation::GetConstrained()
@@ -71,6 +81,16 @@ ZELListValZELISpecObject_var ZELPwuRelation::GetParameters()
   ZELListValZELISpecObject_var all = GetConstrained();
   all.Append(GetArguments());
   return all;
+}
+
+HRESULT ZELPwuRelation::ReplaceArgument(const ZELISpecObject_var& old, const ZELISpecObject_var& other)
+{
+  const ZELPwuParm_var replaced = old, parameter = other;
+  if (!replaced || !parameter || !Uses(*replaced)) return E_FAIL;
+  std::ranges::replace(arguments, replaced.Get(), parameter.Get());
+  Join(*parameter);
+  if (!Constrains(*replaced)) std::erase(replaced->relations, this);
+  return std::exchange(active, false) ? Activate() : S_OK;             // which looks for loops
 }
 
 bool ZELPwuRelation::Uses(const ZELPwuParm& parameter) const
@@ -107,11 +127,18 @@ void ZELPwuRelation::AddConstrained(ZELPwuParm& parameter)
 {
   constrained.push_back(&parameter);
   Join(parameter);
+  if (active) DriveAlone(parameter);
 }
 
 void ZELPwuRelation::Join(ZELPwuParm& parameter)
 {
   if (std::ranges::find(parameter.relations, this) == parameter.relations.end()) parameter.relations.push_back(this);
+}
+
+void ZELPwuRelation::DriveAlone(ZELPwuParm& parameter)
+{
+  for (ZELPwuRelation* const other : parameter.relations)
+    if (other != this && other->Constrains(parameter)) other->Deactivate();
 }
 
 void ZELPwuRelation::Lose(ZELPwuParm& parameter)
@@ -124,7 +151,7 @@ void ZELPwuRelation::Lose(ZELPwuParm& parameter)
 
 void ZELPwuRelation::OnRemoved()
 {
-  active = false;
+  active = complete = false;
   while (!constrained.empty()) Lose(*constrained.back());
   while (!arguments.empty()) Lose(*arguments.back());
 }

@@ -21,10 +21,11 @@ public:
   ZELListValZELISpecObject_var GetConstrained() override;
   ZELListValZELISpecObject_var GetArguments() override;
   ZELListValZELISpecObject_var GetParameters() override;
+  HRESULT ReplaceArgument(const ZELISpecObject_var& old, const ZELISpecObject_var& other) override;
   void SetShown(bool on) override { shown = on; }
   bool IsShown() override { return shown; }
   HRESULT GetActivity(ZELISpecObject_var& parameter) override { return parameter = nullptr, S_OK; }
-  HRESULT Build() override { return active ? Evaluate() : S_OK; }
+  HRESULT Build() override { return hasFailed ? Run() : S_OK; }
 
   bool Uses(const ZELPwuParm&) const;
   bool Constrains(const ZELPwuParm&) const;
@@ -38,7 +39,7 @@ protected:
   void OnRemoved() override;
 
   void AddArgument(ZELPwuParm&);
-  void AddConstrained(ZELPwuParm&);
+  void AddConstrained(ZELPwuParm&);                                    // an active relation drives it from now on
   HRESULT Refuse(const char* key, std::vector<ZELUnicodeString> parameters);
 
   std::vector<ZELPwuParm*> constrained, arguments;                     // an argument may stand several times
@@ -47,6 +48,9 @@ protected:
 private:
   bool Drives(const ZELPwuParm&) const;                                // over any number of active relations
   void Join(ZELPwuParm&);
+  void DriveAlone(ZELPwuParm&);
+  HRESULT Run();
+  void ShowInUpdate();
 
-  bool active = false, shown = true, evaluating = false;
+  bool active = false, shown = true, hasFailed = false;
 };

@@ -49,6 +49,11 @@ ZELUnicodeString ZELPwuPlaceText(const ZELIPwuSheet_var& sheet, int row, int col
   return sheet->GetSource() + ", row " + std::to_string(row) + ", column " + std::to_string(column) + (name.empty() ? "" : " (" + name + ")");
 }
 
+HRESULT ZELPwuRefuseCell(const ZELIPwuSheet_var& sheet, int row, int column, const ZELUnicodeString& reason)
+{
+  return ZELError::GetReturn(0, ZELMake<ZELInputError>(ZELPwuPlaceText(sheet, row, column) + ": " + reason, ""));
+}
+
 HRESULT ZELPwuSheet::Load(const ZELUnicodeString& path, ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
 {
   sheet = nullptr;
@@ -156,12 +161,25 @@ HRESULT ZELPwuSheet::GetNumber(int row, int column, double& number)
   if (separator != ',') std::ranges::replace(text, ',', '.');          // 1,5 as most of Europe writes it
   double value = 0;
   const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (fault != std::errc() || end != text.data() + text.size() || !std::isfinite(value)) {
-    const ZELUnicodeString place = ZELPwuPlaceText(ZELIPwuSheet_var(this), row, column);
-    return ZELError::GetReturn(0, ZELMake<ZELInputError>(place + ": \"" + cell + "\" is not a number", ""));
-  }
+  if (fault != std::errc() || end != text.data() + text.size() || !std::isfinite(value))
+    return ZELPwuRefuseCell(ZELIPwuSheet_var(this), row, column, "\"" + cell + "\" is not a number");
   number = value;
   return S_OK;
+}
+
+HRESULT ZELPwuSheet::ReadValue(const ZELIPwuSheet_var& sheet, int row, int column, ZELPwuMeasure measure, double& stored)
+{
+  ZELUnicodeString name, unitName;
+  SplitHeader(sheet->GetCell(1, column), name, unitName);
+  const ZELPwuUnit* const unit = ZELPwuUnit::Find(unitName);
+  if (!unitName.empty() && (!unit || unit->measure != measure)) {
+    constexpr const char* measured[] = {"a plain number", "a length", "an angle"};
+    return ZELPwuRefuseCell(sheet, 1, column, "\"" + unitName + "\" is not a unit of " + measured[static_cast<int>(measure)]);
+  }
+  double number;
+  const HRESULT status = sheet->GetNumber(row, column, number);
+  if (SUCCEEDED(status)) stored = unit ? number * unit->size : number;
+  return status;
 }
 
 int ZELPwuSheet::FindColumn(const ZELUnicodeString& wanted)

@@ -1,4 +1,5 @@
 #pragma once
+#include "knowledge/ZELPwuUnit.h"
 #include "object-modeler/ZELList.h"
 #include "runtime/ZELUnicodeString.h"
 
@@ -30,6 +31,9 @@ public:
   // "Thickness (mm)" is the column "Thickness" with the unit "mm". False when the header has no name.
   static bool SplitHeader(const ZELUnicodeString& header, ZELUnicodeString& name, ZELUnicodeString& unit);
 
+  // A number in millimetres or degrees, whatever the unit of its column; another kind of unit is refused.
+  static HRESULT ReadValue(const ZELIPwuSheet_var&, int row, int column, ZELPwuMeasure, double& stored);
+
   int GetRowCount() override { return static_cast<int>(rows.size()); }
   int GetColumnCount() override { return rows.empty() ? 0 : static_cast<int>(rows.front().size()); }
   ZELUnicodeString GetCell(int row, int column) override;
@@ -48,3 +52,4 @@ private:
 
 // "Table.csv, row 2, column 3 (KFactor)"
 ZEL_EXPORT ZELUnicodeString ZELPwuPlaceText(const ZELIPwuSheet_var&, int row, int column);
+ZEL_EXPORT HRESULT ZELPwuRefuseCell(const ZELIPwuSheet_var&, int row, int column, const ZELUnicodeString& reason);

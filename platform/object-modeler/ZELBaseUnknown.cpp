@@ -1,10 +1,36 @@
 #include "object-modeler/ZELBaseUnknown.h"
 #include "object-modeler/ZELObject.h"
+#include <array>
+#include <cstddef>
+#include <typeinfo>
 
 namespace {
 
 // While an object is destroyed, its destructors may still make and give up handles on it.
 constexpr int kDying = 1 << 30;
+
+// Where an interface lies in the objects of a class never changes. A cast searches the whole class each time, and queries are most of
+// what features do: so the last answers are kept.
+struct KnownCast
+{
+  const std::type_info* type = nullptr;
+  const ZELIID* interface = nullptr;
+  std::ptrdiff_t offset = 0;                               // -1 when the class does not have the interface
+};
+
+void* Cast(ZELBaseUnknown* object, const ZELIID& interface)
+{
+  thread_local std::array<KnownCast, 4096> known;
+  const std::type_info& type = typeid(*object);
+  const std::size_t hash = reinterpret_cast<std::size_t>(&type) / 8 * 31 + reinterpret_cast<std::size_t>(&interface) / 8;
+  KnownCast& cast = known[hash % known.size()];
+  char* const whole = static_cast<char*>(dynamic_cast<void*>(object));
+  if (cast.type != &type || cast.interface != &interface) {
+    const char* const found = static_cast<char*>(interface.cast(object));
+    cast = {&type, &interface, found ? found - whole : -1};
+  }
+  return cast.offset < 0 ? nullptr : whole + cast.offset;
+}
 
 }
 
@@ -35,7 +61,7 @@ void ZELBaseUnknown::Release() const
 HRESULT ZELBaseUnknown::QueryInterface(const ZELIID& interface, void** out) const
 {
   ZELBaseUnknown* const object = GetImpl();
-  *out = interface.cast(object);
+  *out = Cast(object, interface);
   if (*out) object->AddRef();
   else *out = object->FindExtension(interface);
   return *out ? S_OK : E_NOINTERFACE;
@@ -79,7 +105,7 @@ const char* ZELBaseUnknown::IsA() const
 
 bool ZELBaseUnknown::IsAKindOf(const ZELIID& interface) const
 {
-  return interface.cast(const_cast<ZELBaseUnknown*>(this)) != nullptr;
+  return Cast(const_cast<ZELBaseUnknown*>(this), interface) != nullptr;
 }
 
 bool ZELBaseUnknown::IsAKindOf(const char* className) const

@@ -192,8 +192,22 @@ HRESULT ZELMapContainer::GetGraph(ZELIMapGraph_var& sheet)
   return S_OK;
 }
 
+void ZELMapContainer::Unbind(ZELIn<ZELCell> flat)
+{
+  flat->RemoveAttribute(BoundMaps::Id);
+}
+
 void ZELMapContainer::Follow(ZELIn<ZELHVTJournalList> journal)
 {
+  // The two skins of a thickened face are creations from it alone.
+  ZELListPtrZELHVTJournalItem creations;
+  journal->SearchReportsAbout(ZELHVTJournalItem::Creation, creations);
+  for (const ZELHVTJournalItem* const item : creations) {
+    if (item->GetFirstObjs().Size() != 1) continue;
+    const auto* const bound = static_cast<BoundMaps*>(item->GetFirstObjs()[1]->GetAttribute(BoundMaps::Id));
+    for (ZELGeometry* const image : item->GetLastObjs())
+      if (bound && !image->GetAttribute(BoundMaps::Id)) image->PutAttribute(bound->Copy(nullptr).release());
+  }
   ZELHVTAttribute::Follow(BoundMaps::Id, journal);
 }
 

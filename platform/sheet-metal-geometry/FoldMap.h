@@ -8,6 +8,7 @@ ZEL_DECLARE(ZELSoftwareConfiguration)
 ZEL_DECLARE(ZELIMapGraph)
 ZEL_DECLARE(ZELIMapTransformation)
 ZEL_DECLARE(ZELIMapAnalytic)
+ZEL_DECLARE(ZELIMapCylindric)
 ZEL_DECLARE(ZELIMapRigid)
 ZEL_DECLARE(ZELISHMMapCylindric)
 ZEL_DECLARE(ZELISHMMapTransformation)
@@ -43,6 +44,25 @@ public:
 class ZEL_EXPORT ZELIMapRigid : public virtual ZELIMapAnalytic
 {
   ZEL_INTERFACE(ZELIMapRigid)
+};
+
+// Unrolls a bend into the plane that touches it at its entry line, then moves that plane.
+//
+// The axis frame stands on the bend's axis: the third direction runs along it, the first one leads to the entry line, and the bend
+// goes on from there against the second one.
+class ZEL_EXPORT ZELIMapCylindric : public virtual ZELIMapAnalytic
+{
+  ZEL_INTERFACE(ZELIMapCylindric)
+public:
+  virtual HRESULT SetAxis(const ZELMathAxis&) { return E_NOTIMPL; }
+  virtual HRESULT GetAxis(ZELMathAxis&) { return E_NOTIMPL; }
+  virtual HRESULT SetAngle(double) { return E_NOTIMPL; }   // of the bend; 0 is flat
+  virtual double GetAngle() { return 0; }
+  virtual HRESULT SetLength(double) { return E_NOTIMPL; }  // of the flat strip between entry and exit
+  virtual double GetLength() { return 0; }
+
+  // The faces on the surface follow the map. The plane is that in which they come to lie.
+  virtual HRESULT AddSurface(ZELIn<ZELSurface>, ZELIn<ZELSurface> plane) { return E_NOTIMPL; }
 };
 
 class ZEL_EXPORT ZELISHMMapTransformation : public virtual ZELBaseUnknown
@@ -100,6 +120,8 @@ public:
   HRESULT GetMapObjects(ZELIn<ZELCell> flat, ZELListValZELIMapTransformation_var&);
   int Holds(ZELIn<ZELIMapTransformation> map) { return map && map->GetIdentifier() ? 1 : 0; }
   HRESULT GetGraph(ZELIMapGraph_var& sheet);               // a new one
+
+  static void Unbind(ZELIn<ZELCell> flat);                 // from all its maps
 
   // Gives the maps to all images that the journal tells of.
   static void Follow(ZELIn<ZELHVTJournalList>);

@@ -1,7 +1,11 @@
 #include "sheet-metal-geometry/SheetWrappers.h"
+#include "geometry/KernelTools.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/RevolFace.h"
+#include <GeomAdaptor_Surface.hxx>
 #include <GeomLib_IsPlanarSurface.hxx>
+#include <TopoDS.hxx>
 #include <memory>
 
 void ZELSHMBaseBody::SetBody(ZELIn<ZELBody> body)
@@ -46,12 +50,31 @@ ZELDomain_var ZELSHMBaseBody::GetDomain(ZELIn<ZELCell> cell) const
   return domains.Size() ? ZELDomain_var(domains[1]) : nullptr;
 }
 
+HRESULT ZELSHMBaseBody::CreateBody(const ZELListPtrZELCell& cells, ZELBody_var& body) const
+{
+  body = nullptr;
+  if (bodies.Size() == 0) return E_FAIL;
+  ZELRawCollint orientations;
+  for (ZELCell* const cell : cells) {
+    short orientation = 1;
+    GetOrientation(cell, orientation);
+    orientations.Append(orientation);
+  }
+  return CreateBody(bodies[1]->GetFactory(), cells, orientations, 0, body);
+}
+
 HRESULT ZELSHMBaseBody::CreateBody(ZELIn<ZELGeoFactory> factory, const ZELListPtrZELCell& cells, ZELBody_var& body)
+{
+  return CreateBody(factory, cells, {}, 0, body);
+}
+
+HRESULT ZELSHMBaseBody::CreateBody(ZELIn<ZELGeoFactory> factory, const ZELListPtrZELCell& cells, const ZELRawCollint& orientations, int,
+                                   ZELBody_var& body)
 {
   body = nullptr;
   if (!factory || cells.Size() == 0) return E_FAIL;
   const ZELBody_var made = factory->CreateBody();
-  const std::unique_ptr<ZELTopOperator> domains(ZELCreateTopCreateDomains(made, cells, {}, ZELTopData()));
+  const std::unique_ptr<ZELTopOperator> domains(ZELCreateTopCreateDomains(made, cells, orientations, ZELTopData()));
   domains->Run();
   if (made->GetNumberOfDomains() == 0) {
     factory->Remove(made);
@@ -66,9 +89,96 @@ ZELSHMBaseBody* ZELCreateZELSHMBaseBody(ZELIn<ZELSoftwareConfiguration>, ZELIn<Z
   return new ZELSHMBaseBody(body);
 }
 
+HRESULT ZELSHMBody::GetFaces(ZELIn<ZELCell> cell, int mask, ZELListPtrZELCell& faces) const
+{
+  const auto hasKind = [mask](ZELCell* face) { return (mask & SheetSkins::GetKind(face)) != 0; };
+  ZELListPtrZELCell around;
+  if (const HRESULT status = GetFacesAround(cell, around); FAILED(status)) return status;
+  for (ZELCell* const face : around)
+    if (hasKind(face)) faces.Append(face);
+  return S_OK;
+}
+
+HRESULT ZELSHMBody::GetSkinAndSideFaces(ZELIn<ZELCell> cell, ZELListPtrZELCell& skins, ZELListPtrZELCell& others) const
+{
+  ZELListPtrZELCell around;
+  if (const HRESULT status = GetFacesAround(cell, around); FAILED(status)) return status;
+  for (ZELCell* const face : around) (SheetSkins::GetKind(face) == ZELSmSideFace ? others : skins).Append(face);
+  return S_OK;
+}
+
+// An edge of the body stands for the faces around it.
+HRESULT ZELSHMBody::GetFacesAround(ZELIn<ZELCell> cell, ZELListPtrZELCell& faces) const
+{
+  ZELListPtrZELCell bounded;
+  if (const HRESULT status = GetAroundCells(cell, bounded); FAILED(status)) return status;
+  ZELListPtrZELCell around;
+  for (ZELCell* const neighbour : bounded) {
+    if (neighbour->GetDimension() == 2) around.Append(neighbour);
+    else GetAroundCells(neighbour, around);
+  }
+  around.RemoveDuplicates();
+  for (ZELCell* const face : around)
+    if (face->GetDimension() == 2) faces.Append(face);
+  return S_OK;
+}
+
+ZELSHMBody* ZELCreateZELSHMBody(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELBody> body)
+{
+  return new ZELSHMBody(body);
+}
+
+ZELSHMVertex* ZELCreateZELSHMVertex(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELCell> cell)
+{
+  return new ZELSHMVertex(cell);
+}
+
+ZELSHMBaseCurve* ZELSHMBaseEdge::GetCurve() const
+{
+  const ZELEdge_var edge(cell);
+  const ZELCurve_var curve = edge ? edge->GetCurve() : nullptr;
+  return curve ? new ZELSHMBaseCurve(curve) : nullptr;
+}
+
+HRESULT ZELSHMBaseEdge::GetConvexity(ZELIn<ZELBody> body, short (&convexity)[2]) const
+{
+  ZELListPtrZELCell faces;
+  if (!cell || !body || FAILED(cell->GetBoundedCells(body, faces)) || faces.Size() != 2) return E_FAIL;
+  const TopoDS_Edge edge = TopoDS::Edge(cell->GetShape());
+  const ZELMathPoint middle = MiddleOf(edge);
+  const TopoDS_Face face1 = TopoDS::Face(ShapeIn(body, faces[1])), face2 = TopoDS::Face(ShapeIn(body, faces[2]));
+  const ZELMathVector normal1 = NormalAt(face1, middle), normal2 = NormalAt(face2, middle);
+  const bool sharp = !normal1.IsParallel(normal2) || normal1 * normal2 < 0;
+  convexity[0] = sharp ? 1 : 0;
+  convexity[1] = !sharp ? 0 : DirectionInto(face1, edge, middle) * normal2 > 0 ? 1 : -1;
+  return S_OK;
+}
+
+ZELSHMBaseEdge* ZELCreateZELSHMBaseEdge(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELCell> cell)
+{
+  return new ZELSHMBaseEdge(cell);
+}
+
+ZELSHMEdge* ZELCreateZELSHMEdge(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELCell> cell)
+{
+  return new ZELSHMEdge(cell);
+}
+
 bool ZELSHMBaseSurface::IsPlanar() const
 {
   return GeomLib_IsPlanarSurface(surface->GetSurface(), surface->GetFactory()->GetResolution()).IsPlanar();
+}
+
+bool ZELSHMBaseSurface::IsOfRevolution() const
+{
+  const GeomAdaptor_Surface geometry(surface->GetSurface());
+  return geometry.GetType() == GeomAbs_Cylinder || geometry.GetType() == GeomAbs_Cone;
+}
+
+ZELSurface_var ZELSHMBaseSurface::GetGeometry(unsigned code) const
+{
+  const ZELSurface_var support = surface->GetSupport();
+  return support->IsATypeOf(code) ? support : nullptr;
 }
 
 ZELSHMBaseSurface* ZELSHMBaseFace::GetSurface() const
@@ -76,42 +186,36 @@ ZELSHMBaseSurface* ZELSHMBaseFace::GetSurface() const
   return face ? new ZELSHMBaseSurface(face->GetSurface()) : nullptr;
 }
 
+HRESULT ZELSHMBaseFace::GetNormal(const ZELMathPoint& point, ZELMathVector& normal) const
+{
+  ZELSurParam place;
+  if (!face || FAILED(face->GetSurface()->ProjectParam(point, place))) return E_FAIL;
+  return face->EvalNormal(place, normal);
+}
+
+HRESULT ZELSHMBaseFace::GetKind(short& kind) const
+{
+  if (!face) return E_FAIL;
+  kind = SheetSkins::GetKind(face);
+  return S_OK;
+}
+
 ZELSHMBaseFace* ZELCreateZELSHMBaseFace(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELFace> face)
 {
   return new ZELSHMBaseFace(face);
 }
 
-HRESULT ZELSHMEdge::GetFaces(ZELIn<ZELBody> body, int mask, ZELListPtrZELCell& faces) const
+HRESULT ZELSHMFace::PrepareMap(ZELIn<ZELISHMMapTransformation> map, ZELIn<ZELCell> entryEdge) const
 {
-  if (!cell || !body) return E_FAIL;
-  ZELListPtrZELCell around, found;
-  cell->GetBoundedCells(body, around);
-  for (ZELCell* const neighbour : around) {
-    if (neighbour->GetDimension() == 2) found.Append(neighbour);
-    else neighbour->GetBoundedCells(body, found);          // an edge of the body stands for the faces around it
-  }
-  found.RemoveDuplicates();
-  for (ZELCell* const face : found)
-    if (face->GetDimension() == 2 && (mask & SheetSkins::GetKind(face)) != 0) faces.Append(face);
-  return S_OK;
+  const ZELIMapCylindric_var unrolling(map.Get());
+  const ZELSmRevolFace bend(face);
+  ZELMathAxis axis;
+  if (!unrolling || !bend.IsCylindrical() || FAILED(bend.GetMappingAxis(entryEdge, axis))) return E_FAIL;
+  unrolling->SetAxis(axis);
+  return unrolling->SetAngle(bend.GetAngle());
 }
 
-HRESULT ZELSHMEdge::GetSkinAndSideFaces(ZELIn<ZELBody> body, ZELListPtrZELCell& skins, ZELListPtrZELCell& others) const
+ZELSHMFace* ZELCreateZELSHMFace(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELFace> face)
 {
-  if (const HRESULT status = GetFaces(body, ZELSmFirstSkin | ZELSmSecondSkin, skins); FAILED(status)) return status;
-  ZELListPtrZELCell around;
-  cell->GetBoundedCells(body, around);
-  for (ZELCell* const neighbour : around) {
-    ZELListPtrZELCell faces;
-    if (neighbour->GetDimension() == 2) faces.Append(neighbour);
-    else neighbour->GetBoundedCells(body, faces);
-    for (ZELCell* const face : faces)
-      if (face->GetDimension() == 2 && SheetSkins::GetKind(face) == ZELSmSideFace && !others.Locate(face)) others.Append(face);
-  }
-  return S_OK;
-}
-
-ZELSHMEdge* ZELCreateZELSHMEdge(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELCell> cell)
-{
-  return new ZELSHMEdge(cell);
+  return new ZELSHMFace(face);
 }

@@ -4,42 +4,13 @@
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/FoldMap.h"
 #include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/SkinCut.h"
 #include <BRepAlgoAPI_Cut.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
-#include <BRepAlgoAPI_Splitter.hxx>
-#include <BRepClass_FaceClassifier.hxx>
 #include <ShapeUpgrade_UnifySameDomain.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
-
-namespace {
-
-constexpr double kSeedDistance = 0.01;                     // beside an edge, well inside any piece of a sheet
-
-// A point of the skin beside an edge of the shape, on the side where the shape is.
-std::vector<gp_Pnt> SeedsBeside(const TopoDS_Shape& shape, const TopoDS_Shape& edge)
-{
-  std::vector<gp_Pnt> seeds;
-  for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next()) {
-    for (TopExp_Explorer border(face.Current(), TopAbs_EDGE); border.More(); border.Next()) {
-      if (!border.Current().IsSame(edge)) continue;
-      const ZELMathPoint middle = MiddleOf(TopoDS::Edge(edge));
-      const ZELMathVector inwards = NormalAt(TopoDS::Face(face.Current()), middle) ^ TangentAt(TopoDS::Edge(border.Current()), middle);
-      seeds.push_back(middle + ZELMathDirection(inwards) * kSeedDistance);
-    }
-  }
-  return seeds;
-}
-
-// A bend's skin leaves the support's tangentially: the seed lies a little beside the face.
-bool Contains(const TopoDS_Face& face, const gp_Pnt& seed)
-{
-  const BRepClass_FaceClassifier place(face, seed, kSeedDistance);
-  return place.State() == TopAbs_IN || place.State() == TopAbs_ON;
-}
-
-}
 
 // What is cut and joined: a domain of the part, with the shell of its skin and the shape's edges on that.
 struct ZELSmTrimByThick::Sheet
@@ -150,18 +121,10 @@ std::vector<ZELSmTrimByThick::Sheet> ZELSmTrimByThick::FindSheets() const
 
 TopTools_ListOfShape ZELSmTrimByThick::FindPiecesUnderShape(const Sheet& sheet) const
 {
-  TopTools_ListOfShape edges, under;
+  TopTools_ListOfShape edges, faces;
   for (ZELCell* const edge : sheet.edges) edges.Append(edge->GetShape());
-  BRepAlgoAPI_Splitter splitter;
-  RunBoolean(splitter, ListOf(sheet.shell->GetShape()), edges, GetResolution());
-
-  std::vector<gp_Pnt> seeds;
-  for (const TopoDS_Shape& edge : edges)
-    for (const gp_Pnt& seed : SeedsBeside(shape->GetShape(), edge)) seeds.push_back(seed);
-  for (TopExp_Explorer piece(PiecesOfAll(sheet.shell->GetShape(), splitter), TopAbs_FACE); piece.More(); piece.Next())
-    if (std::ranges::any_of(seeds, [&](const gp_Pnt& seed) { return Contains(TopoDS::Face(piece.Current()), seed); }))
-      under.Append(piece.Current());
-  return under;
+  for (TopExp_Explorer face(sheet.shell->GetShape(), TopAbs_FACE); face.More(); face.Next()) faces.Append(face.Current());
+  return SkinCut(faces, edges, shape->GetShape(), GetResolution()).GetCovered();
 }
 
 // Only the seams disappear: designers rely on all other edges.

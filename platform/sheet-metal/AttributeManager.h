@@ -2,6 +2,7 @@
 #include "document/ZELSpecObject.h"
 
 ZEL_DECLARE(ZELISmManageAttributes)
+class ZELSmSMParameters;
 
 // Keeps a feature in step when other sheet-metal parameters apply to it: after a paste, or when it comes under secondary ones.
 //
@@ -21,7 +22,8 @@ public:
   // Kinds of parameters of a part.
   enum Type
   {
-    NoType = 0, Thickness = 1, KFactor = 2, DefaultRadius = 3, ExtremityType = 4, ReliefAxialLength = 5, ReliefRadialLength = 6
+    NoType = 0, Thickness = 1, KFactor = 2, DefaultRadius = 3, ExtremityType = 4, ReliefAxialLength = 5, ReliefRadialLength = 6,
+    DevelopType = 7
   };
 
   HRESULT UpdateAttributes(const unsigned char& local) override;
@@ -59,4 +61,9 @@ protected:
                                         const ZELListValZELISpecObject_var& relations);
   HRESULT UpdateAttributeOnSMParameters(const unsigned char& local, const ZELISpecAttrKey_var&, const ZELListValZELISpecObject_var& standards,
                                         const ZELRawCollint& types, const ZELListValZELISpecObject_var& relations);
+
+private:
+  using KeyQuery = HRESULT (ZELSmManageAttributesAdaptor::*)(ZELISpecAttrKey_var&);
+  HRESULT Update(KeyQuery, unsigned char local);
+  ZELSmSMParameters GetParameters(bool local);             // that apply to the feature, or the part's
 };

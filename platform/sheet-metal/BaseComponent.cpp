@@ -69,7 +69,7 @@ public:
   ZELListValZELISpecObject_var* GetInputs() override
   {
     auto* const inputs = new ZELListValZELISpecObject_var;                     // the caller's
-    for (const ZELSpecInput& input : ZELSpecGetInputs(ZELISpecObject_var(this)))
+    for (const ZELSpecLink& input : ZELSpecGetLinks(ZELISpecObject_var(this)))
       if (ZELISketch_var(input.object) || ZELISHMBaseComponent_var(input.object)) inputs->Append(input.object);
     return inputs;
   }

@@ -117,7 +117,7 @@ public:
 // The level of this release, above every threshold at which a build changes its ways.
 inline constexpr short kSheetMetalLevel = 500;
 
-// The records of a new configuration.
+// What a new configuration holds.
 inline constexpr ZELSoftwareModification ZELSHMSoftwareRelease{ZELUuid::FromName("ZELSHMSoftwareRelease"), kSheetMetalLevel};
 inline constexpr ZELSoftwareModification ZELSHMSoftwareModificationPx1{ZELUuid::FromName("ZELSHMSoftwareModificationPx1"), kSheetMetalLevel};
 inline constexpr ZELSoftwareModification ZELSHMSoftwareModificationPx2{ZELUuid::FromName("ZELSHMSoftwareModificationPx2"), kSheetMetalLevel};
@@ -132,6 +132,7 @@ class ZEL_EXPORT ZELSHMSoftwareConfiguration
 public:
   explicit ZELSHMSoftwareConfiguration(const ZELISpecObject_var& feature);     // that of the feature, else a current one
   static ZELSHMSoftwareConfiguration Of(ZELIn<ZELSoftwareConfiguration>);
+  static void SetCurrentLevels(ZELSoftwareConfiguration&);                     // in place of older ones
 
   ZELSoftwareConfiguration_var GetConfiguration() const { return configuration; }
   short GetLevel() const;                                  // -1 without a configuration

@@ -89,11 +89,11 @@ protected:
   virtual HRESULT GetSecondToolSupport(ZELISpecObject_var&) { return E_FAIL; }
   virtual HRESULT SetSupportToolAttribute(const ZELISpecObject_var& tool) { return E_FAIL; }
 
-  virtual ZELError_var CreateToolError1();                 // the first support is lost
-  virtual ZELError_var CreateToolError2();                 // the second support is lost
-  virtual ZELError_var CreateToolError3();                 // they lie in different parts
-  virtual ZELError_var CreateToolError4();                 // a support comes after the bend
-  virtual ZELError_var CreateToolError5();                 // a support is the bend itself
+  virtual ZELError_var CreateToolError1() { return {}; }  // the first support is lost
+  virtual ZELError_var CreateToolError2() { return {}; }  // the second support is lost
+  virtual ZELError_var CreateToolError3() { return {}; }  // they lie in different parts
+  virtual ZELError_var CreateToolError4() { return {}; }  // a support comes after the bend
+  virtual ZELError_var CreateToolError5() { return {}; }  // a support is the bend itself
 
   virtual bool IsSmProduct() { return true; }
 };

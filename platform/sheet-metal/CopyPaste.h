@@ -45,6 +45,6 @@ protected:
   virtual HRESULT PreUpgradeProcess() { return S_OK; }
   virtual HRESULT UpgradeAlgorithmConfiguration();         // current levels, and what the feature adds
   virtual HRESULT UpgradeFeatureSpecificConfig(ZELSoftwareConfiguration&) { return S_OK; }
-  virtual HRESULT UpgradeInternalFeatures() { return S_OK; }
+  virtual HRESULT UpgradeInternalFeatures();               // the parameters that it lacks
   virtual HRESULT UpgradeAtOpen() { return S_OK; }
 };

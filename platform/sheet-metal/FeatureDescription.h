@@ -80,7 +80,7 @@ protected:
   virtual HRESULT UpdateOutputsWithRoles(ZELSmAttrWithRoleList&) { return S_OK; }
   virtual HRESULT UpdatePrimitiveAttrInfo(ZELListPtrZELSmPrimitiveAttrInfo&, ZELAttrInOut) { return S_OK; }
   virtual HRESULT UpadateBendExtremityRole(ZELListPtrZELSmPrimitiveAttrInfo&) { return S_OK; }
-  virtual HRESULT UpadateBendExtremityRole(ZELSmAttrWithRoleList&) { return S_OK; }
+  virtual HRESULT UpadateBendExtremityRole(ZELSmAttrWithRoleList&);
   virtual HRESULT FilterOutParentListByFeature(ZELSmAttrWithRoleList&) { return S_OK; }
   virtual HRESULT FilterOutPrimitiveAttrInfoByFeature(ZELListPtrZELSmPrimitiveAttrInfo&, ZELAttrInOut) { return S_OK; }
   virtual void GetChildSpecsToConsiderForMoreAttrInfo(ZELListValZELISpecObject_var&) {}

@@ -54,7 +54,7 @@ ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateSHMStartUpByOsm(const ZELUni
   const ZELISpecObject_var feature = Instanciate(catalogue, startUp, container);
   if (!feature) return nullptr;
   for (const ZELUnicodeString& extension : {foldedExtension, flatExtension})   // the folded state is built first
-    if (FAILED(AddExtensionSHMStartUp(feature, extension))) {
+    if (!extension.empty() && FAILED(AddExtensionSHMStartUp(feature, extension))) {
       ZELSpecObject_var(feature)->Delete();
       return nullptr;
     }

@@ -4,7 +4,8 @@
 // Says for which views a feature is made. It always has both.
 using ZELSHMVueDefinitions = int;
 
-// Base of all feature factories. A start-up that its catalogue does not have gives null. Extensions are written `Type`@`Catalogue`.
+// Base of all feature factories. A start-up that its catalogue does not have gives null. Extensions are written `Type`@`Catalogue`,
+// and left empty where a feature has none.
 class ZEL_EXPORT ZELSHM_ForAllFactory : public virtual ZELBaseUnknown
 {
 public:

@@ -1,13 +1,10 @@
 #pragma once
-#include "document/ZELSpecObject.h"
+#include "knowledge/ZELIParmPublisher.h"
 
-ZEL_DECLARE(ZELIPwuParmFactory)
-ZEL_DECLARE(ZELIPwuRelation)
-ZEL_DECLARE(ZELIParmRestore)
-ZEL_DECLARE(ZELIPwuManageUndo)
 ZEL_DECLARE(ZELISmManageDesignTable)
 ZEL_DECLARE(ZELISmManageKFactor)
 ZEL_DECLARE(ZELISmRootManageKFactor)
+class ZELSmSMParameters;
 
 // Relations on one parameter of a feature.
 class ZEL_EXPORT ZELSmPwuParm
@@ -18,9 +15,9 @@ public:
   // Under the feature. Null when the body cannot be evaluated.
   ZELIPwuRelation_var CreateFormula(const ZELUnicodeString& name, const ZELUnicodeString& comment, const ZELUnicodeString& body,
                                     const ZELListValZELISpecObject_var& arguments, const ZELISpecObject_var& feature,
-                                    const unsigned char& hidden = 1) const;
+                                    const unsigned char& hidden = 1, const unsigned char& active = 1) const;
 
-  // Those that constrain the parameter; the driving one is null while none is active.
+  // Those that constrain the parameter, and the active one of them or null.
   HRESULT GetRelationsOnParm(ZELListValZELISpecObject_var& relations, ZELISpecObject_var& driving) const;
 
 private:
@@ -40,25 +37,24 @@ private:
   ZELISpecObject_var relation;
 };
 
-// Ties parameters of a feature to standard ones, which are usually the part's. A tie is a formula under the feature that copies the
-// standard. The local flag asks for the parameters that apply to the feature instead of the part's; arguments without a name are
-// not read.
+// Ties parameters of a feature to standard ones, which are usually the part's. A tie is a formula that copies the standard; it lies
+// beside the parameter. Arguments without a name are not read.
 class ZEL_EXPORT ZELSmManageParamRoot : public virtual ZELBaseUnknown
 {
 public:
   virtual HRESULT GetSHMFeature(ZELISpecObject_var&);      // whose parameters these are
 
-  unsigned char IsParmStandard(const ZELISpecObject_var&, const unsigned char& local, const ZELISpecObject_var& parameter,
+  unsigned char IsParmStandard(const ZELISpecObject_var&, const unsigned char&, const ZELISpecObject_var& parameter,
                                const ZELISpecObject_var&, const ZELISpecObject_var& standard, const ZELUnicodeString& = {});
 
   // Switched on, it ends every other relation on the parameter.
-  HRESULT SetStandardParm(const unsigned char& local, const ZELISpecObject_var& parameter, const ZELISpecObject_var&,
+  HRESULT SetStandardParm(const unsigned char&, const ZELISpecObject_var& parameter, const ZELISpecObject_var&,
                           const ZELISpecObject_var& standard, const ZELUnicodeString& formulaName, const ZELUnicodeString& commentKey,
                           const ZELUnicodeString&, const unsigned char& on);
-  HRESULT DeactivateStandardParm(const unsigned char& local, const ZELISpecObject_var& parameter, const ZELISpecObject_var&,
+  HRESULT DeactivateStandardParm(const unsigned char&, const ZELISpecObject_var& parameter, const ZELISpecObject_var&,
                                  const ZELISpecObject_var& standard, const ZELUnicodeString& = {});
   HRESULT RemoveStandardRelation(const ZELISpecObject_var& parameter, const ZELISpecObject_var& standard);
-  HRESULT CreateDeactivateStandardLengthParm(const unsigned char& local, const ZELISpecObject_var& parameter, const ZELUnicodeString& formulaName,
+  HRESULT CreateDeactivateStandardLengthParm(const unsigned char&, const ZELISpecObject_var& parameter, const ZELUnicodeString& formulaName,
                                              const ZELUnicodeString& commentKey, const ZELISpecObject_var& standard);
 
   HRESULT GetKeyWithAttrName(const ZELUnicodeString& attribute, ZELISpecAttrKey_var&);
@@ -133,13 +129,16 @@ public:
 // parameter.
 struct ZELSmParmNames
 {
-  const char *attribute, *parameter, *formula, *comment;
+  const char* attribute = "";
+  const char* parameter = "";
+  const char* formula = "";
+  const char* comment = "";
 };
 
 struct ZELSmKFactorNames
 {
-  ZELSmParmNames kFactor, kFactorRadius, developType, allowance, deduction;
-  ZELSmParmNames radius;                                   // on the feature that carries the radius
+  ZELSmParmNames kFactor = {}, kFactorRadius = {}, developType = {}, allowance = {}, deduction = {};
+  ZELSmParmNames radius = {};                              // on the feature that carries the radius
   const char* formulaBody = "a1";
   const char* internalName = "";
   bool radiusFormulaHidden = true;
@@ -164,15 +163,15 @@ public:
   HRESULT UpdateStandardDevelopType() override;
   HRESULT CreateKFactor(const double& kFactor, const double& radius, const ZELISpecObject_var& parameters, const DevelopType&) override;
   HRESULT CreateKFactor(const double& kFactor, const ZELISpecObject_var& radius, const ZELISpecObject_var& parameters, const DevelopType&) override;
-  HRESULT GetDevelopTypeParm(ZELISpecObject_var&) override;
+  HRESULT GetDevelopTypeParm(ZELISpecObject_var& parameter) override { return GetParm(names.developType, parameter); }
   DevelopType GetDevelopType() override;
   HRESULT SetDevelopType(const DevelopType&) override;
   HRESULT GetDevelopTypeKFactor(const double& value, const double& radius, const double& angle, double& kFactor) override;
   HRESULT UpdateTypeAfterSetTable() override { return S_OK; }
   HRESULT UpdateTypeAfterUnsetTable() override { return S_OK; }
   HRESULT GetElementsToHide(ZELListValZELISpecObject_var& parameters, ZELListValZELISpecObject_var& ties) override;
-  HRESULT PostTreatmentUpgradeDevelopType() override { return S_OK; }
-  HRESULT GetDevelopTypeCreatedParams(ZELListValZELISpecObject_var&) override;
+  HRESULT PostTreatmentUpgradeDevelopType() override { return UpgradeParms(); }
+  HRESULT GetDevelopTypeCreatedParams(ZELListValZELISpecObject_var& parameters) override { return parameters.RemoveAll(), S_OK; }
 
 protected:
   explicit ZELSmManageKFactorRootImpl(const ZELSmKFactorNames& table) : names(table) {}
@@ -182,11 +181,31 @@ protected:
   virtual HRESULT UpgradeParms();                          // makes missing parameters
 
   HRESULT GetStandardKFactorParam(const unsigned char& local, ZELISpecObject_var&);
-  HRESULT GetParmValue(const ZELISpecObject_var& parameter, double&);
+  HRESULT GetParmValue(const ZELISpecObject_var& parameter, double& stored);
   HRESULT CreateOnlyKFactorParm(const double& kFactor, ZELISpecObject_var&);
   HRESULT SetKFactorParm(const ZELISpecObject_var&);
 
+  ZELISpecObject_var GetParm(const ZELSmParmNames&);       // null when the feature has none
+  HRESULT GetParm(const ZELSmParmNames& parameter, ZELISpecObject_var& found) { return found = GetParm(parameter), found ? S_OK : E_FAIL; }
+  HRESULT CreateParm(const ZELSmParmNames&, const ZELIPwuParm_var& created);   // puts it under the feature
+  HRESULT SetParm(const ZELISpecObject_var& parameter, double value);          // ends its tie; metres
+
   const ZELSmKFactorNames names;
+
+private:
+  // A parameter with what it can follow.
+  struct Follower
+  {
+    ZELISpecObject_var parameter;
+    const ZELSmParmNames& names;
+    HRESULT (ZELSmSMParameters::*getStandard)(ZELISpecObject_var&) const;
+  };
+  Follower KFactor();
+  Follower Type();
+  Follower Radius();
+  ZELISpecObject_var GetStandard(const Follower&, bool local);
+  HRESULT Tie(const Follower&, bool on, bool local = true);
+  unsigned char IsTied(const Follower&, const ZELISpecObject_var& standard);
 };
 
 class ZEL_EXPORT ZELSmManageKFactorImpl : public ZELSmManageKFactorRootImpl, public virtual ZELISmManageKFactor
@@ -201,10 +220,10 @@ public:
   HRESULT GetKFactor(const double& radius, const double& angle, double&) override;
   HRESULT GetKFactor(double&) override;
   HRESULT GetKFactorParm(ZELISpecObject_var&) override;
-  HRESULT GetKFactorRadiusParm(ZELISpecObject_var&) override;
-  HRESULT GetKFactorRadius(double&) override;
-  HRESULT GetAllowanceParm(ZELISpecObject_var&) override;
-  HRESULT GetDeductionParm(ZELISpecObject_var&) override;
+  HRESULT GetKFactorRadiusParm(ZELISpecObject_var& parameter) override { return GetParm(names.kFactorRadius, parameter); }
+  HRESULT GetKFactorRadius(double& radius) override { return GetParmValue(GetParm(names.kFactorRadius), radius); }
+  HRESULT GetAllowanceParm(ZELISpecObject_var& parameter) override { return GetParm(names.allowance, parameter); }
+  HRESULT GetDeductionParm(ZELISpecObject_var& parameter) override { return GetParm(names.deduction, parameter); }
   unsigned char IsSetToStandardForSMP(const ZELISpecObject_var& parameters) override;
 
 protected:
@@ -261,5 +280,37 @@ protected:
 
 private:
   HRESULT Find(const char* column, double radius, double thickness, double angle, double& value, unsigned char& found);
+  HRESULT Find(const char* column, const ZELISpecObject_var& radius, double thickness, double angle, double& value, unsigned char& found);
 };
 
+// Lets a feature react when a parameter changes. `Restore` registers what is to be called; it ends with the feature.
+class ZEL_EXPORT ZELSmParmRestoreRoot : public virtual ZELIParmRestore, public virtual ZELIPwuManageUndo
+{
+public:
+  ~ZELSmParmRestoreRoot() override;
+  HRESULT Restore() override { return S_OK; }
+  HRESULT SuppressEvents() override { return S_OK; }
+  HRESULT RestoreEvents() override { return Restore(); }
+
+protected:
+  int AddCallback(const ZELISpecObject_var& parameter, const ZELUnicodeString& notification, const std::function<void()>&);    // from 1
+  void RemoveCallback(int);
+
+  HRESULT GetPart(ZELISpecObject_var&);
+  HRESULT GetSHMFeature(ZELISpecObject_var&);              // the sheet-metal feature itself, or the one above
+  int IsLocalUpdate() const { return 0; }                  // the part's parameters count, not those of the feature
+
+private:
+  struct Callback
+  {
+    ZELIParmEvents_var events;
+    int number;
+  };
+  std::map<int, Callback> callbacks;
+};
+
+class ZEL_EXPORT ZELSmParmRestore : public ZELSmParmRestoreRoot
+{
+protected:
+  virtual HRESULT ManageChangeSMPThickness() { return S_OK; }
+};

@@ -1,9 +1,9 @@
 #include "sheet-metal/PartParameters.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "knowledge/ZELIPwuRelation.h"
-#include "mechanical/ZELMechanicalFeature.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/FeatureTree.h"
 
 namespace {
 
@@ -22,8 +22,7 @@ ZELISpecObject_var FindParameters(const ZELISpecObject_var& object)
 {
   for (ZELISpecObject_var above = object; above; above = above->GetExtendedFeature() ? above->GetExtendedFeature() : above->GetFather())
     if (above->IsOfLateType(kHolder)) return above;
-  if (!object || !object->GetFeatContainer()) return nullptr;
-  const ZELISpecObject_var part = ZELIMechanicalFeature_var(object)->GetPart();
+  const ZELISpecObject_var part = PartOf(object);
   return part && part->IsOfLateType(kHolder) ? part : FindBelow(part, kHolder);
 }
 
@@ -171,7 +170,7 @@ HRESULT PartParameters::AppendParameterSet(const ZELISpecObject_var& set)
 HRESULT PartParameters::GetObjects(const ZELIID& id, ZELListValZELISpecObject_var& objects)
 {
   objects.RemoveAll();
-  ZELIDescendants_var(ZELIMechanicalFeature_var(this)->GetPart())->GetAllChildren(id.name, objects);
+  ZELIDescendants_var(PartOf(ZELISpecObject_var(this)))->GetAllChildren(id.name, objects);
   return S_OK;
 }
 

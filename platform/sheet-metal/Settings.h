@@ -52,7 +52,7 @@ class ZEL_EXPORT ZELSmSetupDataManagementTools
 public:
   void SetPart(const ZELISpecObject_var& object) { part = object; }
 
-  HRESULT FindSheetFromId(const ZELUnicodeString& id, ZELIPwuSheet_var&);
+  HRESULT FindSheetFromId(const ZELUnicodeString& id, ZELIPwuSheet_var&);      // E_FAIL only when there is no such file
   HRESULT AnalyseColumnName(const ZELUnicodeString& header, ZELUnicodeString& name, ZELUnicodeString& unit);
   HRESULT ConvertLengthToMM(double&, const ZELUnicodeString& unit);
 
@@ -62,6 +62,7 @@ public:
   HRESULT CheckPLMRuleSet(const ZELBaseUnknown_var& resource, ZELUnicodeString& message);
 
   HRESULT ImportRuleBase(const ZELUnicodeString& id, ZELUnicodeString& message);         // for the part
+
 private:
   ZELISpecObject_var part;
 };

@@ -7,7 +7,7 @@ namespace {
 ZELSoftwareConfiguration_var CurrentConfiguration()
 {
   const auto configuration = ZELMake<ZELSoftwareConfiguration>();
-  for (const auto& record : {ZELSHMSoftwareRelease, ZELSHMSoftwareModificationPx1, ZELSHMSoftwareModificationPx2}) configuration->Add(record);
+  ZELSHMSoftwareConfiguration::SetCurrentLevels(*configuration);
   return configuration;
 }
 
@@ -57,6 +57,11 @@ ZELSHMSoftwareConfiguration ZELSHMSoftwareConfiguration::Of(ZELIn<ZELSoftwareCon
   ZELSHMSoftwareConfiguration levels;
   levels.configuration = ZELSoftwareConfiguration_var(given.Get());
   return levels;
+}
+
+void ZELSHMSoftwareConfiguration::SetCurrentLevels(ZELSoftwareConfiguration& changed)
+{
+  for (const auto& record : {ZELSHMSoftwareRelease, ZELSHMSoftwareModificationPx1, ZELSHMSoftwareModificationPx2}) changed.Add(record);
 }
 
 short ZELSHMSoftwareConfiguration::GetLevel() const

@@ -52,9 +52,9 @@ struct Column
 ZEL_EXPORT void ConnectColumns(const ZELIDesignTable_var&, const std::vector<Column>&,
                                const std::function<void(const ZELISpecObject_var& parameter, const ZELISpecObject_var& driven)>& link = {});
 
-// Gives a standard to each object of the part that carries a relation of the name. One that refuses does not stop the others.
+// Gives a standard to each object of the part that carries a relation of the name. The part reports those that refuse it.
 ZEL_EXPORT void UpdateDriven(const ZELISpecObject_var& part, const ZELIID& kindOfObject, std::string_view relationName,
-                             const std::function<void(const ZELISpecObject_var& object)>& update);
+                             const std::function<HRESULT(const ZELISpecObject_var& object)>& update);
 
 }
 

@@ -55,7 +55,8 @@ void ZELConstructionFeature::Store(const TopoDS_Shape& shape, std::function<int(
   const ZELISpecObject_var self(this);
   const ZELIMfProcReport_var report = self;
   report->CreateProcReport(nullptr, {}, {}, 2, {});
-  for (ZELCell* const cell : cells) report->GetJournal()->ReportCreation({}, {cell}, new ZELHVTJournalInfo(number(cell->GetShape())));
+  for (ZELCell* const cell : cells)
+    report->GetJournal()->ReportCreation({}, {cell}, new ZELHVTJournalInfo(number(cell->GetShape())));
   report->StoreBody(body, 0, 0, self);
   report->Close();
 }

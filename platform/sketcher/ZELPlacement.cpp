@@ -3,6 +3,7 @@
 #include "document/ZELSpecObject.h"
 #include "geometry/ZELBody.h"
 #include "object-modeler/ZELError.h"
+#include <gp_Quaternion.hxx>
 
 namespace {
 
@@ -10,6 +11,21 @@ ZELBody_var GetBody(const ZELISpecObject_var& element)
 {
   const ZELIGeometricalElement_var geometry = element;
   return geometry ? geometry->GetBodyResult() : ZELBody_var();
+}
+
+// Turned about their common line, or moved along the normal. A plane that has only changed its side stays where it is.
+ZELMathPlane BringOnto(const ZELMathPlane& plane, const ZELMathPlane& frame)
+{
+  const ZELMathVector before = frame.GetNormal(), now = plane.GetNormal();
+  const ZELMathVector normal = before.IsParallel(now) && before * now < 0 ? -now : now;
+  ZELMathLine hinge;
+  const ZELMathPoint centre = frame.Intersect(plane, hinge) == 1 ? hinge.GetOrigin() : frame.GetOrigin();
+
+  const gp_Quaternion turn(before, normal);
+  const ZELMathPoint turned = centre + ZELMathVector(turn.Multiply(frame.GetOrigin() - centre));
+  ZELMathVector first, second;
+  frame.GetDirections(first, second);
+  return {turned - now * plane.DistanceTo(turned), turn.Multiply(first), turn.Multiply(second)};
 }
 
 }
@@ -28,22 +44,20 @@ std::optional<ZELMathLine> ZELFindLine(const ZELISpecObject_var& element)
   return ZELMathLine(start, end);
 }
 
-std::optional<ZELMathPlane> ZELFindPlane(const ZELISpecObject_var& element)
+std::optional<ZELSupportPlane> ZELFindPlane(const ZELISpecObject_var& element, const std::optional<ZELMathPlane>& former)
 {
-  if (const ZELPlane_var plane = element) return plane->GetMathPlane();
+  if (const ZELPlane_var plane = element) return ZELSupportPlane{plane->GetMathPlane(), plane->GetMathPlane().GetNormal()};
 
   ZELListPtrZELCell faces;
   const ZELBody_var body = GetBody(element);
   if (body) body->GetAllCells(faces, 2);
-  const ZELPlane_var plane = faces.Size() == 1 ? ZELFace_var(faces[1])->GetSurface() : ZELSurface_var();
-  if (!plane) return {};
+  const ZELPlane_var surface = faces.Size() == 1 ? ZELFace_var(faces[1])->GetSurface() : ZELSurface_var();
+  if (!surface) return {};
 
   short orientation = 1;
   body->GetOrientation(faces[1], orientation);
-  ZELMathPoint origin;
-  ZELMathVector first, second;
-  plane->GetAxis(origin, first, second);
-  return ZELMathPlane(origin, first, second * orientation);
+  const ZELMathPlane plane = surface->GetMathPlane();
+  return ZELSupportPlane{former ? BringOnto(plane, *former) : plane, plane.GetNormal() * orientation};
 }
 
 std::optional<ZELMathPlane> ZELReadPlane(const double origin[3], const double first[3], const double second[3])

@@ -10,8 +10,16 @@ ZEL_DECLARE(ZELISpecObject)
 // The line of an element with one straight edge, from its first vertex to its last.
 std::optional<ZELMathLine> ZELFindLine(const ZELISpecObject_var& element);
 
-// The frame of a plane, or of an element with one planar face: that of its surface, with its normal in the body.
-std::optional<ZELMathPlane> ZELFindPlane(const ZELISpecObject_var& element);
+// A plane, or an element with one planar face.
+struct ZELSupportPlane
+{
+  ZELMathPlane frame;
+  ZELMathVector normal;                                    // of a face that in its body; the frame may have the opposite one
+};
+
+// Of a face only the plane counts, since its surface may be another one after each update: a former frame is brought onto it by the
+// shortest way. What lies on the face keeps its place so.
+std::optional<ZELSupportPlane> ZELFindPlane(const ZELISpecObject_var& element, const std::optional<ZELMathPlane>& former);
 
 // Nothing, with the reason, when the directions are parallel.
 std::optional<ZELMathPlane> ZELReadPlane(const double origin[3], const double first[3], const double second[3]);

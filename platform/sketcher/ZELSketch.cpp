@@ -108,18 +108,19 @@ void ZELSketch::MoveTo(const ZELMathPlane& place)
 void ZELSketch::Settle()
 {
   settledAxis = axis;
-  settledSupport = ZELFindPlane(GetInput("Support"));
+  const auto support = ZELFindPlane(GetInput("Support"), {});
+  settledSupport = support ? std::optional(support->frame) : std::nullopt;
 }
 
 void ZELSketch::FollowSupport()
 {
   if (!GetInput("Support")) return;
   if (!settledSupport) Settle();                           // the support was not built before
-  const auto support = ZELFindPlane(GetInput("Support"));
+  const auto support = ZELFindPlane(GetInput("Support"), settledSupport);
   if (!support) ZELError::Throw(ZELMake<ZELInputError>("SupportLost", "ZELSketcherError"));
 
   gp_Trsf motion;
-  motion.SetDisplacement(*settledSupport, *support);
+  motion.SetDisplacement(*settledSupport, support->frame);
   MoveTo(ZELMathPlane(gp_Ax3(settledAxis).Transformed(motion)));
 }
 

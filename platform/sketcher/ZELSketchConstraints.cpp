@@ -1,7 +1,7 @@
 #include "object-modeler/ZELError.h"
 #include "sketcher/ZEL2DConstraint.h"
-#include "sketcher/ZELSketch.h"
 #include "sketcher/ZELPlacement.h"
+#include "sketcher/ZELSketch.h"
 
 ZEL2DConstraint::ZEL2DConstraint(const ZELIContainer_var& container, const ZELISpecObject_var& one, const ZELISpecObject_var& other,
                                  int takenFreedom) :
@@ -29,10 +29,10 @@ ZELISpecObject_var ZELSketch::CreateConstraint(const ZELISpecObject_var& first, 
 {
   const auto direction = FindDirection(first), other = FindDirection(second);
   const bool areLines = direction && other;
-  const bool isFulfilled = kind == ZEL2DConstraint::Distance ? !areLines || direction->IsParallel(*other)
-                           : kind == ZEL2DConstraint::Angle  ? areLines
-                                                             : kind == ZEL2DConstraint::Coincidence;
-  if (first && second && isFulfilled) return Draw<ZEL2DConstraint>(first, second, areLines && kind != ZEL2DConstraint::Angle ? 2 : 1);
+  const bool isFulfilled = kind == ZEL2DConstraint::Coincidence || (kind == ZEL2DConstraint::Angle && areLines)
+                           || (kind == ZEL2DConstraint::Distance && (!areLines || direction->IsParallel(*other)));
+  if (first && second && isFulfilled)
+    return Draw<ZEL2DConstraint>(first, second, areLines && kind != ZEL2DConstraint::Angle ? 2 : 1);
   ZELError::GetReturn(0, ZELMake<ZELInputError>("Constraint", "ZELSketcherError"));
   return {};
 }

@@ -41,8 +41,8 @@ ZELISpecObject_var ZELSketch::CreateCircle(const double centre[2], double radius
 
 ZELISpecObject_var ZELSketch::CreateArc(const double centre[2], double radius, double startAngle, double endAngle)
 {
-  if (radius > 0)
-    return Draw<ZEL2DCurve>(ZELSketchCurve::Arc(Point(centre), radius, startAngle, endAngle + (endAngle < startAngle ? 2 * ZELPI : 0)));
+  const double turn = endAngle < startAngle ? 2 * ZELPI : 0;
+  if (radius > 0) return Draw<ZEL2DCurve>(ZELSketchCurve::Arc(Point(centre), radius, startAngle, endAngle + turn));
   ZELError::GetReturn(0, ZELMake<ZELInputError>("Radius", "ZELSketcherError"));
   return {};
 }

@@ -109,6 +109,37 @@ TEST(PlaneOnPart, FollowsFacesAndEdges)
   EXPECT_LT(plane->GetMathPlane().GetOrigin().DistanceTo({0, -2, 8}), Sharp);
 }
 
+// Of a face only its plane counts: what stands beside an edge does not move along the face when the edge becomes longer.
+TEST(PlaneOnPart, KeepsWhatLiesOnAFaceInItsPlace)
+{
+  BlockPart part;
+  const auto plate = part.AddBlock(Polygon({{0, 0}, {100, 0}, {100, 60}, {0, 60}}), 5);
+  part.Update();
+  const SketchPlane front{.origin = {40, 0, 2}, .vertical = {0, 0, 1}};
+  const auto onFace = Rectangle(10, 2).In(part.GetContainer(), front), onPlane = Rectangle(10, 2).In(part.GetContainer(), front);
+  const auto plane = ZELIGSMFactory_var(part.GetContainer())->CreatePlaneOffset(
+    PickFace(plate, {50, 0, 2}), ZELIPwuParmFactory_var(part.GetContainer())->CreateLength("Length", 0));
+  plane->Update();
+  ZELISketch_var(onFace)->SetSupport(PickFace(plate, {50, 0, 2}));
+  ZELISketch_var(onPlane)->SetSupport(plane);
+
+  const ZELISpecObject_var outline = ZELISpecAttrAccess_var(plate)->GetSpecObject(ZELISpecAttrKey::Of("Profile"));
+  const auto expectOrigin = [&](const ZELMathPoint& expected) {
+    part.Update();
+    for (const ZELISpecObject_var& sketch : {onFace, onPlane}) {
+      sketch->Update();
+      const ZELPlane_var place = ZELISketch_var(sketch)->GetAxis();
+      EXPECT_LT(place->GetMathPlane().GetOrigin().DistanceTo(expected), 1e-6);
+    }
+  };
+  Polygon({{-20, 0}, {100, 0}, {100, 60}, {-20, 60}}).Redraw(outline);
+  expectOrigin({40, 0, 2});
+  Polygon({{0, -30}, {100, -30}, {100, 60}, {0, 60}}).Redraw(outline);
+  expectOrigin({40, -30, 2});
+  Polygon({{0, 0}, {80, -60}, {100, 60}, {0, 60}}).Redraw(outline);            // turned about the corner
+  expectOrigin({32, -24, 2});
+}
+
 TEST_F(Plane, CanLimitAnyFeature)
 {
   const ZELISpecObject_var plane = Fixed();

@@ -1,7 +1,9 @@
 #include "geometry/TopBoolean.h"
+#include "geometry/TopOffset.h"
 #include "geometry/ZELGeoFactory.h"
 #include "support/Measure.h"
 #include "support/Reports.h"
+#include "support/SweptSkin.h"
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepBuilderAPI_MakePolygon.hxx>
@@ -130,6 +132,31 @@ TEST_F(BooleanTest, SplitKeepsTheSideAskedFor)
   }
 }
 
+// The wire where two skins cross tells their sides, and still does when both are moved.
+TEST_F(BooleanTest, SkinsTrimEachOther)
+{
+  const ZELBody_var bent = factory.CreateBody(SweptSkin({Straight(20), Turn(5, ZELPIBY2), Straight(30)}, 10));
+  const ZELBody_var plane = Rectangle({-50, 4, -50}, {0, 0, 100}, {100, 0, 0});        // the wire runs against x
+  const double length = 50 + 5 * ZELPIBY2;
+  for (const double distance : {0., 2.}) {
+    const auto move = [&](const ZELBody_var& skin) {
+      ZELListPtrZELCell cells;
+      ZELListPtrZELFace faces;
+      skin->GetAllCells(cells, 2);
+      for (ZELCell* const cell : cells) faces.Append(dynamic_cast<ZELFace*>(cell));
+      ZELThick* const moving = new ZELThick(topData, skin);
+      moving->Append(faces, distance);
+      return RunAndCheck(moving, {skin.Get()});
+    };
+    const ZELBody_var a = move(bent), b = move(plane);
+    const ZELBody_var wire = RunAndCheck(ZELCreateTopIntersect(factory, topData, a, b), {a.Get(), b.Get()});
+    EXPECT_EQ(wire->GetNumberOfDomains(), 1);
+    EXPECT_EQ(Count(wire->GetShape(), TopAbs_EDGE), 3);
+    const ZELBody_var left = RunAndCheck(ZELCreateTopSplitShell(factory, topData, a, wire, ZELSplitSide::Left, 1), {a.Get(), wire.Get()});
+    EXPECT_NEAR(ZELMeasure(left).area, (length + distance * ZELPIBY2) * (6 - distance), 1e-6);
+  }
+}
+
 TEST_F(BooleanTest, LaidWireIsThePartOnTheSupport)
 {
   const ZELBody_var plate = Rectangle({0, 0, 0}, {20, 0, 0}, {0, 10, 0}), next = Rectangle({20, 0, 0}, {0, 10, 0}, {0, 0, 10});
@@ -225,4 +252,31 @@ TEST_F(BooleanTest, SimplifyMergesInsideTheBody)
   EXPECT_TRUE(edges[4]->IsIn(wire));
   simplify(wire, 1, nullptr);
   EXPECT_EQ(Count(wire->GetShape(), TopAbs_EDGE), 2);
+}
+
+TEST_F(BooleanTest, EmptyBodiesGiveNothingOrAnErrorAndLeaveNothingBehind)
+{
+  const ZELBody_var plate = Rectangle({0, 0, 0}, {20, 0, 0}, {0, 10, 0}), empty = factory.CreateBody();
+  EXPECT_FALSE(ZELCreateTopIntersect(factory, topData, plate, nullptr));
+  const auto countBodies = [&] {
+    ZELListPtrZELBody bodies;
+    factory.GetBodies(bodies);
+    return bodies.Size();
+  };
+  const int before = countBodies();
+  for (const auto& [a, b] : {std::pair(plate, empty), {empty, plate}, {empty, empty}}) {
+    for (ZELTopOperator* const created : std::initializer_list<ZELTopOperator*>{
+           ZELCreateTopIntersect(factory, topData, a, b), ZELCreateTopSplitShell(factory, topData, a, b, ZELSplitSide::Left, 1),
+           ZELCreateTopPoseSur(factory, topData, a, b), ZELCreateTopProject(factory, topData, a, b, {0, 0, 1})}) {
+      const std::unique_ptr<ZELTopOperator> modeler(created);
+      try {
+        modeler->Run();
+      }
+      catch (const ZELError_var& error) {
+        EXPECT_NE(error->GetNLSMessage(), "");
+      }
+      EXPECT_FALSE(modeler->GetResult());
+    }
+  }
+  EXPECT_EQ(countBodies(), before);
 }

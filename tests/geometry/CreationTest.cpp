@@ -202,9 +202,21 @@ TEST_F(CreationTest, RefusesContoursThatBoundNothing)
   factory.GetBodies(after);
   EXPECT_EQ(after, before) << "something was left in the factory";
 
-  EXPECT_EQ(ZELCreateShellFromClosedWire(factory, topData, nullptr, plane), nullptr);
-  EXPECT_EQ(ZELCreateTopPrism(factory, topData, nullptr, {}, 0, 1), nullptr);
-  EXPECT_FALSE(RunAndCheck(ZELCreateTopPrism(factory, topData, factory.CreateBody(), {}, 0, 1), {}));
+}
+
+TEST_F(CreationTest, NothingComesFromNothing)
+{
+  const ZELPlane_var plane = factory.CreatePlane({});
+  const ZELBody_var empty = factory.CreateBody();
+  for (const ZELBody_var& body : {ZELBody_var(), empty}) {
+    EXPECT_FALSE(RunAndCheck(ZELCreateShellFromClosedWire(factory, topData, body, plane), {}));
+    EXPECT_FALSE(RunAndCheck(ZELCreateTopologicalAutomaticFill(factory, topData, {body.Get()}), {}));
+    EXPECT_FALSE(RunAndCheck(ZELCreateTopPrism(factory, topData, body, {}, 0, 1), {}));
+    EXPECT_FALSE(RunAndCheck(ZELCreateDynTransformation(factory, topData, body), {}));
+  }
+  ZELListPtrZELBody left;
+  factory.GetBodies(left);
+  EXPECT_EQ(left, ZELListPtrZELBody{empty.Get()});
 }
 
 TEST_F(CreationTest, PutsCellsIntoDomainsThatFit)

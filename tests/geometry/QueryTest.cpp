@@ -31,19 +31,22 @@ TEST_F(QueryTest, CheckerFindsWiresThatCrossOrTouchThemselves)
     BRepBuilderAPI_MakePolygon polygon;
     for (const gp_Pnt& corner : corners) polygon.Add(corner);
     if (closed) polygon.Close();
-    const std::unique_ptr<ZELChecker> checker(ZELCreateWireIntersectionChecker(factory, topData, factory.CreateBody(polygon.Wire())));
+    const ZELBody_var wire = factory.CreateBody(polygon.Wire());
+    const std::unique_ptr<ZELChecker> checker(ZELCreateWireIntersectionChecker(factory, topData, wire));
     EXPECT_EQ(checker->Run(), 0);
     EXPECT_EQ(checker->GetLogicalResult(), crossing);
   }
 }
 
-TEST_F(QueryTest, DistanceIsTheSmallest)
+TEST_F(QueryTest, DistanceIsTheSmallestAndNoneInsideASolid)
 {
   const ZELBody_var plate = factory.CreateBody(Plate{.length = 100, .width = 60, .thickness = 2});
-  const ZELBody_var point = factory.CreateBody(BRepBuilderAPI_MakeVertex({103, 30, 6}).Vertex());
-  const std::unique_ptr<ZELDistanceMinTopo> distance(ZELCreateDistanceMinTopo(factory, topData, plate, point));
-  distance->Run();
-  EXPECT_NEAR(distance->GetDistance(), 5, 1e-9);
+  for (const auto& [point, expected] : {std::pair(gp_Pnt(103, 30, 6), 5.), {gp_Pnt(50, 30, 1), 0.}}) {
+    const ZELBody_var vertex = factory.CreateBody(BRepBuilderAPI_MakeVertex(point).Vertex());
+    const std::unique_ptr<ZELDistanceMinTopo> distance(ZELCreateDistanceMinTopo(factory, topData, plate, vertex));
+    distance->Run();
+    EXPECT_NEAR(distance->GetDistance(), expected, 1e-9);
+  }
   const std::unique_ptr<ZELDistanceMinTopo> toNothing(ZELCreateDistanceMinTopo(factory, topData, plate, factory.CreateBody()));
   EXPECT_THROW(toNothing->Run(), ZELError_var);
 }
@@ -70,7 +73,9 @@ TEST_F(QueryTest, PointsOnSurfaces)
 
 TEST_F(QueryTest, SurfacesAreIdenticalWithinTheResolution)
 {
-  const auto pipe = [&](double x, double radius) { return factory.GetSurface(new Geom_CylindricalSurface(gp_Ax3({x, 0, 0}, {0, 0, 1}), radius)); };
+  const auto pipe = [&](double x, double radius) {
+    return factory.GetSurface(new Geom_CylindricalSurface(gp_Ax3({x, 0, 0}, {0, 0, 1}), radius));
+  };
   const auto plane = [&](double z) { return factory.CreatePlane(ZELMathPlane({3, 4, z}, {0, 0, 1})); };
   const struct { ZELSurface_var a, b; bool identical; } cases[] = {
     {plane(0), plane(0.0005), true}, {plane(0), plane(0.002), false}, {plane(0), pipe(0, 5), false},

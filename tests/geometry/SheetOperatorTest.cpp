@@ -44,6 +44,17 @@ protected:
   ZELTopData topData;
 };
 
+template <class Action> void ExpectError(Action&& action, const ZELUnicodeString& reason)
+{
+  try {
+    action();
+    ADD_FAILURE() << "no error";
+  }
+  catch (const ZELError_var& error) {
+    EXPECT_EQ(error->GetNLSDiagnostic(), reason);
+  }
+}
+
 // What a bend takes from both walls, less its own length.
 double Shortening(double radius, double angle) { return 2 * radius * std::tan(angle / 2) - radius * angle; }
 
@@ -112,7 +123,7 @@ TEST_F(SheetOperatorTest, BendsMayTakeAWholeFaceButNotMore)
   const ZELBody_var rounded = Round(exact, InnerEdges(exact), 3);
   EXPECT_EQ(Count(rounded->GetShape(), TopAbs_FACE), 4);
   EXPECT_NEAR(ZELMeasure(rounded).area, 10 * (46 - 2 * Shortening(3, kRightAngle)), 1e-9);
-  EXPECT_THROW(Round(narrow, InnerEdges(narrow), 3), ZELError_var);
+  ExpectError([&] { Round(narrow, InnerEdges(narrow), 3); }, "The faces beside it have no room for a radius of 3 mm.");
 }
 
 TEST_F(SheetOperatorTest, EdgesAtCurvedFacesAreRoundedToo)

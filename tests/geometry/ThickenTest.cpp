@@ -68,6 +68,16 @@ TEST(Thicken, MovesASkinByEqualDistances)
   }
 }
 
+TEST(Thicken, MovedSkinsKeepTheirNormals)
+{
+  const TopoDS_Shape skin = SweptSkin({Straight(20), Turn(5, kRightAngle), Straight(30)}, 10);
+  for (const auto& [first, then] : {std::pair(2., 1.), {-2., -1.}, {-5., -1.}, {-6., -1.}, {0., 3.}}) {
+    const TopoDS_Shape moved = Thicken(skin, first, first).shape;
+    const double area = Area(Thicken(moved, then, then).shape);
+    EXPECT_NEAR(area, Area(Thicken(skin, first + then, first + then).shape), 1e-6) << first << " and " << then;
+  }
+}
+
 TEST(Thicken, TellsWhatBecameOfEachFace)
 {
   const TopoDS_Shape skin = SweptSkin({Straight(20), Turn(5, kRightAngle), Straight(30)}, 10);
@@ -93,6 +103,21 @@ TEST(Thicken, SharpCornersMeet)
   for (faces.Next(); faces.More(); faces.Next()) BRep_Builder().Add(tray, faces.Current());          // open at x = 0
   EXPECT_NEAR(Volume(Thicken(tray, 0, 2).shape), 32 * 24 * 14 - 30 * 20 * 10, 1e-6);
   EXPECT_NEAR(Volume(Thicken(tray, 0, -2).shape), 30 * 20 * 10 - 28 * 16 * 6, 1e-6);
+}
+
+// With holes and sloping ends too a bend may lose its inner radius: nothing jumps on the way there.
+TEST(Thicken, ReachesTheAxisOfABend)
+{
+  const TopoDS_Shape bent = SweptSkin({Straight(20), Turn(5, kRightAngle), Straight(20)}, 30);
+  const TopoDS_Shape hole = BRepPrimAPI_MakeCylinder(gp_Ax2({17, 12, -30}, {0.3, 0.1, 1}), 4, 80).Shape();
+  const TopoDS_Shape slope = BRepPrimAPI_MakeCylinder(gp_Ax2({23, 40, -30}, gp::DZ()), 25, 80).Shape();
+  for (const TopoDS_Shape& tool : {hole, slope}) {
+    const TopoDS_Shape skin = BRepAlgoAPI_Cut(bent, tool).Shape();
+    const TopoDS_Shape full = Thicken(skin, 0, -5).shape, nearly = Thicken(skin, 0, -4.99).shape;
+    EXPECT_TRUE(IsValid(full));
+    EXPECT_EQ(Count(full, TopAbs_SOLID), 1);
+    EXPECT_NEAR(Volume(full), Volume(nearly) * 5 / 4.99, 1e-3 * Volume(full));
+  }
 }
 
 // The kernel's own thickening fails here, and spoils the skin that it is given.

@@ -1,27 +1,11 @@
-#include "knowledge/ZELPwuSheet.h"
 #include "object-modeler/ZELError.h"
+#include "support/Sheets.h"
 #include <gtest/gtest.h>
-#include <filesystem>
-#include <fstream>
-
-namespace {
-
-ZELIPwuSheet_var Load(const std::string& content, ZELUnicodeString& message)
-{
-  const std::string path = std::filesystem::temp_directory_path() / ("Table" + std::to_string(getpid()) + ".csv");
-  std::ofstream(path, std::ios::binary) << content;
-  ZELIPwuSheet_var sheet;
-  ZELPwuSheet::Load(path, sheet, message);
-  std::filesystem::remove(path);
-  return sheet;
-}
-
-}
 
 TEST(Sheet, ReadsWhatSpreadsheetsSave)
 {
   ZELUnicodeString message;
-  const ZELIPwuSheet_var sheet = Load("\xEF\xBB\xBFThickness (mm);Material;Note;;\r\n1,5;\"Steel; \"\"hard\"\"\";\"two\nlines\"\r\n2;Aluminium\r\n;;\r\n", message);
+  const ZELIPwuSheet_var sheet = LoadSheet("\xEF\xBB\xBFThickness (mm);Material;Note;;\r\n1,5;\"Steel; \"\"hard\"\"\";\"two\nlines\"\r\n2;Aluminium\r\n;;\r\n", message);
   ASSERT_TRUE(sheet) << message;
   EXPECT_EQ(sheet->GetRowCount(), 3);
   EXPECT_EQ(sheet->GetColumnCount(), 3);
@@ -48,7 +32,7 @@ TEST(Sheet, SaysWhatIsWrongAndWhere)
   };
   for (const auto& [content, reason] : cases) {
     ZELUnicodeString message;
-    EXPECT_FALSE(Load(content, message)) << content;
+    EXPECT_FALSE(LoadSheet(content, message)) << content;
     EXPECT_NE(message.find(reason), std::string::npos) << message;
   }
   ZELIPwuSheet_var sheet;
@@ -60,7 +44,7 @@ TEST(Sheet, SaysWhatIsWrongAndWhere)
 TEST(Sheet, RefusesWhatIsNoNumber)
 {
   ZELUnicodeString message;
-  const ZELIPwuSheet_var sheet = Load("A;KFactor\n1;0.4x\n2;nan\n3;1.234,5\n4;\n", message);
+  const ZELIPwuSheet_var sheet = LoadSheet("A;KFactor\n1;0.4x\n2;nan\n3;1.234,5\n4;\n", message);
   ASSERT_TRUE(sheet) << message;
   for (int row = 2; row <= 5; ++row) {
     double number = 7;
@@ -69,4 +53,23 @@ TEST(Sheet, RefusesWhatIsNoNumber)
     EXPECT_EQ(number, 7);
     EXPECT_NE(ZELError::ZELGetLastError(status)->GetNLSMessage().find("row " + std::to_string(row) + ", column 2 (KFactor): \""), std::string::npos);
   }
+}
+
+TEST(Sheet, GivesMillimetresAndDegrees)
+{
+  ZELUnicodeString message;
+  const ZELIPwuSheet_var sheet = LoadSheet("Thickness (in)\tAngle\tRadius (cm)\tKFactor\n0,5\t90\t1,5\t0,4\n", message);
+  ASSERT_TRUE(sheet) << message;
+  const std::pair<ZELPwuMeasure, double> cells[] = {
+    {ZELPwuMeasure::Length, 12.7}, {ZELPwuMeasure::Angle, 90}, {ZELPwuMeasure::Length, 15}, {ZELPwuMeasure::Plain, 0.4}};
+  for (int column = 1; column <= 4; ++column) {
+    double value = 0;
+    EXPECT_EQ(ZELPwuSheet::ReadValue(sheet, 2, column, cells[column - 1].first, value), S_OK);
+    EXPECT_DOUBLE_EQ(value, cells[column - 1].second);
+  }
+  double value = 7;
+  const HRESULT status = ZELPwuSheet::ReadValue(sheet, 2, 1, ZELPwuMeasure::Angle, value);
+  ASSERT_TRUE(FAILED(status));
+  EXPECT_EQ(ZELError::ZELGetLastError(status)->GetNLSMessage(), "Table.csv, row 1, column 1 (Thickness): \"in\" is not a unit of an angle");
+  EXPECT_EQ(value, 7);
 }

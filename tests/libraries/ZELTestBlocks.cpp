@@ -14,7 +14,6 @@
 #include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
-#include "sheet-metal/Generative.h"
 #include "sketcher/ZELISketch.h"
 #include <BRepAlgoAPI_Cut.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
@@ -226,4 +225,3 @@ public:
   }
 };
 ZEL_DIRECT(ZELIBuild, TestRowBuild, "TestRow")
-ZEL_DIRECT(ZELISHM_NewGenerative, ZELSHM_NewGenerativeImpl, "TestRow")

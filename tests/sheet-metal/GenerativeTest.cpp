@@ -1,8 +1,8 @@
+#include "MetalBlocks.h"
 #include "mechanical/ZELMfResult.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/Generative.h"
 #include "sheet-metal/ModelTools.h"
-#include "support/BlockPart.h"
 #include "support/Measure.h"
 #include <gtest/gtest.h>
 
@@ -13,7 +13,7 @@ class Generated : public testing::Test
 protected:
   static SketchPlane At(double x) { return {.origin = {x, 0, 0}}; }
 
-  BlockPart part;
+  MetalBlocks part;
   const ZELISpecObject_var plate = part.AddBlock(Rectangle(100, 60), 2);
   const ZELISpecObject_var one = part.AddBlock(Rectangle(10, 10), 5, TestJoint::Apart, At(200));
   const ZELISpecObject_var two = part.AddBlock(Rectangle(10, 10), 7, TestJoint::Apart, At(300));

@@ -3,6 +3,7 @@
 #include "mechanical/ZELPrtDocument.h"
 #include "mechanical/ZELPrtPart.h"
 #include "sheet-metal/PartParameters.h"
+#include "StampingSet.h"
 #include "support/SpecDocument.h"
 #include <gtest/gtest.h>
 
@@ -127,17 +128,8 @@ TEST_F(PartParameters, SetByHandNoLongerFollowARelation)
 
 TEST_F(PartParameters, HaveASetWithAStandardForEachKindOfStamp)
 {
-  struct Factory : ZELSmStampingParametersFactory
-  {
-    using ZELSmStampingParametersFactory::ZELSmStampingParametersFactory;
-    ZELISpecObject_var InstanciateParametersStartUp(ZELISpecObject_var) override
-    {
-      return InstanciateSHMMiniStartUpByOsm("ZELJovCatalogueStartUps.feat", "ZELJov_StampingParameters", container);
-    }
-  };
-  ZELISpecObject_var set, standard;
-  ASSERT_EQ(Factory(document.GetContainer()).CreateStampingPropertiesParameters(set, 1), S_OK);
-  EXPECT_EQ(ZELISHMPartRequest_var(document.GetPart())->AppendParameterSet(set), S_OK);
+  ZELISpecObject_var standard;
+  AddStampingSet(document.GetPart());
   for (const ZELSmStampKind& stamp : ZELSmGetStampKinds()) EXPECT_EQ(parameters->GetStampingStandardParm(stamp.kind, standard), S_OK);
   EXPECT_EQ(parameters->GetStampingStandardParm(20, standard), E_FAIL);
   EXPECT_FALSE(standard);

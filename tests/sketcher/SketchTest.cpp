@@ -159,7 +159,8 @@ TEST_F(Sketch, KnowsWhetherItIsFullyConstrained)
     EXPECT_TRUE(pen->CreateConstraint(lines[1], lines[lines.Size()], 2));
     EXPECT_TRUE(pen->CreateConstraint(start, corner, 1));
     EXPECT_TRUE(pen->CreateConstraint(end, corner, 1));
-    EXPECT_EQ(static_cast<bool>(pen->CreateConstraint(lines[1], lines[3], 1)), lines.Size() == 4) << "only parallel lines have a distance";
+    const bool isParallel = lines.Size() == 4;             // otherwise the lines have no distance
+    EXPECT_EQ(static_cast<bool>(pen->CreateConstraint(lines[1], lines[3], 1)), isParallel);
     EXPECT_FALSE(pen->CreateConstraint(start, lines[1], 2)) << "a point has no angle";
     EXPECT_FALSE(pen->CreateConstraint(lines[1], {}, 1));
     int status = 0;

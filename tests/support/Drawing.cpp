@@ -57,7 +57,8 @@ void Drawing::Redraw(const ZELISpecObject_var& sketch) const
 Drawing Polyline(const std::vector<Drawing::Point>& corners)
 {
   std::vector<Drawing::Curve> lines;
-  for (std::size_t corner = 1; corner < corners.size(); ++corner) lines.push_back(Drawing::Line{corners[corner - 1], corners[corner]});
+  for (std::size_t corner = 1; corner < corners.size(); ++corner)
+    lines.push_back(Drawing::Line{corners[corner - 1], corners[corner]});
   return lines;
 }
 

@@ -31,6 +31,11 @@ ZELISpecObject_var SheetPart::AddWall(const Drawing& drawing, const SketchPlane&
   return wall;
 }
 
+void SheetPart::SetThickness(double thickness)
+{
+  ZELISmParameter_var(GetPart())->SetThickness(thickness);
+}
+
 int SheetPart::Update()
 {
   return ZELUpdateEngine::Update(GetPart());

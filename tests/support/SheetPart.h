@@ -20,6 +20,7 @@ public:
   ZELISpecObject_var AddWall(const Drawing&, const SketchPlane& = {});
   ZELISpecObject_var AddSketch(const Drawing& drawing, const SketchPlane& plane = {}) { return drawing.In(GetContainer(), plane); }
 
+  void SetThickness(double);
   int Update();                                            // how many features have failed
   ZELBody_var Folded() const { return After(nullptr, "MfDefault3DView"); }
   ZELBody_var Flat() const { return After(nullptr, "MfUnfoldedView"); }

@@ -1,9 +1,7 @@
 #include "support/SpecDocument.h"
 #include "document/ZELSpecCatalogue.h"
 #include "object-modeler/ZELError.h"
-#include <filesystem>
-#include <fstream>
-#include <unistd.h>
+#include "support/TemporaryFolder.h"
 
 namespace {
 
@@ -57,13 +55,8 @@ void BringUpToDate(const ZELISpecObject_var& object)
 
 HRESULT LoadCatalogue(const char* name, const ZELUnicodeString& text)
 {
-  const auto folder = std::filesystem::temp_directory_path() / ("catalogues-" + std::to_string(getpid()));
-  std::filesystem::create_directories(folder);
-  const auto path = folder / (std::string(name) + ".feat");
-  std::ofstream(path) << text;
-  const HRESULT status = ZELSpecCatalogue::Load(path);
-  std::filesystem::remove_all(folder);
-  return status;
+  const TemporaryFolder folder;
+  return ZELSpecCatalogue::Load(folder.Write(std::string(name) + ".feat", text));
 }
 
 ZELUnicodeString Reason(HRESULT status)

@@ -1,9 +1,34 @@
 #include "interfaces/ZELIJov_Wall.h"
+#include "document/ZELLifeCycleObject.h"
+#include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfBRepServices.h"
+#include "mechanical/ZELMfResult.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
 #include <numbers>
 
+namespace {
+
 constexpr double kPi = std::numbers::pi;
+
+ZELMathBox BoxOf(const ZELBody_var& body)
+{
+  ZELMathBox box;
+  body->GetBoundingBox(box);
+  return box;
+}
+
+void ExpectHeights(const ZELBody_var& body, double lowest, double highest)
+{
+  ZELMathPoint low, high;
+  BoxOf(body).GetLowHigh(low, high);
+  EXPECT_NEAR(low.z, lowest, 1e-6);
+  EXPECT_NEAR(high.z, highest, 1e-6);
+}
+
+}
 
 TEST(Wall, IsBuiltFoldedAndFlat)
 {
@@ -13,4 +38,121 @@ TEST(Wall, IsBuiltFoldedAndFlat)
   const Solid plate{.volume = 2 * (100 * 60 - kPi * 100), .size = {100, 60, 2}};
   ExpectSolid(part.Folded(), plate);
   ExpectSolid(part.Flat(), plate);
+}
+
+TEST(Wall, FollowsItsOptionsAndThePart)
+{
+  SheetPart part{{.thickness = 2}};
+  const ZELIJov_Wall_var wall = part.AddWall(Rectangle(100, 60));
+  ZELISpecObject_var offset;
+  wall->GetOffsetParm(offset);
+
+  struct Case
+  {
+    const char* what;
+    int side, position;
+    double offset, thickness, low, high;
+  };
+  const Case cases[] = {{"as created", 1, 0, 0, 2, 0, 2},   {"other side", -1, 0, 0, 2, -2, 0}, {"in the middle", 1, 1, 0, 2, -1, 1},
+                        {"moved", 1, 0, 5, 2, 5, 7},        {"moved, other side", -1, 0, 5, 2, -7, -5}, {"thicker", 1, 0, 0, 3, 0, 3}};
+  for (const Case& option : cases) {
+    SCOPED_TRACE(option.what);
+    wall->SetMaterialDir(option.side);
+    wall->SetPosition(option.position);
+    ZELIPwuParm_var(offset)->Valuate(option.offset / 1000);
+    part.SetThickness(option.thickness);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+      ExpectSolid(body, {.volume = 6000 * option.thickness, .size = {100, 60, option.thickness}});
+      ExpectHeights(body, option.low, option.high);
+    }
+  }
+}
+
+TEST(Wall, StandsBesideOtherWalls)
+{
+  SheetPart part{{.thickness = 2}};
+  part.AddWall(Rectangle(100, 60));
+  part.AddWall(Rectangle(100, 60), {.origin = {0, 0, 50}});
+  EXPECT_EQ(part.Update(), 0);
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()})
+    ExpectSolid(body, {.volume = 24000, .size = {100, 60, 52}, .solids = 2});
+}
+
+TEST(Wall, KeepsItsFacesWhenItsSketchChanges)
+{
+  SheetPart part;
+  const ZELISpecObject_var wall = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const ZELISpecObject_var side = PickFace(wall, {100, 30, 1}), edge = PickEdge(wall, {50, 60, 2});
+  ZELIDescendants_var(wall)->Append(side);
+  ZELIDescendants_var(wall)->Append(edge);
+
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(wall)->GetProfile(sketch);
+  Rectangle(120, 80).Redraw(sketch);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const ZELISpecObject_var result = ZELMfResult::ResultOf(wall, ZELMfView::Folded);
+  for (const auto& [reference, low, high] : {std::tuple(side, ZELMathPoint(120, 0, 0), ZELMathPoint(120, 80, 2)),
+                                             {edge, ZELMathPoint(0, 80, 2), ZELMathPoint(120, 80, 2)}}) {
+    const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(reference)->GetCells(result));
+    ASSERT_EQ(cells->Size(), 1);
+    ZELMathBox box;
+    ZELMathPoint lowest, highest;
+    (*cells)[1]->GetBoundingBox(box);
+    box.GetLowHigh(lowest, highest);
+    EXPECT_LT(lowest.DistanceTo(low), 1e-4);
+    EXPECT_LT(highest.DistanceTo(high), 1e-4);
+  }
+}
+
+TEST(Wall, EachSkinFaceHasItsFlatCounterpart)
+{
+  SheetPart part;
+  const ZELISpecObject_var wall = part.AddWall(Rectangle(100, 60).WithHole({30, 30}, 10));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const ZELISpecObject_var folded = ZELMfResult::ResultOf(wall, ZELMfView::Folded), flat = ZELMfResult::ResultOf(wall, ZELMfView::Flat);
+  for (const ZELSmFaceType kind : {ZELSmFirstSkin, ZELSmSecondSkin}) {
+    ZELListPtrZELFace faces;
+    ZELSmExtractTools::GetFaces(folded, kind, faces);
+    ASSERT_EQ(faces.Size(), 1);
+    ZELFace_var facing;
+    ASSERT_EQ(ZELSmExtractTools::GetLinkedFace(faces[1], facing), S_OK);
+    EXPECT_NE(SheetSkins::GetKind(facing), kind);
+
+    ZELListPtrZELCell counterparts;
+    ZELMfBRepServices::GetCellsOfSameLabel(faces[1], folded, flat, counterparts);
+    ASSERT_EQ(counterparts.Size(), 1);
+    EXPECT_EQ(SheetSkins::GetKind(counterparts[1]), kind);
+  }
+}
+
+TEST(Wall, SaysWhatIsWrongWithItsProfile)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  struct Case
+  {
+    Drawing drawing;
+    const char* reason;
+  };
+  const Case cases[] = {
+    {Polyline({{0, 0}, {40, 0}, {40, 12}, {0, 12}}), "The profile is open between (0, 12, 0) and (0, 0, 0)."},
+    {Polygon({{0, 0}, {40, 40}, {40, 0}, {0, 40}}), "The profile crosses itself."},
+    {Drawing({}), "The profile is empty."},
+    {Rectangle(10, 10) + Polygon({{20, 0}, {30, 0}, {30, 10}}), "The profile encloses several separate plates"},
+  };
+  for (const Case& bad : cases) {
+    const ZELISpecObject_var wall = part.AddWall(bad.drawing);
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_NE(ErrorOf(wall).find(bad.reason), ZELUnicodeString::npos) << ErrorOf(wall);
+    ExpectSolid(part.Folded(), {.volume = 12000, .size = {100, 60, 2}});       // the part stands without it
+
+    ZELIJov_Wall_var(wall)->SetProfile(part.AddSketch(Rectangle(10, 10), {.origin = {0, 0, 20}}));
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    LifeCycleObject_var(wall)->remove(0);
+  }
+  const ZELISpecObject_var wall = part.GetFactory()->CreateWall(part.GetPart(), 0);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(wall).find("The wall has no profile"), ZELUnicodeString::npos) << ErrorOf(wall);
 }

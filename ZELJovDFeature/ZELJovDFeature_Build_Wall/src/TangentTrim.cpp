@@ -7,7 +7,10 @@
 
 HRESULT TangentTrim::ExtractSkin(const ZELISpecObject_var& support, int side, double thickness, const ZELTopData& topData)
 {
-  return ZELSmExtractTools::Extract2DBody(support, side, thickness, topData, skin, first, second, false);
+  ZELBody_var extracted;
+  const HRESULT status = ZELSmExtractTools::Extract2DBody(support, side, thickness, topData, extracted, first, second, false);
+  skin = extracted;
+  return status;
 }
 
 // The shell on which the edge lies. An edge on several shells belongs to none of them.
@@ -15,7 +18,7 @@ ZELShell_var TangentTrim::ShellUnder(ZELCell& edge) const
 {
   if (skin->GetNumberOfDomains() == 1) return skin->GetDomain(1);
   ZELListPtrZELCell under;
-  edge.GetBoundedCells(skin, under);
+  edge.GetBoundedCells(skin.Get(), under);
   if (under.Size() != 1) return nullptr;
   ZELListPtrZELDomain shells;
   skin->GetDomainsOf(under[1], shells);
@@ -30,7 +33,7 @@ HRESULT TangentTrim::Run(const ZELBody_var& support, const ZELBody_var& shape, i
   for (int position = 1; position <= skin->GetNumberOfDomains(); ++position)
     shells.Append(ZELShell_var(skin->GetDomain(position)).Get());
 
-  const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(support, topData, shape, static_cast<short>(materialDirection), skin,
+  const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(support, topData, shape, static_cast<short>(materialDirection), skin.Get(),
                                                                       ZELRawCollint(shells.Size(), 1), shells, first, second, false));
   if (!trim) return E_FAIL;
   for (int position = 1; position <= edges.Size(); ++position)

@@ -1,6 +1,6 @@
 #pragma once
 #include "document/ZELSpecObject.h"
-#include "geometry/ZELBody.h"
+#include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/ZELTopData.h"
 
 // How a tangent wall joins the sheet that it lies on, the same in both states: its shape is thickened and the sheet trimmed to it.
@@ -12,7 +12,7 @@ struct TangentTrim
   HRESULT Run(const ZELBody_var& support, const ZELBody_var& shape, int materialDirection, bool reportMaps, const ZELTopData&,
               ZELBody_var& result) const;
 
-  ZELBody_var skin;                                        // of the support, a shell for each domain
+  ZELJovWorkingBody skin;                                  // of the support, a shell for each domain
   double first = 0, second = 0;                            // between these distances the sheet lies on it
   ZELListPtrZELCell edges;                                 // of the shape, lying on the skin
   ZELRawCollint sides;

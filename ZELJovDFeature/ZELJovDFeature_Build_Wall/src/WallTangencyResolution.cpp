@@ -33,6 +33,9 @@ WallTangencyResolution::WallTangencyResolution(const ZELIJov_Wall_var& tangentWa
 
 HRESULT WallTangencyResolution::Run(ZELListPtrZELFace& tangentFaces)
 {
+  ZELListValZELISpecObject_var elements;
+  wall->GetListTangentTo(elements);
+  if (elements.Size() == 0) return S_OK;
   RemoveGone();
   if (body) {
     RemoveFromOtherSheets();
@@ -40,7 +43,6 @@ HRESULT WallTangencyResolution::Run(ZELListPtrZELFace& tangentFaces)
   }
   if (removed) Warn();
 
-  ZELListValZELISpecObject_var elements;
   wall->GetListTangentTo(elements);
   if (elements.Size() == 0) return S_OK;
   for (const ZELISpecObject_var& element : elements)
@@ -50,13 +52,11 @@ HRESULT WallTangencyResolution::Run(ZELListPtrZELFace& tangentFaces)
 
 WallTangencyResolution::State WallTangencyResolution::GetState(const ZELISpecObject_var& element) const
 {
-  if (!element) return State::Gone;
-  if (!body) return State::Waits;
   const ZELIMfBRep_var reference = element;
-  if (!reference) return FailedOrInactive(element) ? State::Waits : State::Resolves;
-  if (reference->IsSolvable(nullptr)) return State::Resolves;
-  const ZELISpecObject_var feature = reference->GetFeature();
-  return feature && FailedOrInactive(feature) ? State::Waits : State::Gone;
+  const ZELISpecObject_var maker = reference ? reference->GetFeature() : element;
+  if (!maker || !maker->GetFeatContainer()) return State::Gone;                // deleted
+  if (!body || FailedOrInactive(maker)) return State::Waits;
+  return !reference || reference->IsSolvable() ? State::Resolves : State::Gone;
 }
 
 void WallTangencyResolution::RemoveGone()

@@ -201,10 +201,9 @@ HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::ComputeInducedUnfoldTransformation(co
   TangentTrim folded, flat;
   if (FAILED(folded.ExtractSkin(foldedInput, side, _Thickness, topData)) || FAILED(flat.ExtractSkin(flatInput, side, _Thickness, topData)))
     return E_FAIL;
-  const ZELJovWorkingBody foldedSkin(folded.skin), flatSkin(flat.skin);
   ZELSmComputeInduceAnalyticTransformation induce(topData, {edge.Get()}, &ofSupport);
-  induce.SetContainerOfSuportingCell(foldedSkin.Get());
-  induce.SetTargetOfPoseSur(flatSkin.Get());
+  induce.SetContainerOfSuportingCell(folded.skin.Get());
+  induce.SetTargetOfPoseSur(flat.skin.Get());
   induce.SetContext(_Feature);
   induce.Run();
   const std::unique_ptr<ZELMathTransformation> found(induce.GetInduceMathTransfo());

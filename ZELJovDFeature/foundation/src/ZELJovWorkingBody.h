@@ -8,8 +8,10 @@ class ZELJovWorkingBody
 public:
   ZELJovWorkingBody() = default;
   explicit ZELJovWorkingBody(const ZELBody_var& made) : body(made) {}
-  ZELJovWorkingBody(const ZELJovWorkingBody&) = delete;
+  ZELJovWorkingBody(ZELJovWorkingBody&& other) noexcept : body(other.HandOut()) {}
   ~ZELJovWorkingBody() { Remove(); }
+
+  ZELJovWorkingBody& operator=(ZELJovWorkingBody&& other) noexcept { return *this = other.HandOut(); }
 
   ZELJovWorkingBody& operator=(const ZELBody_var& made)
   {

@@ -1,0 +1,122 @@
+// Parts of separate plates, each with a hole, beside the bare operations of the geometric kernel that one plate needs.
+#include "interfaces/ZELIJov_Wall.h"
+#include "sheet-metal/ModelTools.h"
+#include "support/SheetPart.h"
+#include <BOPAlgo_ArgumentAnalyzer.hxx>
+#include <BRepBuilderAPI_MakeFace.hxx>
+#include <BRepBuilderAPI_Transform.hxx>
+#include <BRepPrimAPI_MakePrism.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopoDS.hxx>
+#include <benchmark/benchmark.h>
+#include <sys/resource.h>
+
+namespace {
+
+const Drawing kPlate = Rectangle(100, 60).WithHole({30, 30}, 10);
+
+ZELISpecObject_var AddPlate(SheetPart& part, int number)
+{
+  return part.AddWall(kPlate, {.origin = {0, 0, 10. * number}});
+}
+
+void ReportMemory(benchmark::State& state)
+{
+  rusage usage;
+  getrusage(RUSAGE_SELF, &usage);
+  state.counters["peak_MB"] = static_cast<double>(usage.ru_maxrss) / 1024;
+}
+
+// The time for one plate, in a part that grows to the given number.
+void BuildPlates(benchmark::State& state)
+{
+  const auto count = static_cast<int>(state.range(0));
+  for (auto _ : state) {
+    state.PauseTiming();
+    auto part = std::make_unique<SheetPart>();
+    for (int number = 0; number < count; ++number) AddPlate(*part, number);
+    state.ResumeTiming();
+    if (part->Update() != 0) state.SkipWithError("a plate was not built");
+    state.PauseTiming();
+    part.reset();
+    state.ResumeTiming();
+  }
+  state.SetItemsProcessed(state.iterations() * count);
+  ReportMemory(state);
+}
+
+// One more plate behind the others.
+void AddOnePlate(benchmark::State& state)
+{
+  SheetPart part;
+  auto number = static_cast<int>(state.range(0));
+  for (int plate = 0; plate < number; ++plate) AddPlate(part, plate);
+  part.Update();
+  for (auto _ : state) {
+    state.PauseTiming();
+    AddPlate(part, number++);
+    state.ResumeTiming();
+    part.Update();
+  }
+}
+
+void UpdateUnchangedPart(benchmark::State& state)
+{
+  SheetPart part;
+  for (int plate = 0; plate < state.range(0); ++plate) AddPlate(part, plate);
+  part.Update();
+  for (auto _ : state) part.Update();
+}
+
+void KernelAlone(benchmark::State& state)
+{
+  SheetPart part;
+  const ZELISpecObject_var sketch = part.AddSketch(kPlate);
+  sketch->Update();
+  ZELBody_var body;
+  ZELSmModelTools::GetBodyFromSpec(sketch, body);
+  const TopoDS_Shape drawn = body->GetShape();
+  for (auto _ : state) {
+    BOPAlgo_ArgumentAnalyzer check;
+    check.SetShape1(drawn);
+    check.SelfInterMode() = true;
+    check.Perform();
+    TopExp_Explorer wire(drawn, TopAbs_WIRE);
+    BRepBuilderAPI_MakeFace face(TopoDS::Wire(wire.Current()), true);
+    for (wire.Next(); wire.More(); wire.Next()) face.Add(TopoDS::Wire(wire.Current().Reversed()));
+    BRepBuilderAPI_Transform move(face.Face(), gp_Trsf(), true);
+    benchmark::DoNotOptimize(BRepPrimAPI_MakePrism(face.Face(), gp_Vec(0, 0, 2), true).Shape());
+    benchmark::DoNotOptimize(BRepPrimAPI_MakePrism(move.Shape(), gp_Vec(0, 0, 2), true).Shape());
+  }
+}
+
+// A row of plates, each tangent to the one before it.
+void BuildTangentPlates(benchmark::State& state)
+{
+  const auto count = static_cast<int>(state.range(0));
+  for (auto _ : state) {
+    state.PauseTiming();
+    auto part = std::make_unique<SheetPart>();
+    ZELISpecObject_var last = part->AddWall(kPlate);
+    part->Update();
+    for (int number = 1; number < count; ++number) {
+      const ZELISpecObject_var next = part->AddWall(kPlate, {.origin = {100. * number, 0, 0}});
+      ZELIJov_Wall_var(next)->AddTangentTo(last);
+      last = next;
+    }
+    state.ResumeTiming();
+    if (part->Update() != 0) state.SkipWithError("a plate was not built");
+    state.PauseTiming();
+    part.reset();
+    state.ResumeTiming();
+  }
+  state.SetItemsProcessed(state.iterations() * count);
+}
+
+}
+
+BENCHMARK(KernelAlone)->Name("Walls/KernelAlone")->Unit(benchmark::kMicrosecond);
+BENCHMARK(BuildPlates)->Name("Walls/Build")->Arg(1)->Arg(10)->Arg(100)->Arg(500)->Unit(benchmark::kMillisecond);
+BENCHMARK(AddOnePlate)->Name("Walls/AddOneBehind")->Arg(1)->Arg(100)->Arg(500)->Iterations(50)->Unit(benchmark::kMicrosecond);
+BENCHMARK(UpdateUnchangedPart)->Name("Walls/UpdateUnchanged")->Arg(500)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BuildTangentPlates)->Name("Walls/BuildTangent")->Arg(2)->Arg(10)->Unit(benchmark::kMillisecond);

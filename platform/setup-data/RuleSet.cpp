@@ -1,0 +1,58 @@
+// A company's rules become formulas of the part's parameters.
+#include "document/ZELFeatCont.h"
+#include "document/ZELSpecAlias.h"
+#include "document/ZELSpecCatalogue.h"
+#include "knowledge/ZELIPwuParmFactory.h"
+#include "knowledge/ZELPwuFormula.h"
+#include "setup-data/Faults.h"
+#include "setup-data/ZELSetupData.h"
+
+namespace {
+
+void ImportRule(const ZELIPwuSheet_var& sheet, int row, const ZELISpecObject_var& owner, Faults& faults)
+{
+  const int nameColumn = sheet->FindColumn("Parameter"), formulaColumn = sheet->FindColumn("Formula");
+  const ZELUnicodeString name = sheet->GetCell(row, nameColumn), formula = sheet->GetCell(row, formulaColumn);
+  const auto refuse = [&](int column, const ZELUnicodeString& reason) { faults.Add(ZELPwuPlaceText(sheet, row, column) + ": " + reason); };
+
+  ZELIPwuParm_var driven;
+  ZELListValZELISpecObject_var parameters, used;
+  ZELINewDescendants_var(owner)->GetDescendants(ZELIPwuParm::ClassName(), parameters);
+  for (const ZELISpecObject_var& parameter : parameters) {
+    const ZELUnicodeString known = ZELSpecNameOf(parameter);
+    if (known == name) driven = parameter;
+    if (ZELPwuFormula::Mentions(formula, known)) used.Append(parameter);
+  }
+  if (!driven) return refuse(nameColumn, "there is no parameter \"" + name + "\"");
+  if (const ZELIPwuRelation_var driving = driven->GetDrivingRelation(); driving && driving->IsActive())
+    return refuse(nameColumn, name + " follows \"" + ZELSpecNameOf(driving) + "\" already");
+
+  const ZELIPwuRelationFactory_var factory = owner->GetFeatContainer();
+  const ZELIPwuRelation_var rule = factory->CreateFormula(name + " rule", "", formula, driven, used, formula);
+  if (!rule) return refuse(formulaColumn, ZELError::ZELGetLastError(E_FAIL)->GetNLSMessage());
+  ZELINewDescendants_var(owner)->Append(rule);
+}
+
+}
+
+HRESULT ZELSetupData::ImportRules(const ZELIPwuSheet_var& sheet, const ZELISpecObject_var& owner, ZELUnicodeString& message)
+{
+  Faults faults(message);
+  for (const char* const column : {"Parameter", "Formula"}) faults.FindColumn(sheet, column);
+  if (FAILED(faults.GetStatus())) return E_FAIL;
+  for (int row = 2; row <= sheet->GetRowCount(); ++row) ImportRule(sheet, row, owner, faults);
+  return faults.GetStatus();
+}
+
+// Tries the rules on the parameters that every part has.
+HRESULT ZELSetupData::CheckRules(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
+{
+  const ZELFeatCont_var trial = ZELMake<ZELFeatCont>();
+  const ZELIPwuParmFactory_var factory = trial;
+  const ZELISpecObject_var owner =
+    ZELSpecCatalogue::Instanciate(ZELSpecCatalogue::FindByPath("`SHM_PartParameters`@`ZELSmNewCatalogueStartUps.feat`"), trial);
+  for (const ZELIPwuParm_var& parameter : {factory->CreateLength("Thickness", 0.002), factory->CreateLength("DefaultBendRadius", 0.004),
+                                           factory->CreateReal("KFactor", 0.5)})
+    ZELINewDescendants_var(owner)->Append(parameter);
+  return ImportRules(sheet, owner, message);
+}

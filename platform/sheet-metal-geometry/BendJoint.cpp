@@ -1,0 +1,116 @@
+#include "sheet-metal-geometry/BendJoint.h"
+#include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/SheetError.h"
+#include <BRepBuilderAPI_MakeEdge.hxx>
+#include <ElCLib.hxx>
+#include <GC_MakeArcOfCircle.hxx>
+
+namespace {
+
+// The end of a contact line in the plane of its wall.
+struct Corner
+{
+  gp_Pnt origin;
+  gp_Vec outwards, behind;                                 // along the line, away from the bend; across it, into the wall that stays
+
+  gp_Pnt At(double outside, double depth) const { return origin.Translated(outwards * outside + behind * depth); }
+};
+
+// How much further out the first height is than the second one.
+double Excess(BendJoint::Side side, double height, double other) { return side == BendJoint::High ? height - other : other - height; }
+
+// How far the wall goes, across the bend, from a point beside it; none where there is no wall.
+std::optional<BendWall::Span> Reach(const BendWall& wall, const Corner& corner, double outside, double resolution)
+{
+  for (const BendWall::Span& span : wall.GetSpans(gp_Lin(corner.At(outside, 0), corner.behind), resolution))
+    if (span.low < resolution && span.high > -resolution) return span;
+  return {};
+}
+
+}
+
+BendJoint BendJoint::Find(ZELIn<ZELBody> skin1, ZELIn<ZELBody> skin2, double highRadius, double lowRadius)
+{
+  const std::vector<BendWall> first = BendWall::FindIn(skin1), second = BendWall::FindIn(skin2);
+  if (first.empty() || second.empty()) ThrowSheetError("NoPlanarWall");
+
+  std::optional<BendJoint> best;
+  bool allParallel = true;
+  for (const BendWall& wall1 : first) {
+    for (const BendWall& wall2 : second) {
+      allParallel &= static_cast<bool>(wall1.GetPlane().Axis().IsParallel(wall2.GetPlane().Axis(), skin1->GetFactory()->GetResolution(1)));
+      BendJoint joint(wall1, wall2, skin1->GetFactory()->GetResolution());
+      if (joint.Join(highRadius, lowRadius) && (!best || joint.GetCommonHeights().GetLength() > best->GetCommonHeights().GetLength()))
+        best = joint;
+    }
+  }
+  if (allParallel) ThrowSheetError("ParallelWalls");
+  if (!best) ThrowSheetError("BendMissesWall", {std::max(highRadius, lowRadius)});
+  return *best;
+}
+
+// The radii of a cone belong to the ends of the bend, which a cylinder finds first.
+bool BendJoint::Join(double highRadius, double lowRadius)
+{
+  const double mean = (highRadius + lowRadius) / 2;
+  const gp_Pln &plane1 = walls[0].GetPlane(), &plane2 = walls[1].GetPlane();
+  if (!Touch(BendPatch(plane1, plane2, {mean, 0}, {mean, 1}))) return false;
+  if (std::abs(highRadius - lowRadius) < resolution) return true;
+  const BendWall::Span common = GetCommonHeights();
+  return Touch(BendPatch(plane1, plane2, {lowRadius, common.low}, {highRadius, common.high}));
+}
+
+bool BendJoint::Touch(const BendPatch& tried)
+{
+  if (!tried.IsDone()) return false;
+  patch = tried;
+  for (int wall = 0; wall < 2; ++wall) {
+    const gp_Lin contact = patch.GetContactLine(wall);
+    const std::optional<BendWall::Span> border = walls[wall].GetBorder(contact, patch.GetWayBehind(wall), resolution);
+    if (!border) return false;
+    heights[wall] = {patch.HeightOf(ElCLib::Value(border->low, contact)), patch.HeightOf(ElCLib::Value(border->high, contact))};
+  }
+  return GetCommonHeights().GetLength() > resolution;
+}
+
+BendWall::Span BendJoint::GetCommonHeights() const
+{
+  return {std::max(heights[0].low, heights[1].low), std::min(heights[0].high, heights[1].high)};
+}
+
+BendPatch::End BendJoint::GetEnd(Side side, const ZELSmExtremity& extremity) const
+{
+  using Line = ZELSmExtremity::Line;
+  const double first = GetBorder(0, side), second = GetBorder(1, side);
+  const Line line = std::abs(first - second) < resolution ? Line::Shorter : extremity.GetLine();
+  if (line == Line::Straight || line == Line::Curved) return {{first, second}, line == Line::Curved};
+  const bool takesFirst = (Excess(side, first, second) > 0) == (line == Line::Longer);
+  return takesFirst ? BendPatch::End{{first, first}} : BendPatch::End{{second, second}};
+}
+
+TopTools_ListOfShape BendJoint::DrawContour(int wall, Side side, const BendPatch::End& end, const ZELSmExtremity::Relief& relief) const
+{
+  if (Excess(side, GetBorder(wall, side), end.heights[wall]) < resolution) return {};
+  const gp_Vec upwards = patch.GetContactLine(wall).Direction();
+  const Corner corner{patch.PointAt(wall, end.heights[wall]), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
+  const std::optional<BendWall::Span> reach = Reach(walls[wall], corner, 0, resolution);
+  if (!reach) return {};
+
+  TopTools_ListOfShape contour;
+  const auto draw = [&](const gp_Pnt& from, const gp_Pnt& to) {
+    if (from.Distance(to) > resolution) contour.Append(BRepBuilderAPI_MakeEdge(from, to));
+  };
+  if (relief.axial <= 0) {
+    draw(corner.origin, corner.At(0, reach->low));
+    return contour;
+  }
+  if (relief.radial >= reach->high) ThrowSheetError("DeepRelief", {relief.radial, reach->high});
+  const double straight = relief.round ? std::max(0.0, relief.radial - relief.axial / 2) : relief.radial;
+  const gp_Pnt start = corner.At(0, straight), finish = corner.At(relief.axial, straight);
+  draw(corner.origin, start);
+  if (!relief.round) draw(start, finish);
+  else contour.Append(BRepBuilderAPI_MakeEdge(GC_MakeArcOfCircle(start, corner.At(relief.axial / 2, relief.radial), finish).Value()));
+  const std::optional<BendWall::Span> back = Reach(walls[wall], corner, relief.axial, resolution);
+  if (back) draw(finish, corner.At(relief.axial, back->low));                  // else the slot is open to the side
+  return contour;
+}

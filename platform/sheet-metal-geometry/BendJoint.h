@@ -1,0 +1,41 @@
+#pragma once
+#include "sheet-metal-geometry/BendPatch.h"
+#include "sheet-metal-geometry/BendWall.h"
+#include "sheet-metal-geometry/Extremities.h"
+
+// Two planar walls and the patch of skin that joins them. The patch has a high end, to which the bend's axis points, and a low one.
+class BendJoint
+{
+public:
+  enum Side
+  {
+    Low = -1,
+    High = 1
+  };
+
+  // Of all pairs of planes in the two skins those belong together that a bend touches along the longest stretch. With the skins of
+  // the wrong side there is none. Throws an input error that says why.
+  static BendJoint Find(ZELIn<ZELBody> skin1, ZELIn<ZELBody> skin2, double highRadius, double lowRadius);
+
+  const BendWall& GetWall(int wall) const { return walls[wall]; }
+  const BendPatch& GetPatch() const { return patch; }
+  BendWall::Span GetCommonHeights() const;                 // where both walls lie beside the bend
+
+  BendPatch::End GetEnd(Side, const ZELSmExtremity&) const;
+
+  // What bounds the piece that a wall loses, where it is wider than the bend: from the end of the contact line to the wall's border,
+  // around the relief. Empty where the wall ends with the bend.
+  TopTools_ListOfShape DrawContour(int wall, Side, const BendPatch::End&, const ZELSmExtremity::Relief&) const;
+
+private:
+  BendJoint(const BendWall& first, const BendWall& second, double usedResolution) : walls{first, second}, resolution(usedResolution) {}
+
+  bool Join(double highRadius, double lowRadius);
+  bool Touch(const BendPatch&);
+  double GetBorder(int wall, Side side) const { return side == High ? heights[wall].high : heights[wall].low; }
+
+  std::array<BendWall, 2> walls;
+  std::array<BendWall::Span, 2> heights{};                 // between which each wall lies beside the bend
+  BendPatch patch;
+  double resolution;
+};

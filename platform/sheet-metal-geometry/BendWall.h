@@ -1,0 +1,34 @@
+#pragma once
+#include "geometry/ZELBody.h"
+#include <TopTools_ListOfShape.hxx>
+#include <gp_Lin.hxx>
+#include <gp_Pln.hxx>
+#include <optional>
+#include <vector>
+
+// The faces of a skin that lie in one plane: what a bend can join.
+class BendWall
+{
+public:
+  static std::vector<BendWall> FindIn(ZELIn<ZELBody> skin);
+
+  const gp_Pln& GetPlane() const { return plane; }         // its normal points into the matter
+  const TopTools_ListOfShape& GetFaces() const { return faces; }               // as they are oriented in the skin
+
+  // A stretch of a line on the wall, by the line's parameters.
+  struct Span
+  {
+    double low = 0, high = 0;
+    double GetLength() const { return high - low; }
+  };
+  std::vector<Span> GetSpans(const gp_Lin&, double resolution) const;
+
+  // From the first to the last point of a line from which the wall goes on in the direction; none when there is no wall beside it.
+  std::optional<Span> GetBorder(const gp_Lin&, const gp_Dir& onwards, double resolution) const;
+
+private:
+  bool Contains(const gp_Pnt&) const;
+
+  gp_Pln plane;
+  TopTools_ListOfShape faces;
+};

@@ -1,0 +1,30 @@
+#pragma once
+#include <Geom2d_Curve.hxx>
+#include <Geom_Surface.hxx>
+#include <gp_Ax3.hxx>
+#include <memory>
+
+// A cylinder or cone laid into the plane that touches it along an entry line. The plane has the surface's normal there, and its
+// coordinates run as the surface's parameters do.
+class FlatSurface
+{
+public:
+  // The entry line is given by the surface's first parameter. A radian about the axis becomes this long.
+  static std::unique_ptr<FlatSurface> OfCylinder(const Handle(Geom_Surface)&, double entry, double radian);
+
+  // Its length is that of a neutral layer, whose slant distances from the apex exceed those of the surface.
+  static std::unique_ptr<FlatSurface> OfCone(const Handle(Geom_Surface)&, double entry, double excess);
+
+  virtual ~FlatSurface() = default;
+  const gp_Ax3& GetPlane() const { return plane; }
+
+  virtual gp_Pnt2d Lay(const gp_Pnt2d&) const = 0;
+  virtual Handle(Geom2d_Curve) Lay(const Handle(Geom2d_Curve)&, double first, double last) const = 0;  // trimmed to this stretch
+
+protected:
+  // The second parameter of a place where the surface is regular.
+  FlatSurface(const Handle(Geom_Surface)&, double entry, double regular = 0);
+
+private:
+  gp_Ax3 plane;
+};

@@ -1,0 +1,32 @@
+#pragma once
+#include <BRepAlgoAPI_BuilderAlgo.hxx>
+#include <TopTools_ListOfShape.hxx>
+#include <TopoDS_Edge.hxx>
+#include <vector>
+
+// Splits the faces of a skin along edges that lie on them. Some of the edges are borders of another skin: the pieces over which that
+// one lies are told from those that stay.
+class SkinCut
+{
+public:
+  SkinCut(const TopTools_ListOfShape& faces, const TopTools_ListOfShape& edges, const TopoDS_Shape& otherSkin, double resolution);
+
+  // Each piece is turned as its face was.
+  const TopTools_ListOfShape& GetKept() const { return kept; }
+  const TopTools_ListOfShape& GetCovered() const { return covered; }
+
+  // Where an edge now bounds what stays.
+  struct Border
+  {
+    TopoDS_Shape edge, face;                               // as they were given
+    TopoDS_Edge part;                                      // runs as the border of the piece does: with that on its left
+  };
+  const std::vector<Border>& GetBorders() const { return borders; }
+
+  BRepAlgoAPI_BuilderAlgo& GetAlgorithm() { return algorithm; }                // knows what became of the faces and of the edges
+
+private:
+  BRepAlgoAPI_BuilderAlgo algorithm;
+  TopTools_ListOfShape kept, covered;
+  std::vector<Border> borders;
+};

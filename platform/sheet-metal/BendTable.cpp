@@ -1,0 +1,108 @@
+#include "knowledge/ZELIDesignTable.h"
+#include "sheet-metal/FeatureTree.h"
+#include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
+#include <cmath>
+
+namespace {
+
+constexpr double kSameValue = 0.001;
+
+HRESULT ReadCell(const ZELIPwuSheet_var& sheet, int row, std::string_view column, double& value)
+{
+  const auto measure = column == "OpenAngle" ? ZELPwuMeasure::Angle : column == "KFactor" ? ZELPwuMeasure::Plain : ZELPwuMeasure::Length;
+  return ZELPwuSheet::ReadValue(sheet, row, sheet->FindColumn(ZELUnicodeString(column)), measure, value);
+}
+
+}
+
+unsigned char ZELSmManageDesignTableImpl::HasBendTableAttr()
+{
+  ZELISpecAttrKey_var key;
+  return SUCCEEDED(GetBendTableKey(key)) && ZELISpecAttrAccess_var(this)->IsValuated(key);
+}
+
+HRESULT ZELSmManageDesignTableImpl::CreateBendTableAttr()
+{
+  ZELISpecObject_var table;
+  ZELISpecAttrKey_var key;
+  if (IsBendTableAllowed() && SUCCEEDED(GetPartBendTableParam(table)) && SUCCEEDED(GetBendTableKey(key)))
+    ZELISpecAttrAccess_var(this)->SetSpecObject(key, table);
+  return S_OK;
+}
+
+HRESULT ZELSmManageDesignTableImpl::GetDeduction(const double& radius, const double& thickness, const double& angle, double& deduction,
+                                                 unsigned char& found)
+{
+  return Find("Deduction", radius, thickness, angle, deduction, found);
+}
+
+HRESULT ZELSmManageDesignTableImpl::GetDeduction(const ZELISpecObject_var& radius, const double& thickness, const double& angle,
+                                                 double& deduction, unsigned char& found)
+{
+  return Find("Deduction", radius, thickness, angle, deduction, found);
+}
+
+HRESULT ZELSmManageDesignTableImpl::GetKFactor(const double& radius, const double& thickness, const double& angle, double& kFactor,
+                                               unsigned char& found)
+{
+  return Find("KFactor", radius, thickness, angle, kFactor, found);
+}
+
+HRESULT ZELSmManageDesignTableImpl::GetKFactor(const ZELISpecObject_var& radius, const double& thickness, const double& angle,
+                                               double& kFactor, unsigned char& found)
+{
+  return Find("KFactor", radius, thickness, angle, kFactor, found);
+}
+
+HRESULT ZELSmManageDesignTableImpl::GetBendTableKey(ZELISpecAttrKey_var& key)
+{
+  key = nullptr;
+  const ZELISpecAttrAccess_var access(this);
+  const ZELUnicodeString attribute = GetBendTableAttrName();
+  if (!access || attribute.empty()) return E_FAIL;
+  access->AddAttribute(attribute, ZELAttrKind::Link);
+  key = ZELISpecAttrKey_var(access->GetAttrKey(attribute));
+  return S_OK;
+}
+
+HRESULT ZELSmManageDesignTableImpl::GetPartBendTableParam(ZELISpecObject_var& table)
+{
+  table = nullptr;
+  const ZELISmParameter_var parameters = PartOf(ZELISpecObject_var(this));
+  ZELISmBendingParameters_var bending;
+  if (!parameters || FAILED(parameters->GetBendingParameters(bending))) return E_FAIL;
+  bending->GetBendTableParamParm(table);
+  return table ? S_OK : E_FAIL;
+}
+
+HRESULT ZELSmManageDesignTableImpl::Find(const char* column, const ZELISpecObject_var& parameter, double thickness, double angle, double& value,
+                                         unsigned char& found)
+{
+  found = 0;
+  double radius = 0;
+  const HRESULT status = ZELSmParameterTools::GetLengthValue(parameter, radius);
+  return FAILED(status) ? status : Find(column, radius, thickness, angle, value, found);
+}
+
+HRESULT ZELSmManageDesignTableImpl::Find(const char* column, double radius, double thickness, double angle, double& value, unsigned char& found)
+{
+  found = 0;
+  ZELISpecAttrKey_var key;
+  if (FAILED(GetBendTableKey(key))) return S_OK;
+  const ZELIDesignTable_var table = ZELISpecAttrAccess_var(this)->GetSpecObject(key);
+  const ZELIPwuSheet_var sheet = table ? table->GetSheet() : nullptr;
+  if (!sheet || !sheet->FindColumn(column)) return S_OK;
+
+  const auto fits = [&](int row, const char* name, double looked) {
+    double cell;
+    return SUCCEEDED(ReadCell(sheet, row, name, cell)) && std::abs(cell - looked) <= kSameValue;
+  };
+  for (int row = 2; row <= sheet->GetRowCount(); ++row)
+    if (fits(row, "Radius", radius) && fits(row, "Thickness", thickness) && fits(row, "OpenAngle", angle)) {
+      const HRESULT status = ReadCell(sheet, row, column, value);
+      found = SUCCEEDED(status);
+      return status;
+    }
+  return S_OK;
+}

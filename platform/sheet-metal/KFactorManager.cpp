@@ -1,0 +1,262 @@
+#include "document/ZELSpecAlias.h"
+#include "knowledge/ZELIPwuParmFactory.h"
+#include "object-modeler/ZELError.h"
+#include "object-modeler/ZELRegistration.h"
+#include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+double ToBendAngle(double openDegrees)
+{
+  return std::numbers::pi * (1 - openDegrees / 180);
+}
+
+// How far the two walls reach beyond the bend, up to their common outer corner; at right angles at most.
+double OuterCorner(double radius, double thickness, double bendAngle)
+{
+  return 2 * (radius + thickness) * std::tan(std::min(bendAngle, std::numbers::pi / 2) / 2);
+}
+
+ZELPwuRange Between(double lower, double upper)
+{
+  ZELPwuRange range;
+  range.SetBounds(lower, ZELPwuRange::Included, upper, ZELPwuRange::Included);
+  return range;
+}
+
+bool IsPartParm(const ZELISpecObject_var& parameter)
+{
+  return parameter && parameter->GetFather() && parameter->GetFather()->IsOfLateType("SHM_PartParameters");
+}
+
+// The K factor and the develop type that the features of a part follow.
+class PartKFactor : public ZELSmManageKFactorRootImpl
+{
+public:
+  PartKFactor() : ZELSmManageKFactorRootImpl({.kFactor = {"KFactor", "KFactor"}, .developType = {"DevelopType", "DevelopType"}}) {}
+};
+
+}
+
+ZEL_DIRECT(ZELISmRootManageKFactor, PartKFactor, "SHM_PartParameters")
+
+ZELISpecObject_var ZELSmManageKFactorRootImpl::GetRadiusFeature()
+{
+  return ZELISpecObject_var(this);
+}
+
+HRESULT ZELSmManageKFactorRootImpl::GetAngle(double&)
+{
+  return E_FAIL;
+}
+
+HRESULT ZELSmManageKFactorRootImpl::UpgradeParms()
+{
+  double kFactor = 0.5;
+  ZELISpecObject_var standard;
+  if (SUCCEEDED(GetStandardKFactorParam(1, standard))) GetParmValue(standard, kFactor);
+  return CreateKFactor(kFactor, ZELISpecObject_var(), {}, GetDevelopType());
+}
+
+HRESULT ZELSmManageKFactorRootImpl::GetStandardKFactorParam(const unsigned char& local, ZELISpecObject_var& parameter)
+{
+  parameter = GetStandard(KFactor(), local);
+  return parameter ? S_OK : E_FAIL;
+}
+
+HRESULT ZELSmManageKFactorRootImpl::GetParmValue(const ZELISpecObject_var& parameter, double& stored)
+{
+  return ZELSmParameterTools::GetLengthValue(parameter, stored);
+}
+
+HRESULT ZELSmManageKFactorRootImpl::CreateOnlyKFactorParm(const double& kFactor, ZELISpecObject_var& parameter)
+{
+  ZELIPwuParmFactory_var factory;
+  if (const HRESULT status = GetParmFactory(factory); FAILED(status)) return status;
+  const ZELIPwuParm_var created = factory->CreateReal(names.kFactor.parameter, kFactor);
+  created->SetRange(Between(0, 1));
+  parameter = created;
+  return ZELIDescendants_var(this)->Append(parameter);
+}
+
+HRESULT ZELSmManageKFactorRootImpl::SetKFactorParm(const ZELISpecObject_var& parameter)
+{
+  ZELISpecAttrKey_var key;
+  const HRESULT status = GetKeyWithAttrName(names.kFactor.attribute, key);
+  return FAILED(status) ? status : ZELISpecAttrAccess_var(this)->SetSpecObject(key, parameter);
+}
+
+ZELISpecObject_var ZELSmManageKFactorRootImpl::GetParm(const ZELSmParmNames& parameter)
+{
+  const ZELISpecAttrAccess_var access(this);
+  return access ? access->GetSpecObject(access->GetAttrKey(parameter.attribute)) : nullptr;
+}
+
+HRESULT ZELSmManageKFactorRootImpl::CreateParm(const ZELSmParmNames& parameter, const ZELIPwuParm_var& created)
+{
+  ZELISpecAttrKey_var key;
+  if (const HRESULT status = GetKeyWithAttrName(parameter.attribute, key); FAILED(status)) return status;
+  ZELIDescendants_var(this)->Append(created);
+  return ZELISpecAttrAccess_var(this)->SetSpecObject(key, created);
+}
+
+HRESULT ZELSmManageKFactorRootImpl::SetParm(const ZELISpecObject_var& object, double value)
+{
+  const ZELIPwuParm_var parameter = object;
+  if (!parameter) return E_FAIL;
+  const ZELIPwuRelation_var driving = parameter->GetDrivingRelation();
+  if (driving && driving->IsActive()) {
+    if (!ZELSmPwuRelation(driving).IsInternalRelation())
+      return ZELError::GetReturn(0, ZELMake<ZELSmModelInputError>("DrivenParameter", "ZELSmModelInputError",
+                                                                  std::vector{ZELSpecNameOf(object), ZELSpecNameOf(driving)}));
+    driving->Deactivate();
+  }
+  return parameter->Valuate(value);
+}
+
+ZELSmManageKFactorRootImpl::Follower ZELSmManageKFactorRootImpl::KFactor()
+{
+  return {GetParm(names.kFactor), names.kFactor, &ZELSmSMParameters::GetKFactorParm};
+}
+
+ZELSmManageKFactorRootImpl::Follower ZELSmManageKFactorRootImpl::Type()
+{
+  return {GetParm(names.developType), names.developType, &ZELSmSMParameters::GetDevelopLengthTypeParm};
+}
+
+// The radius itself may lie on another feature: on the surface of a bend.
+ZELSmManageKFactorRootImpl::Follower ZELSmManageKFactorRootImpl::Radius()
+{
+  const ZELISpecAttrAccess_var carrier = GetRadiusFeature();
+  const ZELISpecObject_var radius = carrier ? carrier->GetSpecObject(carrier->GetAttrKey(names.radius.attribute)) : nullptr;
+  if (radius) return {radius, names.radius, &ZELSmSMParameters::GetDefaultRadiusParm};
+  return {GetParm(names.kFactorRadius), names.kFactorRadius, &ZELSmSMParameters::GetDefaultRadiusParm};
+}
+
+ZELISpecObject_var ZELSmManageKFactorRootImpl::GetStandard(const Follower& follower, bool local)
+{
+  ZELISpecObject_var part, standard;
+  GetPart(part);
+  ZELSmSMParameters parameters(part);
+  if (local) parameters.SetFeature(ZELISpecObject_var(this));
+  (parameters.*follower.getStandard)(standard);
+  return standard;
+}
+
+// A feature without a parameter of its own follows the standard anyway, and the part has nothing to follow.
+HRESULT ZELSmManageKFactorRootImpl::Tie(const Follower& follower, bool on, bool local)
+{
+  const ZELISpecObject_var standard = GetStandard(follower, local);
+  if (!follower.parameter || follower.parameter == standard) return S_OK;
+  return SetStandardParm(local, follower.parameter, {}, standard, follower.names.formula, follower.names.comment, "", on);
+}
+
+unsigned char ZELSmManageKFactorRootImpl::IsTied(const Follower& follower, const ZELISpecObject_var& standard)
+{
+  if (!follower.parameter || IsPartParm(follower.parameter)) return 1;
+  return IsParmStandard({}, 0, follower.parameter, {}, standard);
+}
+
+HRESULT ZELSmManageKFactorRootImpl::SetStandardKFactor(const unsigned char& on) { return Tie(KFactor(), on); }
+HRESULT ZELSmManageKFactorRootImpl::SetStandardKFactorLocalUpdate(const unsigned char& on, const unsigned char& local) { return Tie(KFactor(), on, local); }
+unsigned char ZELSmManageKFactorRootImpl::IsSetToStandard() { return IsTied(KFactor(), GetStandard(KFactor(), true)); }
+HRESULT ZELSmManageKFactorRootImpl::DeactivateStandardKFactor() { return Tie(KFactor(), false); }
+
+HRESULT ZELSmManageKFactorRootImpl::SetStandardDevelopType(const unsigned char& on, const unsigned char& local) { return Tie(Type(), on, local); }
+unsigned char ZELSmManageKFactorRootImpl::IsDevelopTypeSetToStandard() { return IsTied(Type(), GetStandard(Type(), true)); }
+HRESULT ZELSmManageKFactorRootImpl::DeactivateStandardDevelopType() { return Tie(Type(), false); }
+
+HRESULT ZELSmManageKFactorRootImpl::SetStandardRadius(const unsigned char& on) { return Tie(Radius(), on); }
+unsigned char ZELSmManageKFactorRootImpl::IsRadiusSetToStandard() { return IsTied(Radius(), GetStandard(Radius(), true)); }
+HRESULT ZELSmManageKFactorRootImpl::DeactivateStandardRadius() { return Tie(Radius(), false); }
+
+unsigned char ZELSmManageKFactorRootImpl::IsDevelopTypeSetToStandardForSMP(const ZELISpecObject_var& parameters)
+{
+  ZELISpecObject_var standard;
+  ZELSmSMParameters(parameters).GetDevelopLengthTypeParm(standard);
+  return IsTied(Type(), standard);
+}
+
+HRESULT ZELSmManageKFactorRootImpl::UpdateStandardDevelopType()
+{
+  return IsDevelopTypeSetToStandard() ? Tie(Type(), true) : S_OK;
+}
+
+HRESULT ZELSmManageKFactorRootImpl::CreateKFactor(const double& kFactor, const double& radius, const ZELISpecObject_var&, const DevelopType& type)
+{
+  ZELIPwuParmFactory_var factory;
+  if (const HRESULT status = GetParmFactory(factory); FAILED(status)) return status;
+  const auto isMissing = [&](const ZELSmParmNames& parameter) { return *parameter.attribute && !GetParm(parameter); };
+
+  if (isMissing(names.kFactor)) {
+    ZELISpecObject_var own;
+    if (const HRESULT status = CreateOnlyKFactorParm(kFactor, own); FAILED(status)) return status;
+    SetKFactorParm(own);
+  }
+  if (isMissing(names.developType)) {
+    const ZELIPwuParm_var own = factory->CreateInteger(names.developType.parameter, type);
+    own->SetRange(Between(ByKFactor, ByDeduction));
+    CreateParm(names.developType, own);
+  }
+  if (isMissing(names.allowance)) CreateParm(names.allowance, factory->CreateLength(names.allowance.parameter, 0.005));
+  if (isMissing(names.deduction)) CreateParm(names.deduction, factory->CreateLength(names.deduction.parameter, -0.005));
+  if (isMissing(names.kFactorRadius)) {
+    const ZELIPwuParm_var own = factory->CreateLength(names.kFactorRadius.parameter, radius / 1000);
+    own->SetAccess(names.radiusAccess);
+    CreateParm(names.kFactorRadius, own);
+  }
+  return S_OK;
+}
+
+HRESULT ZELSmManageKFactorRootImpl::CreateKFactor(const double& kFactor, const ZELISpecObject_var& radius, const ZELISpecObject_var& parameters,
+                                                  const DevelopType& type)
+{
+  double value = 0;
+  GetParmValue(radius ? radius : GetStandard(Radius(), true), value);
+  if (const HRESULT status = CreateKFactor(kFactor, value, parameters, type); FAILED(status) || !radius) return status;
+  const ZELISpecObject_var own = GetParm(names.kFactorRadius);
+  return own ? SetStandardParm(1, own, {}, radius, names.kFactorRadius.formula, names.kFactorRadius.comment, "", 1) : S_OK;
+}
+
+ZELISmRootManageKFactor::DevelopType ZELSmManageKFactorRootImpl::GetDevelopType()
+{
+  double type = ByKFactor;
+  GetParmValue(GetParm(names.developType), type);
+  return static_cast<DevelopType>(type);
+}
+
+HRESULT ZELSmManageKFactorRootImpl::SetDevelopType(const DevelopType& type)
+{
+  return SetParm(GetParm(names.developType), type);
+}
+
+HRESULT ZELSmManageKFactorRootImpl::GetDevelopTypeKFactor(const double& value, const double& radius, const double& angle, double& kFactor)
+{
+  const DevelopType type = GetDevelopType();
+  if (type == ByKFactor) return kFactor = value, S_OK;
+  const double bendAngle = ToBendAngle(angle);
+  if (bendAngle == 0) return GetParmValue(GetParm(names.kFactor), kFactor);    // it has no length to divide
+  double thickness = 0;
+  ZELSmSMParameters(ZELISpecObject_var(this)).GetThickness(thickness);
+  if (thickness <= 0) return E_FAIL;
+  const double allowance = type == ByAllowance ? value : value + OuterCorner(radius, thickness, bendAngle);
+  kFactor = (allowance / bendAngle - radius) / thickness;
+  return S_OK;
+}
+
+HRESULT ZELSmManageKFactorRootImpl::GetElementsToHide(ZELListValZELISpecObject_var& parameters, ZELListValZELISpecObject_var& ties)
+{
+  parameters.RemoveAll();
+  ties.RemoveAll();
+  const DevelopType type = GetDevelopType();
+  for (const auto& [user, parameter] : {std::pair(ByKFactor, names.kFactor), {ByAllowance, names.allowance}, {ByDeduction, names.deduction}})
+    if (const ZELISpecObject_var hidden = type == user ? nullptr : GetParm(parameter)) {
+      parameters.Append(hidden);
+      for (const ZELISpecObject_var& relation : ZELIPwuParm_var(hidden)->GetRelations(2))
+        if (ZELSmPwuRelation(relation).IsInternalRelation()) ties.Append(relation);
+    }
+  return S_OK;
+}

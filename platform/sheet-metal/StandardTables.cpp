@@ -1,0 +1,156 @@
+#include "sheet-metal/StandardTables.h"
+#include "document/ZELIBuild.h"
+#include "document/ZELSpecAlias.h"
+#include "knowledge/ZELIPwuParmFactory.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "object-modeler/ZELError.h"
+#include "object-modeler/ZELRegistration.h"
+#include "setup-data/ZELSetupData.h"
+#include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
+
+namespace {
+
+// The part's own standards: a row for each material and thickness.
+class PartStandards : public ZELSmManageStandardTablesAdpt, public virtual ZELIBuild
+{
+public:
+  using ZELSmManageStandardTablesAdpt::CreateDesignTable;
+  HRESULT CreateDesignTable(const ZELUnicodeString& standard, const ZELUnicodeString& name, const ZELUnicodeString& comment,
+                            ZELIDesignTable_var& table) override
+  {
+    if (const HRESULT status = ZELSmManageStandardTablesAdpt::CreateDesignTable(standard, name, comment, table); FAILED(status)) return status;
+    DeleteTable();
+    const ZELISpecAttrAccess_var parameters(this);
+    ZELIDescendants_var(this)->Append(table);
+    parameters->SetSpecObject(Key(), table);
+
+    ZELListValZELUnicodeString columns;
+    table->GetColumnNames(columns);
+    for (const ZELUnicodeString& column : columns) table->Associate(parameters->GetSpecObject(parameters->GetAttrKey(column)), column);
+    PutSetsOutOfDate();
+    return S_OK;
+  }
+
+  HRESULT RemoveDesignTable() override
+  {
+    DeleteTable();
+    PutSetsOutOfDate();
+    return S_OK;
+  }
+
+  // Another row or table: sets without a build of their own pass the standards on here.
+  HRESULT Build() override
+  {
+    for (const ZELISpecObject_var& set : GetSets()) {
+      ZELIDesignTable_var unused;
+      if (!ZELIBuild_var(set)) ZELISmManageStandardTables_var(set)->ConnectStandardTable(unused);
+    }
+    return S_OK;
+  }
+
+private:
+  ZELISpecAttrKey* Key() const { return ZELISpecAttrAccess_var(this)->GetAttrKey("StandardsTable"); }
+
+  void DeleteTable()
+  {
+    if (const ZELSpecObject_var table = ZELISpecAttrAccess_var(this)->GetSpecObject(Key())) table->Delete();
+  }
+
+  ZELListValZELISpecObject_var GetSets() const
+  {
+    ZELListValZELISpecObject_var sets;
+    ZELINewDescendants_var(this)->GetDescendants(ZELISmManageStandardTables::ClassName(), sets);
+    return sets;
+  }
+
+  void PutSetsOutOfDate() const
+  {
+    for (const ZELISpecObject_var& set : GetSets()) set->SetToBeUpdated();
+  }
+};
+
+bool CarriesRelation(const ZELISpecObject_var& object, std::string_view name)
+{
+  ZELListValZELISpecObject_var relations;
+  if (const ZELINewDescendants_var descendants = object) descendants->GetDescendants(ZELIPwuRelation::ClassName(), relations);
+  return std::ranges::any_of(relations, [&](const auto& relation) { return ZELSpecNameOf(relation).find(name) != ZELUnicodeString::npos; });
+}
+
+}
+
+ZEL_DIRECT(ZELISmManageStandardTables, PartStandards, "ZELSheetMetalRootParameters")
+ZEL_DIRECT(ZELIBuild, PartStandards, "ZELSheetMetalRootParameters")
+
+HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELBaseUnknown_var&, const ZELUnicodeString&, const ZELUnicodeString&,
+                                                         ZELIDesignTable_var& table)
+{
+  table = nullptr;
+  return S_OK;
+}
+
+HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELUnicodeString& standard, const ZELUnicodeString& name,
+                                                         const ZELUnicodeString& comment, ZELIDesignTable_var& table)
+{
+  table = nullptr;
+  const ZELISpecObject_var parameters(this);
+  const ZELIPwuRelationFactory_var factory = parameters ? parameters->GetFeatContainer() : nullptr;
+  if (!factory) return E_FAIL;
+  ZELIPwuSheet_var sheet;
+  ZELUnicodeString message;
+  if (FAILED(ZELSetupData::FindStandard(standard, sheet, message)))
+    return ZELError::GetReturn(0, ZELMake<ZELInputError>(message, ""));
+  const ZELIPwuRelation_var relation = factory->CreateDesignTable(name, comment, sheet);
+  relation->Activate();
+  table = relation;
+  return S_OK;
+}
+
+unsigned char ZELSmManageStandardTablesAdpt::CheckStandardValidity(const ZELUnicodeString& standard, const ZELIDesignTable_var& table)
+{
+  return table && table->GetSheet()->GetSource() == standard + ".csv";
+}
+
+void ZELSmStandardTables::ConnectColumns(const ZELIDesignTable_var& table, const std::vector<Column>& columns,
+                                         const std::function<void(const ZELISpecObject_var&, const ZELISpecObject_var&)>& link)
+{
+  for (const auto& [parameter, name] : columns) {
+    const int answer = table->Associate(parameter, name);
+    const ZELISpecObject_var driven = table->GetAssociated(name);
+    if (answer == ZELIDesignTable::Taken && driven != parameter && link) link(parameter, driven);
+  }
+}
+
+void ZELSmStandardTables::UpdateDriven(const ZELISpecObject_var& part, const ZELIID& kindOfObject, std::string_view relationName,
+                                       const std::function<HRESULT(const ZELISpecObject_var&)>& update)
+{
+  ZELListValZELISpecObject_var objects;
+  if (const ZELIDescendants_var descendants = part) descendants->GetAllChildren(ZELMetaClass::OfInterface(kindOfObject)->name.c_str(), objects);
+  for (const ZELISpecObject_var& object : objects) {
+    if (!CarriesRelation(object, relationName)) continue;
+    HRESULT status;
+    try {
+      status = update(object);
+    }
+    catch (const ZELError_var& error) {
+      status = ZELError::GetReturn(2, error);
+    }
+    const ZELError_var reason = FAILED(status) ? ZELError::ZELGetLastError(status) : nullptr;
+    if (reason) ZELIMfSynchroFailureReportMng_var(part)->AddReport(object, reason->GetNLSMessage());
+  }
+}
+
+ZELESmStampingParameterManageStandardTables::ZELESmStampingParameterManageStandardTables()
+{
+  for (const auto& [kind, standard] : ZELSmGetStampKinds()) {
+    kinds.Append(kind);
+    columns.Append(standard);
+  }
+}
+
+HRESULT ZELESmStampingParameterManageStandardTables::CreateRelation(const ZELISpecObject_var& standard, const ZELISpecObject_var& column,
+                                                                    ZELISpecObject_var& relation)
+{
+  relation = standard && column ? ZELSmPwuParm({}, standard).CreateFormula("Standard", "", "a1", {column}, standard->GetFather()) : nullptr;
+  return relation ? S_OK : E_FAIL;
+}

@@ -1,0 +1,141 @@
+#include "document/ZELLifeCycleObject.h"
+#include "geometry/ZELGeoFactory.h"
+#include "interfaces/ZELIJov_Wall.h"
+#include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "support/SheetPart.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+// A plate of 100 x 60 x 2, and a second one of 40 x 60 that goes on from its right side.
+class TangentWall : public testing::Test
+{
+protected:
+  void AddExtension(double left = 100)
+  {
+    extension = part.AddWall(Rectangle(40, 60), {.origin = {left, 0, 0}});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extension);
+    ASSERT_EQ(ZELIJov_Wall_var(extension)->AddTangentTo(PickFace(plate, {50, 30, 0})), S_OK);
+  }
+
+  void ExpectJoined(double length)
+  {
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
+    for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, {.volume = length * 120, .size = {length, 60, 2}});
+  }
+
+  int TangencyCount()
+  {
+    ZELListValZELISpecObject_var elements;
+    ZELIJov_Wall_var(extension)->GetListTangentTo(elements);
+    return elements.Size();
+  }
+
+  SheetPart part;
+  ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60)), extension;
+};
+
+}
+
+TEST_F(TangentWall, IsJoinedToThePlateItContinues)
+{
+  AddExtension();
+  ExpectJoined(140);
+}
+
+TEST_F(TangentWall, TakesThePlaceOfWhatItOverlaps)
+{
+  AddExtension(80);
+  ExpectJoined(120);
+}
+
+TEST_F(TangentWall, FollowsThePartInEveryPosition)
+{
+  AddExtension();
+  const ZELIJov_Wall_var wall = extension;
+  for (const double thickness : {3., 1.5}) {
+    part.SetThickness(thickness);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
+    ExpectSolid(part.Flat(), {.volume = 140 * 60 * thickness, .size = {140, 60, thickness}});
+  }
+  part.SetThickness(2);
+
+  ZELIJov_Wall_var(plate)->SetPosition(1);                 // both are drawn in the middle of the sheet
+  wall->SetPosition(1);
+  ExpectJoined(140);
+}
+
+TEST_F(TangentWall, IsTurnedAndMovedOntoItsSupport)
+{
+  extension = part.AddWall(Rectangle(40, 60), {.origin = {100, 0, -5}});
+  const ZELIJov_Wall_var wall = extension;
+  ZELISpecObject_var offset;
+  wall->GetOffsetParm(offset);
+  ZELIPwuParm_var(offset)->Valuate(-0.005);
+  wall->SetMaterialDir(-1);                                // 5 mm above its sketch, and drawn to the wrong side
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extension);
+  ASSERT_EQ(wall->AddTangentTo(PickFace(plate, {50, 30, 0})), S_OK);
+  for (int update = 0; update < 2; ++update) {
+    ExpectJoined(140);
+    EXPECT_EQ(ZELIParmAsStored_var(offset)->GetStoredValue(), 5);
+    extension->SetToBeUpdated();
+  }
+}
+
+TEST_F(TangentWall, StandsAloneWhenItsNeighbourIsDeleted)
+{
+  AddExtension();
+  ExpectJoined(140);
+  LifeCycleObject_var(plate)->remove(0);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, {.volume = 4800, .size = {40, 60, 2}});
+  EXPECT_EQ(TangencyCount(), 0);
+
+  ZELListValZELUnicodeString warnings;
+  ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(extension, warnings);
+  ASSERT_EQ(warnings.Size(), 2);
+  EXPECT_NE(warnings[1].find("No element is left"), ZELUnicodeString::npos) << warnings[1];
+}
+
+TEST_F(TangentWall, WaitsForANeighbourThatFailed)
+{
+  AddExtension();
+  ExpectJoined(140);
+  const ZELIJov_Wall_var neighbour = plate;
+  ZELISpecObject_var sketch;
+  neighbour->GetProfile(sketch);
+  Polygon({{0, 0}, {100, 60}, {100, 0}, {0, 60}}).Redraw(sketch);              // a mistyped dimension
+  EXPECT_EQ(part.Update(), 2);
+  EXPECT_NE(ErrorOf(extension).find("could not be built"), ZELUnicodeString::npos) << ErrorOf(extension);
+  EXPECT_EQ(TangencyCount(), 1);
+  Rectangle(100, 60).Redraw(sketch);
+  ExpectJoined(140);
+}
+
+TEST_F(TangentWall, LeavesNoBodiesBehind)
+{
+  AddExtension();
+  ExpectJoined(140);
+  const ZELGeoFactory_var factory = ZELIPrtContainer_var(part.GetContainer())->GetGeometricContainer();
+  const auto count = [&] {
+    ZELListPtrZELBody bodies;
+    factory->GetBodies(bodies);
+    return bodies.Size();
+  };
+  const int before = count();
+  for (int update = 0; update < 3; ++update) {
+    plate->SetToBeUpdated();
+    ExpectJoined(140);
+  }
+  EXPECT_EQ(count(), before);
+}
+
+TEST_F(TangentWall, KeepsItsOwnPlaneAtAnAngle)
+{
+  extension = part.AddWall(Rectangle(60, 30), {.origin = {100, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extension);
+  ASSERT_EQ(ZELIJov_Wall_var(extension)->AddTangentTo(PickFace(plate, {50, 30, 0})), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
+  ExpectSolid(part.Folded(), {.volume = 2 * (6000 + 1800), .size = {102, 60, 30}});
+}
