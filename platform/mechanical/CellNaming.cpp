@@ -85,6 +85,7 @@ std::vector<CellNaming::Parent> CellNaming::GetParents(const ZELHVTJournalItem& 
 // A cell of the part before that lives on nowhere else has become the product, though only a creation is reported.
 bool CellNaming::IsMergedInto(ZELCell& parent, const ZELCell& product) const
 {
+  if (&parent == &product) return true;                    // another one was merged into it
   return parent.GetDimension() == product.GetDimension() && !continued.contains(&parent)
          && std::ranges::any_of(lost, [&](const ZELDomain* domain) { return domain->IsCellIn(parent); });
 }

@@ -1,14 +1,19 @@
 #include "document/ZELSpecAlias.h"
+#include "geometry/HistoryRecorder.h"
+#include "geometry/ZELGeoFactory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfGNServices.h"
+#include "mechanical/ZELMfProcReport.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtPart.h"
 #include "support/BlockPart.h"
 #include "support/Measure.h"
 #include "support/SpecDocument.h"
+#include <BRepAlgoAPI_Cut.hxx>
+#include <BRepPrimAPI_MakeBox.hxx>
 #include <gtest/gtest.h>
 
 namespace {
@@ -197,4 +202,32 @@ TEST_F(Naming, LetsAReferenceAnswerForItsCell)
   EXPECT_TRUE(tower->GetFeatContainer());
   EXPECT_FALSE(ZELISpecObject_var(edge)->GetFeatContainer());
   EXPECT_FALSE(edge->IsSolvable());
+}
+
+// Operators of sheets report changed faces as made from others. A face that is gone otherwise lives on in them.
+TEST_F(Naming, PassesToWhatAFaceHasBecome)
+{
+  const auto top = PickFace(plate, {50, 30, 5}), side = PickFace(plate, {0, 30, 2.5});
+  const auto& shape = Folded(plate)->GetShape();
+  const ZELGeoFactory_var factory = ZELIPrtContainer_var(part.GetContainer())->GetGeometricContainer();
+  auto journal = std::make_unique<ZELHVTJournalList>();
+  HistoryRecorder recorder(factory, *journal);
+  const TopoDS_Shape corner = BRepPrimAPI_MakeBox(gp_Pnt(80, -1, 4), gp_Pnt(101, 61, 6)).Shape();
+  recorder.Input(shape);
+  recorder.Input(corner);
+  BRepAlgoAPI_Cut cut(shape, corner);
+  recorder.Record(cut);
+  const ZELBody_var body = factory->CreateBody(cut.Shape());
+  recorder.Finish(body);
+  for (ZELHVTJournalItem* item = journal->Next(nullptr); item; item = journal->Next(item))
+    if (item->GetLastObjs().Size() > 0) item->ChangeType(ZELHVTJournalItem::Creation);
+
+  const auto result = ZELIMechanicalRootFactory_var(part.GetContainer())->CreateSet("Cut", {});
+  const ZELIMfProcReport_var report = result;
+  report->CreateProcReport(nullptr, {ResultOf(plate)}, {}, 0, {});
+  report->TakeJournal(journal.release());
+  EXPECT_EQ(report->StoreBody(body, 0, 0, {}), S_OK);
+  report->Close();
+  EXPECT_EQ(FindIn(result, top), Places{40});
+  EXPECT_EQ(FindIn(result, side), Places{0});
 }
