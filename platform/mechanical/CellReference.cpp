@@ -84,9 +84,9 @@ CellReference::CellReference(const ZELIContainer_var& container, const char* sta
 
 HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& element)
 {
-  ZELMfScope& scope = *ZELIGeometricalElement_var(element)->GetScope();
+  const ZELMfScope* const scope = FindScope(element);
   ZELListPtrZELMfName cellNames;
-  scope.GetNames(cell, cellNames);
+  if (scope) scope->GetNames(cell, cellNames);
   if (cellNames.Size() == 0)
     return ZELError::GetReturn(0, ZELMake<ZELInternalError>("NoName", "ZELMechanicalError", std::vector{ZELSpecNameOf(element)}));
 
@@ -97,7 +97,7 @@ HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& eleme
   }
   names = cellNames;
   around.RemoveAll();
-  if (FindCells(element).Size() > 1) scope.GetNamesAround(cell, around);
+  if (FindCells(element).Size() > 1) scope->GetNamesAround(cell, around);
   body = nullptr;
   SetToBeUpdated();
   return S_OK;
