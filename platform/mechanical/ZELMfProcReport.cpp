@@ -14,7 +14,10 @@ public:
   ZELHVTJournalList* GetJournal() override { return journal.get(); }
   HRESULT TakeJournal(ZELHVTJournalList*) override;
   ZELProcReport* GetProcReport() override { return &options; }
-  HRESULT StoreBody(ZELIn<ZELBody> body, int, int, const ZELISpecObject_var& target) override { return StoreBody(body, ZELListValZELBaseUnknown_var(), 0, target); }
+  HRESULT StoreBody(ZELIn<ZELBody> body, int, int, const ZELISpecObject_var& target) override
+  {
+    return StoreBody(body, ZELListValZELBaseUnknown_var(), 0, target);
+  }
   HRESULT StoreBody(ZELIn<ZELBody>, const ZELListValZELBaseUnknown_var& sources, int, const ZELISpecObject_var& target) override;
   HRESULT Close() override;
 

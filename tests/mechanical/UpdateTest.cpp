@@ -1,5 +1,3 @@
-#include "mechanical/ZELMechanicalTool.h"
-#include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELError.h"
 #include "sketcher/ZELISketch.h"
 #include "support/BlockPart.h"
