@@ -84,9 +84,9 @@ protected:
     wall->GetProfile(profile);
     wall->GetOffsetParm(offset);
     wall->GetListTangentTo(neighbours);
-    parents.ModifyRoleOfGivenAttr(profile, GetText("Profile"), {});
-    parents.ModifyRoleOfGivenAttr(offset, GetText("Offset"), {});
-    for (const ZELISpecObject_var& neighbour : neighbours) parents.ModifyRoleOfGivenAttr(neighbour, GetText("FacesToConnect"), {});
+    parents.ModifyRoleOfGivenAttr(profile, GetText("ZELEJovWallSpecScan.Profile"), {});
+    parents.ModifyRoleOfGivenAttr(offset, GetText("ZELEJovWallSpecScan.Offset"), {});
+    for (const ZELISpecObject_var& neighbour : neighbours) parents.ModifyRoleOfGivenAttr(neighbour, GetText("ZELEJovWallSpecScan.FacesToConnect"), {});
     return S_OK;
   }
 
@@ -95,8 +95,8 @@ protected:
     int position;
     const int place = LocateAttrInsidePrimitiveAttrInfoList(values, "Wall_Position");
     if (place == 0 || FAILED(ZELIJov_Wall_var(this)->GetPosition(position))) return S_OK;
-    values[place].ReplaceAttrRole(GetText("SketchPosition"));
-    values[place].ReplaceAttrValueStr(GetText(position == 0 ? "SketchPosition.Extreme" : "SketchPosition.Middle"));
+    values[place].ReplaceAttrRole(GetText("ZELEJovWallSpecScan.SketchPosition"));
+    values[place].ReplaceAttrValueStr(GetText(position == 0 ? "ZELEJovWallSpecScan.SketchPosition.Extreme" : "ZELEJovWallSpecScan.SketchPosition.Middle"));
     return S_OK;
   }
 
@@ -107,7 +107,7 @@ protected:
   }
 
 private:
-  static ZELUnicodeString GetText(const char* role) { return GetResourceValueFromKey("ZELJovSpecScan", ZELUnicodeString("ZELEJovWallSpecScan.") + role); }
+  static ZELUnicodeString GetText(const char* key) { return GetResourceValueFromKey("ZELJovSpecScan", key); }
 };
 ZEL_DIRECT(ZELISmSpecScan, ZELEJovWallSpecScan, "ZELJov_Wall")
 
