@@ -1,3 +1,4 @@
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"     // a false alarm in <regex> when the address sanitizer is on
 #include <gtest/gtest.h>
 #include <filesystem>
 #include <fstream>

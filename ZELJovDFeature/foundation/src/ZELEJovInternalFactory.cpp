@@ -5,6 +5,7 @@
 #include "mechanical/ZELMechanicalFeature.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
+#include <functional>
 
 class ZELEJovInternalFactory : public virtual ZELIJovInternalFactory
 {
