@@ -84,7 +84,7 @@ TEST(Registrations, AreThoseOnWhichOtherProductsRely)
   }
   std::set<Line> promised = ReadLines();
   ASSERT_FALSE(promised.empty()) << "run the tests from the folder of the sources";
-  std::erase_if(promised, [&](const Line& line) { return !classes.contains(line[0]); });
+  std::erase_if(promised, [&](const Line& line) { return !classes.contains(line[0]); });       // features that are still to come
   std::vector<Line> differences;
   std::ranges::set_symmetric_difference(found, promised, std::back_inserter(differences));
   EXPECT_EQ(differences, std::vector<Line>());
