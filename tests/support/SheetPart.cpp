@@ -61,3 +61,13 @@ void ExpectSolid(const ZELBody_var& body, const Solid& expected)
   EXPECT_NEAR(measure.size.y, expected.size[1], 1e-4);
   EXPECT_NEAR(measure.size.z, expected.size[2], 1e-4);
 }
+
+void ExpectHeights(const ZELBody_var& body, double lowest, double highest)
+{
+  ZELMathBox box;
+  ZELMathPoint low, high;
+  body->GetBoundingBox(box);
+  box.GetLowHigh(low, high);
+  EXPECT_NEAR(low.z, lowest, 1e-6);
+  EXPECT_NEAR(high.z, highest, 1e-6);
+}

@@ -43,3 +43,4 @@ struct Solid
 
 // A valid solid with these measures; the numbers come from a formula or a drawing.
 void ExpectSolid(const ZELBody_var&, const Solid&);
+void ExpectHeights(const ZELBody_var&, double lowest, double highest);

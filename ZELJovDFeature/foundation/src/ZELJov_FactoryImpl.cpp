@@ -2,6 +2,7 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovBendExtremityFactory.h"
 #include "ZELJovDFeatureModelBend/src/ZELJovBendFactory.h"
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_WallFactory.h"
+#include "adaptor-features/src/ReadyMadeFactories.h"
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIPwuParm.h"
@@ -53,6 +54,13 @@ HRESULT ZELJov_FactoryImpl::Place(ZELISpecObject_var& feature, const Create& cre
     const HRESULT status = InsertionFeature(GetContainer(), made);
     return SUCCEEDED(status) && fill ? fill(made) : status;
   });
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::Place(const Create& create)
+{
+  ZELISpecObject_var feature;
+  Place(feature, create);
+  return feature;
 }
 
 HRESULT ZELJov_FactoryImpl::Make(ZELISpecObject_var& feature, const Create& create, const Fill& fill)
@@ -167,6 +175,55 @@ ZELISpecObject_var ZELJov_FactoryImpl::CreateNewWallOnEdge(const ZELISpecObject_
   ZELISpecObject_var wall;
   Place(wall, NotMade("wall on several edges"));
   return wall;
+}
+
+HRESULT ZELJov_FactoryImpl::CreateMultiCornerRelief(const ZELISpecObject_var& input, ZELISpecObject_var& relief)
+{
+  return Place(relief, [&](ZELISpecObject_var& made) { return ZELJovMultiCornerReliefFactory(input, GetContainer()).CreateMultiCornerRelief(made); });
+}
+
+HRESULT ZELJov_FactoryImpl::CreateJog(const ZELISpecObject_var& input, ZELISpecObject_var& jog)
+{
+  ZELJovJogFactory factory(input, GetContainer());
+  return Place(jog, [&](ZELISpecObject_var& made) { return factory.CreateJog(made); }, [&](const ZELISpecObject_var&) {
+    factory.CreateJogSpecs();                              // it stands without them too
+    return S_OK;
+  });
+}
+
+HRESULT ZELJov_FactoryImpl::CreateClosedCorner(const ZELISpecObject_var& input, ZELISpecObject_var& corner)
+{
+  return Place(corner, [&](ZELISpecObject_var& made) { return ZELJovClosedCornerFactory(input, GetContainer()).CreateClosedCorner(made); });
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreatePredefinedFlange(const ZELISpecObject_var& input)
+{
+  return Place([&](ZELISpecObject_var& made) { return ZELJovPredefinedFlangeFactory(input, GetContainer()).CreatePredefinedFlange(made); });
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateOrderProcess()
+{
+  return Place([&](ZELISpecObject_var& made) { return ZELSHMOrderProcessFactory(GetContainer()).CreateSHMOrderProcess(made); });
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateUnfoldStamp(const ZELISpecObject_var& input)
+{
+  return Place([&](ZELISpecObject_var& made) { return ZELJovUnfoldStampFactory(input, GetContainer()).CreateUnfoldStamp(made); });
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateRemoveFace(const ZELISpecObject_var& input)
+{
+  return Place([&](ZELISpecObject_var& made) { return ZELJovRemoveFaceFactory(input, GetContainer()).CreateRemoveFace(made); });
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateProtectedArea()
+{
+  return Place([&](ZELISpecObject_var& made) { return ZELJovProtectedAreaFactory(GetContainer()).CreateJovProtectedArea(made); });
+}
+
+HRESULT ZELJov_FactoryImpl::CreateUnfoldRemoveFaces(const ZELISpecObject_var& input, ZELISpecObject_var& unfold)
+{
+  return Place(unfold, [&](ZELISpecObject_var& made) { return ZELJovUnfoldRemoveFacesFactory(input, GetContainer()).Instanciate(made); });
 }
 
 HRESULT ZELJov_FactoryImpl::CreateExtrusion(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrusion)
