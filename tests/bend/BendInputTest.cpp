@@ -3,14 +3,13 @@
 #include "document/ZELSpecExtensions.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovInternalBend.h"
-#include "interfaces/ZELIJovInternalBend.h"
+#include "interfaces/ZELIJovParameter.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfBRep.h"
-#include "object-modeler/ZELError.h"
-#include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/PartParameters.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -124,4 +123,45 @@ TEST(BendInput, EndsKeepWhatIsAllowed)
   EXPECT_EQ(relief->SetRadialLength(5), S_OK);
   EXPECT_TRUE(FAILED(relief->SetAxialLength(-3)));
   EXPECT_EQ(lengths(), std::pair(5., 2.));
+}
+
+TEST(BendInput, EndsFollowThePartUntilTheyHaveTheirOwnValues)
+{
+  Corner part;
+  ZELISpecObject_var holder;
+  ZELISmParameter_var(part.GetPart())->GetKFactorObject(holder);
+  const ZELIJovParameter_var standard = holder;
+  if (!standard) GTEST_SKIP() << "The part has no parameters for bend ends.";
+  ZELISpecObject_var feature;
+  part.GetFactory()->CreateCylindricalBend(holder, feature);
+  ZELListValZELISpecObject_var ends;
+  ZELIJovBend_var(feature)->GetExtremities(ends);
+  ASSERT_EQ(ends.Size(), 2);
+  const ZELISmBendExtremityManageParam_var end = ends[1];
+  const ZELISmBendExtremityRelief2L_var relief = ends[1];
+  const auto expect = [&](int type, double radial, double axial) {
+    double depth, width;
+    relief->GetRadialLength(depth);
+    relief->GetAxialLength(width);
+    EXPECT_EQ(std::tuple(end->GetType(), depth, width), std::tuple(type, radial, axial));
+  };
+  EXPECT_TRUE(end->IsTypeStandard(0));
+  expect(1, 1, 2);
+
+  standard->SetReliefRadialLength(4);
+  standard->SetReliefAxialLength(3);
+  standard->SetBendExtremityType(1);                       // counted from 0
+  expect(2, 4, 3);
+  EXPECT_EQ(relief->SetRadialLength(5), S_OK);
+  standard->SetReliefRadialLength(6);
+  standard->SetBendExtremityType(2);
+  expect(3, 5, 3);
+
+  EXPECT_EQ(end->SetType(4), S_OK);
+  EXPECT_FALSE(end->IsTypeStandard(0));
+  standard->SetBendExtremityType(1);
+  standard->SetReliefAxialLength(7);
+  expect(4, 5, 3);
+  EXPECT_EQ(end->CreateTypeFormula(1), S_OK);
+  expect(2, 6, 7);
 }
