@@ -7,6 +7,7 @@
 #include "interfaces/ZELIJovInternalBend.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParmFactory.h"
+#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/BendExtremity.h"
@@ -238,6 +239,28 @@ TEST(Bend, FollowsItsWalls)
   EXPECT_EQ(countBodies(), bodies);
 }
 
+// What was picked on the bent sheet is found again in the sheet of a changed base.
+TEST(Bend, KeepsTheNamesOfItsSheet)
+{
+  Corner part;
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  const double middle = 5 * std::sqrt(0.5);                // of the rounding
+  const std::pair<ZELMathPoint, ZELMathPoint> picked[] = {{{50, 0, 1}, {50, -10, 1}}, {{98, 30, 20}, {98, 30, 20}}, {{50, 30, 0}, {50, 30, 0}},
+                                                          {{95 + middle, 30, 5 - middle}, {95 + middle, 30, 5 - middle}}};
+  ZELListValZELISpecObject_var references;
+  for (const auto& [point, moved] : picked) references.Append(PickFace(bend, point));
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(part.base)->GetProfile(sketch);
+  Polygon({{0, -10}, {100, -10}, {100, 60}, {0, 60}}).Redraw(sketch);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  for (int place = 1; place <= references.Size(); ++place) {
+    const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(references[place])->GetCells(ZELMfResult::ResultOf(bend, ZELMfView::Folded)));
+    ASSERT_EQ(cells->Size(), 1);
+    EXPECT_EQ((*cells)[1], (*std::unique_ptr<ZELListPtrZELCell>(ZELIMfBRep_var(PickFace(bend, picked[place - 1].second))->GetCells()))[1]);
+  }
+}
+
 TEST(Bend, SaysWhatDoesNotFit)
 {
   const struct
@@ -254,6 +277,15 @@ TEST(Bend, SaysWhatDoesNotFit)
   for (const auto& bad : cases) {
     Corner part(bad.corner, {.bendRadius = bad.radius});
     ExpectError(part, part.AddBend(part.base, part.wall), bad.reason);
+  }
+}
+
+TEST(Bend, AsksForItsSupports)
+{
+  for (const auto& [hasFirst, hasSecond, reason] :
+       {std::tuple(true, false, "has no second support"), {false, true, "has no first support"}, {false, false, "has no supports"}}) {
+    Corner part;
+    ExpectError(part, part.AddBend(hasFirst ? part.base : nullptr, hasSecond ? part.wall : nullptr), reason);
   }
 }
 
