@@ -40,7 +40,8 @@ void AddFlanges(SheetPart& part, int bends)
 {
   const ZELISpecObject_var base = part.AddWall(Rectangle(100, 70 * bends));
   for (int number = 0; number < bends; ++number)
-    AddBend(part, base, part.AddWall(Rectangle(50, 40), {.origin = {100, 60. + 70 * number, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}}));
+    AddBend(part, base,
+            part.AddWall(Rectangle(50, 40), {.origin = {100, 60. + 70 * number, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}}));
 }
 
 TopoDS_Shape Box(double x, double y, double z, double length, double width, double height)
@@ -70,7 +71,8 @@ void KernelAlone(benchmark::State& state)
     const TopoDS_Shape end = BRepBuilderAPI_MakeFace(gp_Pln(gp_Ax3({95, 0, 0}, {1, 0, 0}, {0, 1, 0})), 0, 60, 0, 2).Shape();
     benchmark::DoNotOptimize(Fuse(base, wall, BRepPrimAPI_MakeRevol(end, gp_Ax1({95, 0, 5}, {0, -1, 0}), M_PI / 2).Shape()));
     const TopoDS_Shape flat = BRepAlgoAPI_Cut(Box(96, 0, 0, 40, 60, 2), Box(96, 0, 0, 5, 60, 2)).Shape();
-    benchmark::DoNotOptimize(Fuse(BRepAlgoAPI_Cut(Box(0, 0, 0, 100, 60, 2), Box(95, 0, 0, 5, 60, 2)).Shape(), flat, Box(95, 0, 0, 6, 60, 2)));
+    const TopoDS_Shape flatBase = BRepAlgoAPI_Cut(Box(0, 0, 0, 100, 60, 2), Box(95, 0, 0, 5, 60, 2)).Shape();
+    benchmark::DoNotOptimize(Fuse(flatBase, flat, Box(95, 0, 0, 6, 60, 2)));
   }
 }
 

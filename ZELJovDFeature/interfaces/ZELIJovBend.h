@@ -80,5 +80,7 @@ public:
     return E_NOTIMPL;
   }
   virtual HRESULT GetBooleanOperator() { return E_NOTIMPL; }                   // brings it up to date
-  virtual HRESULT IsOnSecondarySheetMetalParameters(const ZELISpecObject_var& parameters) { return E_NOTIMPL; }      // puts the bend under them
+
+  // Puts the bend under these parameters.
+  virtual HRESULT IsOnSecondarySheetMetalParameters(const ZELISpecObject_var& parameters) { return E_NOTIMPL; }
 };

@@ -42,7 +42,8 @@ HRESULT ZELJovBendExtensionFDBuildImpl::ComputeFoldedPart()
   _FirstInputs.Append(result1);
   if (result2 && result2 != result1) _FirstInputs.Append(result2);
   _SecondInputs.Append(surface);
-  if (const HRESULT status = ZELISHMBaseComponent_var(_Feature)->GetResultOUT(_CurrentSpec, ZELMfView::Folded); FAILED(status)) return status;
+  const ZELISHMBaseComponent_var component = _Feature;
+  if (const HRESULT status = component->GetResultOUT(_CurrentSpec, ZELMfView::Folded); FAILED(status)) return status;
 
   // From now on the surface is the bend's own shape.
   const ZELISpecAttrAccess_var extension = _Extension;

@@ -17,7 +17,8 @@ const ZELSmKFactorNames kNames{
                   "Bend Flat Length Compute Mode computation formula"},
   .allowance = {"Bend_Allowance", "Bend_Allowance", "BendAllowanceFormula", "Bend Allowance computation formula"},
   .deduction = {"Bend_FLCM_Deduction", "Bend_FLCM_Deduction", "BendFLCMDeductionFormula", "Bend FLCM Deduction computation formula"},
-  .radius = {"CylindricalBendSurf_Radius", "CylindricalBendSurf_Radius", "CylindricalBendRadiusFormula", "CylindricalBendSurfFormulaComment"},
+  .radius = {"CylindricalBendSurf_Radius", "CylindricalBendSurf_Radius", "CylindricalBendRadiusFormula",
+             "CylindricalBendSurfFormulaComment"},
   .radiusFormulaHidden = true,
   .radiusAccess = 1,
 };

@@ -60,8 +60,14 @@ public:
     return GetDirections(other, ofOther, point, normal);
   }
 
-  HRESULT SetFirstSupport(const ZELIMmiMechanicalFeature_var& support) override { return SetSupport(&ZELIJovBend::SetFirstSupport, support); }
-  HRESULT SetSecondSupport(const ZELIMmiMechanicalFeature_var& support) override { return SetSupport(&ZELIJovBend::SetSecondSupport, support); }
+  HRESULT SetFirstSupport(const ZELIMmiMechanicalFeature_var& support) override
+  {
+    return SetSupport(&ZELIJovBend::SetFirstSupport, support);
+  }
+  HRESULT SetSecondSupport(const ZELIMmiMechanicalFeature_var& support) override
+  {
+    return SetSupport(&ZELIJovBend::SetSecondSupport, support);
+  }
 
   HRESULT GetFirstExtremity(ZELIMmiMechanicalFeature_var& end) override { return GetExtremity(1, end); }
   HRESULT GetSecondExtremity(ZELIMmiMechanicalFeature_var& end) override { return GetExtremity(2, end); }

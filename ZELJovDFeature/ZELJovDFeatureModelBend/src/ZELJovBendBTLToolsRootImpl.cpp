@@ -27,7 +27,8 @@ Sides FindFaces(const ZELISpecObject_var& element, const ZELISpecObject_var& res
   const ZELIMfFsur_var picked = element;
   ZELListPtrZELFace faces, first, second;
   if (picked) picked->GetFaces(result, 0, faces);
-  if (faces.Size() == 0) ZELSmRetrieveFeatureFaces(picked ? picked->GetFeature() : element, result).GetTopBottomFacesInReference(second, first);
+  const ZELISpecObject_var feature = picked ? picked->GetFeature() : element;
+  if (faces.Size() == 0) ZELSmRetrieveFeatureFaces(feature, result).GetTopBottomFacesInReference(second, first);
   Sides sides{first, second};
   for (ZELFace* const face : faces) {
     const bool isFirst = SheetSkins::GetKind(*face) == ZELSmFirstSkin;
@@ -111,11 +112,13 @@ ZELISpecObject_var ResultOf(const ZELISpecObject_var& reference, const char* vie
 class ZELJovBendBTLToolsRootImpl : public virtual ZELISHM_BendResults, public virtual ZELIJovBendDraftingTools
 {
 public:
-  HRESULT GetBTLs_FD(const ZELISpecObject_var& reference, const ZELGeoFactory_var& factory, ZELBody_var& first, ZELBody_var& second) override
+  HRESULT GetBTLs_FD(const ZELISpecObject_var& reference, const ZELGeoFactory_var& factory, ZELBody_var& first,
+                     ZELBody_var& second) override
   {
     return MakeLines(GetSkin(reference, ZELMfView::Folded), factory, first, second);
   }
-  HRESULT GetBTLs_FP(const ZELISpecObject_var& reference, const ZELGeoFactory_var& factory, ZELBody_var& first, ZELBody_var& second) override
+  HRESULT GetBTLs_FP(const ZELISpecObject_var& reference, const ZELGeoFactory_var& factory, ZELBody_var& first,
+                     ZELBody_var& second) override
   {
     return MakeLines(GetFlatSkin(reference), factory, first, second);
   }

@@ -20,7 +20,8 @@ OwnParameter BendExtremityAxialLength(const ZELBaseUnknown* end)
   return {end, Keys::GetKeyZELJov_BendExtremityBendExtremity_AxialLength, "BendExtremity_AxialLength"};
 }
 
-class ZELJovBendExtremityRelief2LImpl : public ZELSmFeatureAdaptor, public virtual ZELISmBendExtremity, public virtual ZELISmBendExtremityRelief2L
+class ZELJovBendExtremityRelief2LImpl : public ZELSmFeatureAdaptor, public virtual ZELISmBendExtremity,
+                                        public virtual ZELISmBendExtremityRelief2L
 {
 public:
   HRESULT GetType(int& type) override

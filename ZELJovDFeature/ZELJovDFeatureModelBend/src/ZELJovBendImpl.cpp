@@ -126,25 +126,22 @@ HRESULT ZELJovBendImpl::GetDeductionParm(ZELISpecObject_var& parameter)
 // Between two updates the formula shows what a change will lead to. A bend table is asked when the bend is built.
 HRESULT ZELJovBendImpl::CreateDeductionFormula(double millimetres)
 {
-  ZELISpecObject_var deduction;
+  ZELISpecObject_var deduction, radius, thickness, kFactor, openAngle;
   const bool isNew = FAILED(GetDeductionParm(deduction));
-  if (isNew) {
-    if (const HRESULT status = DeductionOf(this).RecordLength(millimetres); FAILED(status)) return status;
-    GetDeductionParm(deduction);
-  }
+  const HRESULT status = DeductionOf(this).RecordLength(millimetres);
   const ZELIJovCylindricalBendSurf_var surface = GetBendSurface();
-  if (isNew && surface) {
-    const ZELISpecObject_var bend(this);
-    ZELISpecObject_var radius, thickness, kFactor, openAngle;
-    surface->GetRadiusParm(radius);
-    surface->GetOpenAngleParm(openAngle);
-    ZELSmSMParameters(bend).GetThicknessParm(thickness);
-    if (const ZELISmManageKFactor_var manager = bend) manager->GetKFactorParm(kFactor);
-    ZELSmPwuParm({}, deduction)
-      .CreateFormula("BendDeductionFormula", "Bend Deduction computation formula",
-                     "(a1+a2*a3)*(PI-abs(a4))-2*(a1+a2)*tan(min((PI-abs(a4)),(PI/2))/2)", {radius, thickness, kFactor, openAngle}, bend);
-  }
-  return DeductionOf(this).RecordLength(millimetres);
+  if (FAILED(status) || !isNew || !surface) return status;
+
+  const ZELISpecObject_var bend(this);
+  GetDeductionParm(deduction);
+  surface->GetRadiusParm(radius);
+  surface->GetOpenAngleParm(openAngle);
+  ZELSmSMParameters(bend).GetThicknessParm(thickness);
+  if (const ZELISmManageKFactor_var manager = bend) manager->GetKFactorParm(kFactor);
+  const auto formula = ZELSmPwuParm({}, deduction)
+    .CreateFormula("BendDeductionFormula", "Bend Deduction computation formula",
+                   "(a1+a2*a3)*(PI-abs(a4))-2*(a1+a2)*tan(min((PI-abs(a4)),(PI/2))/2)", {radius, thickness, kFactor, openAngle}, bend);
+  return formula ? S_OK : E_FAIL;
 }
 
 HRESULT ZELJovBendImpl::GetBooleanOperator()
