@@ -1,6 +1,4 @@
 // Parts with many bends, beside the bare kernel operations that one bend needs.
-#include "document/ZELSpecObject.h"
-#include "interfaces/ZELIJovBend.h"
 #include "support/SheetPart.h"
 #include <BRepAlgoAPI_Cut.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
@@ -12,15 +10,6 @@
 
 namespace {
 
-void AddBend(SheetPart& part, const ZELISpecObject_var& first, const ZELISpecObject_var& second)
-{
-  ZELISpecObject_var feature;
-  part.GetFactory()->CreateCylindricalBend(part.GetPart(), feature);
-  const ZELIJovBend_var bend = feature;
-  bend->SetFirstSupport(first);
-  bend->SetSecondSupport(second);
-}
-
 // Steps of 40 mm.
 void AddStairs(SheetPart& part, int bends)
 {
@@ -30,7 +19,7 @@ void AddStairs(SheetPart& part, int bends)
     const ZELISpecObject_var next = number % 2 == 0
       ? part.AddWall(Rectangle(60, 40), {.origin = {along, 60, up}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}})
       : part.AddWall(Rectangle(40, 60), {.origin = {along - 2, 60, up + 2}, .horizontal = {1, 0, 0}, .vertical = {0, -1, 0}});
-    AddBend(part, last, next);
+    part.AddBend(last, next);
     last = next;
   }
 }
@@ -39,9 +28,8 @@ void AddStairs(SheetPart& part, int bends)
 void AddFlanges(SheetPart& part, int bends)
 {
   const ZELISpecObject_var base = part.AddWall(Rectangle(100, 70 * bends));
-  for (int number = 0; number < bends; ++number)
-    AddBend(part, base,
-            part.AddWall(Rectangle(50, 40), {.origin = {100, 60. + 70 * number, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}}));
+  SketchPlane plane{.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+  for (int number = 0; number < bends; ++number, plane.origin[1] += 70) part.AddBend(base, part.AddWall(Rectangle(50, 40), plane));
 }
 
 TopoDS_Shape Box(double x, double y, double z, double length, double width, double height)

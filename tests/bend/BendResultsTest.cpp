@@ -68,7 +68,8 @@ TEST(BendResults, GiveAxesLinesAndFacesInBothViews)
     ASSERT_EQ(each.Size(), 1);
     EXPECT_EQ(SheetSkins::GetKind(each[1]), SheetSkins::GetKind(faces[0][1]));
   }
-  const ZELISpecObject_var folded = ZELMfResult::ResultOf(feature, ZELMfView::Folded), flat = ZELMfResult::ResultOf(feature, ZELMfView::Flat);
+  const ZELISpecObject_var folded = ZELMfResult::ResultOf(feature, ZELMfView::Folded);
+  const ZELISpecObject_var flat = ZELMfResult::ResultOf(feature, ZELMfView::Flat);
   for (int place = 0; place < 3; ++place) {
     ZELListPtrZELCell counterparts;
     ZELMfBRepServices::GetCellsOfSameLabel(faces[place][1], folded, flat, counterparts);

@@ -71,7 +71,7 @@ TEST(BendSurface, TellsTheAngleBetweenItsWalls)
   for (const double openAngle : {45., 90., 135.}) {
     for (const bool isCone : {false, true}) {              // which counts also where a cone goes further about its axis
       Corner part({.openAngle = openAngle});
-      const ZELIJovBend_var bend = isCone ? part.AddConicalBend(part.base, part.wall, 3, 6) : part.AddBend(part.base, part.wall);
+      const ZELIJovBend_var bend = isCone ? AddConicalBend(part, part.base, part.wall, 3, 6) : part.AddBend(part.base, part.wall);
       ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
       double degrees;
       EXPECT_EQ(bend->GetOpenAngle(degrees), S_OK);

@@ -57,7 +57,9 @@ TEST(Bend, JoinsWallsAtAnyAngle)
   const struct
   {
     double openAngle, folded, flat, flatLength;
-  } cases[] = {{90, 16353.982237, 16316.283125, 135.969026}, {60, 15726.848680, 15676.583198, 130.638193}, {135, 16679.934844, 16661.085288, 138.842377}};
+  } cases[] = {{90, 16353.982237, 16316.283125, 135.969026},
+               {60, 15726.848680, 15676.583198, 130.638193},
+               {135, 16679.934844, 16661.085288, 138.842377}};
   for (const auto& each : cases) {
     SCOPED_TRACE(each.openAngle);
     for (const bool isBaseFirst : {true, false}) {
@@ -94,7 +96,7 @@ TEST(Bend, IsRelievedBesideNarrowWalls)
 TEST(Bend, CanHaveAnotherRadiusAtEachEnd)
 {
   Corner part;
-  const ZELISpecObject_var bend = part.AddConicalBend(part.base, part.wall, 3, 6);
+  const ZELISpecObject_var bend = AddConicalBend(part, part.base, part.wall, 3, 6);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
   ExpectSheet(part.Folded(), 16278.374691);
   ExpectSheet(part.Flat(), 16240.615612);
@@ -113,17 +115,14 @@ TEST(Bend, FindsTheSidesOfItsWalls)
 // Straight parts of 20, 30 and 15 mm with right angles between them. The last wall turns back over the first one, or away from it.
 TEST(Bend, MakesOneSheetOfAChainOfWalls)
 {
-  for (const bool turnsBack : {true, false}) {
+  const SketchPlane upright{.origin = {25, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+  const SketchPlane back{.origin = {25, 0, 40}, .horizontal = {-1, 0, 0}, .vertical = {0, 1, 0}};
+  const SketchPlane away{.origin = {23, 60, 40}, .horizontal = {1, 0, 0}, .vertical = {0, -1, 0}};
+  for (const SketchPlane& last : {back, away}) {
     for (const bool isFirstCornerFirst : {true, false}) {
-      SCOPED_TRACE((turnsBack ? "U, " : "Z, ") + std::string(isFirstCornerFirst ? "first corner first" : "last corner first"));
-      Corner part;
-      LifeCycleObject_var(part.wall)->remove(0);
-      LifeCycleObject_var(part.base)->remove(0);
-      const ZELISpecObject_var low = part.AddWall(Rectangle(25, 60));
-      const ZELISpecObject_var middle = part.AddWall(Rectangle(60, 40), {.origin = {25, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
-      const ZELISpecObject_var high = part.AddWall(Rectangle(20, 60), {.origin = {turnsBack ? 25. : 23., turnsBack ? 0. : 60., 40},
-                                                                       .horizontal = {turnsBack ? -1. : 1., 0, 0},
-                                                                       .vertical = {0, turnsBack ? 1. : -1., 0}});
+      SheetPart part;
+      const ZELISpecObject_var low = part.AddWall(Rectangle(25, 60)), middle = part.AddWall(Rectangle(60, 40), upright);
+      const ZELISpecObject_var high = part.AddWall(Rectangle(20, 60), last);
       const ZELISpecObject_var bend = isFirstCornerFirst ? part.AddBend(low, middle) : part.AddBend(middle, high);
       const ZELISpecObject_var other = isFirstCornerFirst ? part.AddBend(middle, high) : part.AddBend(low, middle);
       EXPECT_EQ(part.Update(), 0) << ErrorOf(bend) << ErrorOf(other);
@@ -239,26 +238,32 @@ TEST(Bend, FollowsItsWalls)
   EXPECT_EQ(countBodies(), bodies);
 }
 
-// What was picked on the bent sheet is found again in the sheet of a changed base.
+// What was picked on the bent sheet is found again when the base has changed. Only the side of the base has moved.
 TEST(Bend, KeepsTheNamesOfItsSheet)
 {
   Corner part;
   const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
   const double middle = 5 * std::sqrt(0.5);                // of the rounding
-  const std::pair<ZELMathPoint, ZELMathPoint> picked[] = {{{50, 0, 1}, {50, -10, 1}}, {{98, 30, 20}, {98, 30, 20}}, {{50, 30, 0}, {50, 30, 0}},
-                                                          {{95 + middle, 30, 5 - middle}, {95 + middle, 30, 5 - middle}}};
+  const struct
+  {
+    ZELMathPoint before, after;
+  } faces[] = {{{50, 0, 1}, {50, -10, 1}},
+               {{98, 30, 20}, {98, 30, 20}},
+               {{50, 30, 0}, {50, 30, 0}},
+               {{95 + middle, 30, 5 - middle}, {95 + middle, 30, 5 - middle}}};
+  const auto getCell = [&](const ZELIMfBRep_var& reference) {
+    const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(ZELMfResult::ResultOf(bend, ZELMfView::Folded)));
+    return cells->Size() == 1 ? (*cells)[1] : nullptr;
+  };
   ZELListValZELISpecObject_var references;
-  for (const auto& [point, moved] : picked) references.Append(PickFace(bend, point));
+  for (const auto& face : faces) references.Append(PickFace(bend, face.before));
   ZELISpecObject_var sketch;
   ZELIJov_Wall_var(part.base)->GetProfile(sketch);
   Polygon({{0, -10}, {100, -10}, {100, 60}, {0, 60}}).Redraw(sketch);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
-  for (int place = 1; place <= references.Size(); ++place) {
-    const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(references[place])->GetCells(ZELMfResult::ResultOf(bend, ZELMfView::Folded)));
-    ASSERT_EQ(cells->Size(), 1);
-    EXPECT_EQ((*cells)[1], (*std::unique_ptr<ZELListPtrZELCell>(ZELIMfBRep_var(PickFace(bend, picked[place - 1].second))->GetCells()))[1]);
-  }
+  for (int place = 1; place <= references.Size(); ++place)
+    EXPECT_EQ(getCell(references[place]), getCell(PickFace(bend, faces[place - 1].after))) << place;
 }
 
 TEST(Bend, SaysWhatDoesNotFit)
@@ -278,6 +283,20 @@ TEST(Bend, SaysWhatDoesNotFit)
     Corner part(bad.corner, {.bendRadius = bad.radius});
     ExpectError(part, part.AddBend(part.base, part.wall), bad.reason);
   }
+}
+
+// A tube cannot be cut from one sheet, unless one corner stays open.
+TEST(Bend, DoesNotCloseATube)
+{
+  SheetPart part;
+  std::vector<ZELISpecObject_var> walls, bends;
+  for (const SketchPlane& plane : {SketchPlane{{0, 0, 0}, {1, 0, 0}, {0, 1, 0}}, {{50, 60, 0}, {0, -1, 0}, {0, 0, 1}},
+                                   {{50, 0, 50}, {-1, 0, 0}, {0, 1, 0}}, {{0, 0, 0}, {0, 1, 0}, {0, 0, 1}}})
+    walls.push_back(part.AddWall(plane.vertical[2] == 0 ? Rectangle(50, 60) : Rectangle(60, 50), plane));
+  for (int corner = 0; corner < 4; ++corner) bends.push_back(part.AddBend(walls[corner], walls[(corner + 1) % 4]));
+  ExpectError(part, bends[3], "a closed run of walls must be open at one corner");
+  const double length = 4 * 50 - 6 * 5 + 3 * 5.969026;
+  ExpectSolid(part.Flat(), {.volume = 60 * 2 * length, .size = {length, 60, 2}});
 }
 
 TEST(Bend, AsksForItsSupports)

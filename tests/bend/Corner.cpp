@@ -1,16 +1,8 @@
 #include "Corner.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovInternalBend.h"
-#include "object-modeler/ZELError.h"
 #include <gtest/gtest.h>
 #include <numbers>
-
-static void Join(const ZELIJovBend_var& bend, const ZELISpecObject_var& first, const ZELISpecObject_var& second)
-{
-  ASSERT_TRUE(bend) << ZELError::ZELGetLastError()->GetNLSMessage();
-  EXPECT_EQ(bend->SetFirstSupport(first), S_OK);
-  EXPECT_EQ(bend->SetSecondSupport(second), S_OK);
-}
 
 Corner::Corner(const CornerShape& shape, const Sheet& sheet) : SheetPart(sheet)
 {
@@ -20,19 +12,13 @@ Corner::Corner(const CornerShape& shape, const Sheet& sheet) : SheetPart(sheet)
   wall = AddWall(Rectangle(shape.end - shape.start, 40), {.origin = {100, shape.end, 0}, .horizontal = {0, -1, 0}, .vertical = upwards});
 }
 
-ZELISpecObject_var Corner::AddBend(const ZELISpecObject_var& first, const ZELISpecObject_var& second)
+ZELISpecObject_var AddConicalBend(SheetPart& part, const ZELISpecObject_var& first, const ZELISpecObject_var& second, double radius1,
+                                  double radius2)
 {
   ZELISpecObject_var bend;
-  GetFactory()->CreateCylindricalBend(GetPart(), bend);
-  Join(bend, first, second);
-  return bend;
-}
-
-ZELISpecObject_var Corner::AddConicalBend(const ZELISpecObject_var& first, const ZELISpecObject_var& second, double radius1, double radius2)
-{
-  ZELISpecObject_var bend;
-  GetFactory()->CreateConicalBend(GetPart(), bend);
-  Join(bend, first, second);
+  part.GetFactory()->CreateConicalBend(part.GetPart(), bend);
+  EXPECT_EQ(ZELIJovBend_var(bend)->SetFirstSupport(first), S_OK);
+  EXPECT_EQ(ZELIJovBend_var(bend)->SetSecondSupport(second), S_OK);
   const ZELIJovInternalConicalBend_var cone = bend;
   EXPECT_EQ(cone->SetFirstRadius(radius1), S_OK);
   EXPECT_EQ(cone->SetSecondRadius(radius2), S_OK);

@@ -12,9 +12,8 @@ struct Corner : SheetPart
 {
   explicit Corner(const CornerShape& = {}, const Sheet& = {});
 
-  // Between any two features or faces.
-  ZELISpecObject_var AddBend(const ZELISpecObject_var& first, const ZELISpecObject_var& second);
-  ZELISpecObject_var AddConicalBend(const ZELISpecObject_var& first, const ZELISpecObject_var& second, double radius1, double radius2);
-
   ZELISpecObject_var base, wall;
 };
+
+ZELISpecObject_var AddConicalBend(SheetPart&, const ZELISpecObject_var& first, const ZELISpecObject_var& second, double radius1,
+                                  double radius2);

@@ -1,4 +1,5 @@
 #include "support/SheetPart.h"
+#include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "mechanical/ZELMfResult.h"
@@ -34,6 +35,20 @@ ZELISpecObject_var SheetPart::AddWall(const Drawing& drawing, const SketchPlane&
 void SheetPart::SetThickness(double thickness)
 {
   ZELISmParameter_var(GetPart())->SetThickness(thickness);
+}
+
+ZELISpecObject_var SheetPart::AddBend(const ZELISpecObject_var& first, const ZELISpecObject_var& second)
+{
+  ZELISpecObject_var feature;
+  const HRESULT status = GetFactory()->CreateCylindricalBend(GetPart(), feature);
+  const ZELIJovBend_var bend = feature;
+  if (!bend) {
+    ADD_FAILURE() << ZELError::ZELGetLastError(status)->GetNLSMessage();
+    return nullptr;
+  }
+  EXPECT_EQ(bend->SetFirstSupport(first), S_OK);
+  EXPECT_EQ(bend->SetSecondSupport(second), S_OK);
+  return feature;
 }
 
 int SheetPart::Update()

@@ -21,6 +21,7 @@ public:
   ZELISpecObject_var AddSketch(const Drawing& drawing, const SketchPlane& plane = {}) { return drawing.In(GetContainer(), plane); }
 
   void SetThickness(double);
+  ZELISpecObject_var AddBend(const ZELISpecObject_var& first, const ZELISpecObject_var& second);       // between features or faces
   int Update();                                            // how many features have failed
   ZELBody_var Folded() const { return After(nullptr, "MfDefault3DView"); }
   ZELBody_var Flat() const { return After(nullptr, "MfUnfoldedView"); }
