@@ -10,7 +10,6 @@
 #include "sheet-metal-geometry/UnfoldBody.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
-#include <regex>
 
 namespace {
 
@@ -36,9 +35,9 @@ std::vector<std::unique_ptr<ZELSmRootTransfoEdge>> FindCuttingEdges(const ZELBod
 // A number with its unit and the blanks around both; the whole text when it has none.
 ZELUnicodeString FindMeasure(const ZELUnicodeString& text)
 {
-  static const std::regex measure(R"(.\d[^A-Za-z]*[A-Za-z]\S*\s)");
-  std::smatch found;
-  return std::regex_search(text, found, measure) ? found.str() : text;
+  const std::size_t number = text.find_first_of("0123456789"), blank = text.find(' ', number);
+  const std::size_t end = blank == ZELUnicodeString::npos ? blank : text.find(' ', blank + 1);
+  return number == 0 || end == ZELUnicodeString::npos ? text : text.substr(number - 1, end - number + 2);
 }
 
 }

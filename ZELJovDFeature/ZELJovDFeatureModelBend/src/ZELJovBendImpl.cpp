@@ -13,6 +13,7 @@
 #include "sheet-metal/BooleanTool.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
+#include <memory>
 
 ZEL_CHAINED(ZELIJovBend, ZELJovBendImpl, "ZELJov_Bend")
 
