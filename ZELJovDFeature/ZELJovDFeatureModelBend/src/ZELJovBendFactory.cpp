@@ -1,4 +1,5 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovBendFactory.h"
+#include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovOffsetBendSurf.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "interfaces/ZELIJov_Factory.h"
@@ -36,14 +37,13 @@ HRESULT ZELJovBendFactory::Init(const ZELISpecObject_var& feature)
 HRESULT ZELJovBendFactory::CreateExtremities(const ZELIJovBend_var& bend)
 {
   const ZELIJov_Factory_var factory = container;
-  ZELListValZELISpecObject_var ends;
-  for (int number = 1; number <= 2; ++number) {
-    ZELISpecObject_var end;
-    if (const HRESULT status = factory ? factory->CreateBendExtremity(parameters, bend, end, useDefaults) : E_FAIL; FAILED(status))
-      return status;
-    ends.Append(end);
-  }
-  return bend->SetExtremities(ends);
+  if (!factory) return E_FAIL;
+  ZELISpecObject_var first, second;
+  if (const HRESULT status = factory->CreateBendExtremity(parameters, bend, first, useDefaults); FAILED(status)) return status;
+  const HRESULT status = factory->CreateBendExtremity(parameters, bend, second, useDefaults);
+  if (SUCCEEDED(status)) return bend->SetExtremities({first, second});
+  LifeCycleObject_var(first)->remove(0);
+  return status;
 }
 
 HRESULT ZELJovCylindricalBendFactory::CompleteBend(const ZELIJovBend_var& bend)
