@@ -31,13 +31,18 @@ const std::vector<ZELCell*>& DomainIndex::GetBounded(const ZELCell& cell) const
 
 std::vector<ZELCell*> DomainIndex::GetNear(const ZELMathBox& box, int dimension) const
 {
-  if (all.IsEmpty()) FindPlaces();
   std::vector<ZELCell*> near;
-  if (!all.IsMeeting(box)) return near;
+  if (!GetBox().IsMeeting(box)) return near;
   for (const Place& place : places[dimension]) {
     if (place.box.IsMeeting(box)) near.push_back(place.cell);
   }
   return near;
+}
+
+const ZELMathBox& DomainIndex::GetBox() const
+{
+  if (all.IsEmpty()) FindPlaces();
+  return all;
 }
 
 void DomainIndex::FindPlaces() const

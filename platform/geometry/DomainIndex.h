@@ -19,6 +19,7 @@ public:
 
   // The domain's vertices, edges or faces whose boxes meet the given one.
   std::vector<ZELCell*> GetNear(const ZELMathBox&, int dimension) const;
+  const ZELMathBox& GetBox() const;                        // around all of them
 
 private:
   void AppendToBorder(const TopoDS_Shape&, ZELCell*);

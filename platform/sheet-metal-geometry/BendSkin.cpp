@@ -42,7 +42,7 @@ void BendSkin::AddParents(const SkinCut& cut)
 
 void BendSkin::AddFaces(SkinCut& cut)
 {
-  recorder.Record(cut.GetAlgorithm());
+  recorder.Record(cut);
   for (const TopoDS_Shape& face : cut.GetKept()) faces.Append(face);
 }
 

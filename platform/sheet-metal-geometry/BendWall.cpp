@@ -1,6 +1,8 @@
 #include "sheet-metal-geometry/BendWall.h"
+#include "geometry/Boxes.h"
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/FarHoles.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepAlgoAPI_Common.hxx>
 #include <BRepBndLib.hxx>
@@ -51,14 +53,15 @@ std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolu
   if (box.IsOut(line)) return {};
   const double middle = ElCLib::Parameter(line, Middle(box.CornerMin(), box.CornerMax()));
   const double reach = std::sqrt(box.SquareExtent()) + 1;  // beyond the wall on both sides
+  const TopoDS_Shape stretch = BRepBuilderAPI_MakeEdge(line, middle - reach, middle + reach);
   BRepAlgoAPI_Common common;
-  RunBoolean(common, ListOf(BRepBuilderAPI_MakeEdge(line, middle - reach, middle + reach)), faces, resolution);
+  RunBoolean(common, ListOf(stretch), FarHoles(LooseBox(stretch)).Leave(faces), resolution);
 
   std::vector<Span> spans;
   for (TopExp_Explorer edge(common.Shape(), TopAbs_EDGE); edge.More(); edge.Next()) {
     const auto parameterOf = [&](const TopoDS_Vertex& vertex) { return ElCLib::Parameter(line, BRep_Tool::Pnt(vertex)); };
-    const TopoDS_Edge& stretch = TopoDS::Edge(edge.Current());
-    const auto [low, high] = std::minmax({parameterOf(TopExp::FirstVertex(stretch)), parameterOf(TopExp::LastVertex(stretch))});
+    const TopoDS_Edge& inside = TopoDS::Edge(edge.Current());
+    const auto [low, high] = std::minmax({parameterOf(TopExp::FirstVertex(inside)), parameterOf(TopExp::LastVertex(inside))});
     spans.push_back({low, high});
   }
   std::ranges::sort(spans, {}, &Span::low);

@@ -1,4 +1,5 @@
 #include "sheet-metal-geometry/LocalBoolean.h"
+#include "geometry/Boxes.h"
 #include "geometry/ConnectedParts.h"
 #include "geometry/DomainIndex.h"
 #include "geometry/KernelTools.h"
@@ -28,18 +29,37 @@ gp_Pnt PointIn(const TopoDS_Shape& face)
   return point;
 }
 
-// Whether a point near the place lies in the solids. A line from there to a contact of the solids stays near it, so that no other face can
-// lie between.
-bool IsInside(const gp_Pnt& point, const std::vector<LocalBorder>& solids, const std::vector<gp_Pnt>& contacts)
+void Append(const TopTools_ListOfShape& faces, TopTools_ListOfShape& list)
 {
-  TopTools_ListOfShape near;
-  for (const LocalBorder& solid : solids)
-    for (const TopoDS_Shape& face : solid.near) near.Append(face);
+  for (const TopoDS_Shape& face : faces) list.Append(face);
+}
+
+// The faces that a line between two points of the tool may cross.
+TopTools_ListOfShape FacesAround(const ZELMathBox& tool, const std::vector<LocalBorder>& solids)
+{
+  TopTools_ListOfShape faces;
+  for (const LocalBorder& solid : solids) {
+    Append(solid.near, faces);
+    if (!solid.place.IsContaining(tool)) Append(solid.far, faces);
+  }
+  return faces;
+}
+
+ZELMathBox PlaceOf(const LocalBorder& tool, double resolution)
+{
+  ZELMathBox place = LooseBox(CompoundOf(tool.near));
+  place.Inflate(resolution);
+  return place;
+}
+
+// Whether a point lies in the solids. The faces are those that a line from there to a contact may cross.
+bool IsInside(const gp_Pnt& point, const std::vector<LocalBorder>& solids, const TopTools_ListOfShape& faces, const std::vector<gp_Pnt>& contacts)
+{
   for (const gp_Pnt& contact : contacts) {
     const double distance = point.Distance(contact);
     if (distance < Precision::Confusion()) continue;
     const gp_Lin line(point, gp_Vec(point, contact));
-    const std::optional<FaceHit> hit = FindFirstHit(line, near, distance + Precision::Confusion());
+    const std::optional<FaceHit> hit = FindFirstHit(line, faces, distance + Precision::Confusion());
     if (!hit) continue;
     const double outwards = NormalAt(TopoDS::Face(hit->face), ElCLib::Value(hit->distance, line)) * ZELMathVector(line.Direction());
     if (std::abs(outwards) > 0.01) return outwards > 0;    // a line along the face tells nothing
@@ -56,7 +76,7 @@ LocalBorder LocalBorder::Of(const ZELDomain& solid, const ZELMathBox& place)
 {
   const std::vector<ZELCell*> cells = solid.GetIndex().GetNear(place, 2);
   const std::unordered_set<const ZELCell*> around(cells.begin(), cells.end());
-  LocalBorder border;
+  LocalBorder border{place, {}, {}};
   for (int position = 1; position <= solid.GetNumberOfCells(); ++position) {
     short inwards = 1;
     const ZELCell_var face = solid.GetCell(position, inwards);
@@ -75,7 +95,7 @@ LocalBorder LocalBorder::Of(const TopoDS_Shape& smallSolids)
 TopoDS_Shape LocalBorder::MakeSolids() const
 {
   TopTools_ListOfShape faces = far;
-  for (const TopoDS_Shape& face : near) faces.Append(face);
+  Append(near, faces);
   BOPTools_ListOfConnexityBlock blocks;
   BOPTools_AlgoTools::MakeConnexityBlocks(faces, TopAbs_EDGE, TopAbs_FACE, blocks);
   TopoDS_Compound solids = CompoundOf({});
@@ -98,12 +118,15 @@ TopoDS_Shape LocalBorder::MakeSolids() const
   return solids;
 }
 
-LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& solids, const LocalBorder& tool, double resolution)
+LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& solids, const LocalBorder& tool, double resolution) :
+  holes(PlaceOf(tool, resolution))
 {
   std::vector<LocalBorder> borders = solids;
   borders.push_back(tool);
   TopTools_ListOfShape arguments;                          // the cells of one are not compared with each other
-  for (const LocalBorder& border : borders) {
+  for (LocalBorder& border : borders) {
+    for (const TopoDS_Shape& face : border.near) intersected.Add(face);
+    border.near = holes.Leave(border.near);
     arguments.Append(CompoundOf(border.near));
     TopExp::MapShapes(arguments.Last(), intersected);
   }
@@ -134,16 +157,20 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
     if ((*side == piece.face.Orientation()) == (operation == Join)) result.near.Append(piece.face);
   }
   const std::vector<LocalBorder> tools{tool};
+  const TopTools_ListOfShape facesOfSolids = FacesAround(holes.GetPlace(), {borders.begin(), borders.end() - 1});
+  const TopTools_ListOfShape facesOfTool = FacesAround({}, tools);
   for (const Piece& piece : pieces) {
     if (touching.Contains(piece.face)) continue;
-    const bool isInside = IsInside(PointIn(piece.face), piece.ofTool ? solids : tools, contacts);
+    const gp_Pnt point = PointIn(piece.face);
+    const bool isInside = piece.ofTool ? IsInside(point, solids, facesOfSolids, contacts) : IsInside(point, tools, facesOfTool, contacts);
     const bool turnsOver = piece.ofTool && operation == Cut;
     if (isInside == turnsOver) result.near.Append(turnsOver ? piece.face.Reversed() : piece.face);
   }
+  holes.Return([&](const TopoDS_Shape& face) { return RestoreBorder(PiecesOf(face, algorithm)); });
   result.near = Restore(result.near);
   TopExp::MapShapes(CompoundOf(result.near), kept);
-  for (const LocalBorder& border : operation == Join ? borders : solids)
-    for (const TopoDS_Shape& face : border.far) result.far.Append(face);
+  result.place = solids.front().place;
+  for (const LocalBorder& border : operation == Join ? borders : solids) Append(border.far, result.far);
 }
 
 // The kernel copies the cells of the faces that it intersects, also those that it leaves as they are. The faces further away still have the
@@ -162,21 +189,26 @@ void LocalBoolean::KeepBorderTo(const TopoDS_Shape& argument)
   }
 }
 
-TopTools_ListOfShape LocalBoolean::Restore(const TopTools_ListOfShape& pieces) const
+TopTools_ListOfShape LocalBoolean::RestoreBorder(const TopTools_ListOfShape& pieces) const
 {
   TopTools_ListOfShape restored;
   for (const TopoDS_Shape& piece : pieces) restored.Append(originals->Apply(piece));
   return restored;
 }
 
+TopTools_ListOfShape LocalBoolean::Restore(const TopTools_ListOfShape& pieces) const
+{
+  return holes.GetWhole(RestoreBorder(pieces));
+}
+
 TopTools_ListOfShape LocalBoolean::Modified(const TopoDS_Shape& cell)
 {
-  return intersected.Contains(cell) ? Restore(algorithm.Modified(cell)) : TopTools_ListOfShape();
+  return intersected.Contains(cell) ? Restore(algorithm.Modified(holes.GetStandIn(cell))) : TopTools_ListOfShape();
 }
 
 TopTools_ListOfShape LocalBoolean::Generated(const TopoDS_Shape& cell)
 {
-  return intersected.Contains(cell) ? Restore(algorithm.Generated(cell)) : TopTools_ListOfShape();
+  return intersected.Contains(cell) ? Restore(algorithm.Generated(holes.GetStandIn(cell))) : TopTools_ListOfShape();
 }
 
 bool LocalBoolean::IsDeleted(const TopoDS_Shape& cell)

@@ -1,5 +1,6 @@
 #pragma once
 #include "geometry/ZELDomain.h"
+#include "sheet-metal-geometry/FarHoles.h"
 #include <BRepAlgoAPI_BuilderAlgo.hxx>
 #include <BRepTools_ReShape.hxx>
 #include <TopTools_IndexedMapOfShape.hxx>
@@ -13,6 +14,7 @@ struct ZEL_EXPORT LocalBorder
   static LocalBorder Of(const TopoDS_Shape& smallSolids);  // all faces are near
   TopoDS_Shape MakeSolids() const;                         // a compound
 
+  ZELMathBox place;                                        // all faces that meet it are near
   TopTools_ListOfShape near, far;
 };
 
@@ -38,8 +40,10 @@ public:
 
 private:
   void KeepBorderTo(const TopoDS_Shape& argument);
+  TopTools_ListOfShape RestoreBorder(const TopTools_ListOfShape& pieces) const;
   TopTools_ListOfShape Restore(const TopTools_ListOfShape& pieces) const;
 
+  FarHoles holes;
   BRepAlgoAPI_BuilderAlgo algorithm;
   Handle(BRepTools_ReShape) originals = new BRepTools_ReShape;                 // in place of their copies
   TopTools_MapOfShape intersected, kept;                   // the cells that were intersected, and those that came out

@@ -1,4 +1,5 @@
 #include "sheet-metal-geometry/SkinCut.h"
+#include "geometry/Boxes.h"
 #include "geometry/KernelTools.h"
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
@@ -29,14 +30,16 @@ bool AreOnSameSide(const Place& place, const Place& other)
 
 }
 
-SkinCut::SkinCut(const TopTools_ListOfShape& faces, const TopTools_ListOfShape& edges, const TopoDS_Shape& otherSkin, double resolution)
+SkinCut::SkinCut(const TopTools_ListOfShape& faces, const TopTools_ListOfShape& edges, const TopoDS_Shape& otherSkin, double resolution) :
+  holes(LooseBox(CompoundOf(edges)))
 {
-  TopTools_ListOfShape arguments = ListOf(CompoundOf(faces));                  // the cells of one are not compared with each other
+  TopTools_ListOfShape arguments = ListOf(CompoundOf(holes.Leave(faces)));     // the cells of one are not compared with each other
   for (const TopoDS_Shape& edge : edges) arguments.Append(edge);
   RunBoolean(algorithm, arguments, resolution);
+  holes.Return([&](const TopoDS_Shape& face) { return PiecesOf(face, algorithm); });
 
   for (const TopoDS_Shape& face : faces) {
-    for (const TopoDS_Shape& split : PiecesOf(face, algorithm)) {
+    for (const TopoDS_Shape& split : PiecesOf(holes.GetStandIn(face), algorithm)) {
       const TopoDS_Shape piece = TurnedAs(face, split);
       std::vector<Border> cut;
       bool isCovered = false;
@@ -49,8 +52,23 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const TopTools_ListOfShape& 
           isCovered |= !inOther.edge.IsNull() && AreOnSameSide(place, inOther);
         }
       }
-      (isCovered ? covered : kept).Append(piece);
+      (isCovered ? covered : kept).Append(holes.GetWhole(piece));
       if (!isCovered) borders.insert(borders.end(), cut.begin(), cut.end());
     }
   }
+}
+
+TopTools_ListOfShape SkinCut::Modified(const TopoDS_Shape& cell)
+{
+  return holes.GetWhole(algorithm.Modified(holes.GetStandIn(cell)));
+}
+
+TopTools_ListOfShape SkinCut::Generated(const TopoDS_Shape& cell)
+{
+  return algorithm.Generated(holes.GetStandIn(cell));
+}
+
+bool SkinCut::IsDeleted(const TopoDS_Shape& cell)
+{
+  return algorithm.IsDeleted(holes.GetStandIn(cell));
 }

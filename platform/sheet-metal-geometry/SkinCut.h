@@ -1,4 +1,5 @@
 #pragma once
+#include "sheet-metal-geometry/FarHoles.h"
 #include <BRepAlgoAPI_BuilderAlgo.hxx>
 #include <TopTools_ListOfShape.hxx>
 #include <TopoDS_Edge.hxx>
@@ -23,9 +24,13 @@ public:
   };
   const std::vector<Border>& GetBorders() const { return borders; }
 
-  BRepAlgoAPI_BuilderAlgo& GetAlgorithm() { return algorithm; }                // knows what became of the faces and of the edges
+  // What became of the faces and of the edges is asked as from the kernel's algorithms.
+  TopTools_ListOfShape Modified(const TopoDS_Shape& cell);
+  TopTools_ListOfShape Generated(const TopoDS_Shape& cell);
+  bool IsDeleted(const TopoDS_Shape& cell);
 
 private:
+  FarHoles holes;
   BRepAlgoAPI_BuilderAlgo algorithm;
   TopTools_ListOfShape kept, covered;
   std::vector<Border> borders;

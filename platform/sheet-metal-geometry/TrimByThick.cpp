@@ -18,24 +18,32 @@ struct ZELSmTrimByThick::Sheet
 {
   ZELDomain_var domain;
   std::vector<std::pair<ZELShell*, TopTools_ListOfShape>> cuts;
-  ZELMathBox place;                                        // around the shape and what that lies over
-  LocalBorder border;                                      // there, without this
-
-  bool Touches(const Sheet& other) const;
+  TopoDS_Shape covered;                                    // solids that the shape replaces
 };
 
-// Walls may have been drawn over each other, away from the shape that joins them.
-bool ZELSmTrimByThick::Sheet::Touches(const Sheet& other) const
+namespace {
+
+ZELMathBox Common(const ZELMathBox& box, const ZELMathBox& other)
 {
-  const auto meets = [](const TopoDS_Shape& face, const ZELMathBox& box) { return LooseBox(face).IsMeeting(box); };
-  const auto isTouched = [&](const TopoDS_Shape& face) {
-    const ZELMathBox box = LooseBox(face);
-    const std::vector<ZELCell*> cells = domain->GetIndex().GetNear(box, 2);
-    return std::ranges::any_of(cells, [&](const ZELCell* cell) { return !meets(cell->GetShape(), place); }) ||
-           std::any_of(border.near.begin(), border.near.end(), [&](const TopoDS_Shape& piece) { return meets(piece, box); });
-  };
-  return std::any_of(other.border.near.begin(), other.border.near.end(), isTouched) ||
-         std::any_of(other.border.far.begin(), other.border.far.end(), isTouched);
+  ZELMathPoint low, high, otherLow, otherHigh;
+  box.GetLowHigh(low, high);
+  other.GetLowHigh(otherLow, otherHigh);
+  return {{std::max(low.x, otherLow.x), std::max(low.y, otherLow.y), std::max(low.z, otherLow.z)},
+          {std::min(high.x, otherHigh.x), std::min(high.y, otherHigh.y), std::min(high.z, otherHigh.z)}};
+}
+
+// Around where faces of both may touch away from the place: walls may have been drawn over each other.
+ZELMathBox FindContacts(const ZELDomain& sheet, const ZELDomain& other, const ZELMathBox& place)
+{
+  ZELMathBox contacts;
+  for (const ZELCell* const face : sheet.GetIndex().GetNear(other.GetIndex().GetBox(), 2)) {
+    const ZELMathBox box = LooseBox(face->GetShape());
+    for (const ZELCell* const otherFace : other.GetIndex().GetNear(box, 2))
+      if (const ZELMathBox common = Common(box, LooseBox(otherFace->GetShape())); !place.IsContaining(common)) contacts.Add(common);
+  }
+  return contacts;
+}
+
 }
 
 ZELSmTrimByThick::ZELSmTrimByThick(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> sheets, ZELIn<ZELBody> added,
@@ -74,8 +82,14 @@ int ZELSmTrimByThick::RunOperator()
   recorder.Input(shape->GetShape());
   for (const Sheet& sheet : sheets) recorder.Input(sheet.domain->GetShape());
   const ThickSkin thick = ThickenShape(recorder);
-  for (Sheet& sheet : sheets) CutOut(sheet, LooseBox(thick.shape), recorder);
-  SetResult(Join(sheets, thick, recorder), recorder);
+  ZELMathBox place = LooseBox(thick.shape);
+  place.Inflate(GetResolution());
+  for (Sheet& sheet : sheets) {
+    sheet.covered = FindCovered(sheet, place);
+    place.Add(LooseBox(sheet.covered));
+  }
+  place.Inflate(2 * GetResolution());
+  SetResult(Join(sheets, thick, place, recorder), recorder);
 
   const ZELBody_var whole = GetResult();
   for (int position = 1; position <= part->GetNumberOfDomains(); ++position) {
@@ -116,9 +130,8 @@ ThickSkin ZELSmTrimByThick::ThickenShape(HistoryRecorder& recorder) const
 }
 
 // From this sheet alone: in the flat pattern others may lie in the same place.
-void ZELSmTrimByThick::CutOut(Sheet& sheet, ZELMathBox place, HistoryRecorder& recorder) const
+TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox& place) const
 {
-  place.Inflate(GetResolution());
   TopTools_ListOfShape pieces;
   for (const auto& [shell, edges] : sheet.cuts) {
     TopTools_ListOfShape faces;
@@ -127,25 +140,23 @@ void ZELSmTrimByThick::CutOut(Sheet& sheet, ZELMathBox place, HistoryRecorder& r
     const SkinCut cut(faces, edges, shape->GetShape(), GetResolution());
     for (const TopoDS_Shape& piece : cut.GetCovered()) pieces.Append(piece);
   }
-  const TopoDS_Shape covered = pieces.IsEmpty() ? CompoundOf({}) : Thicken(CompoundOf(pieces), 0, thickness).shape;
-  ZELMathBox around = LooseBox(covered);
-  around.Inflate(GetResolution());
-  place.Add(around);
-  sheet.place = place;
-  sheet.border = LocalBorder::Of(*sheet.domain, place);
-  if (pieces.IsEmpty()) return;
-  LocalBoolean cut(LocalBoolean::Cut, {sheet.border}, LocalBorder::Of(covered), GetResolution());
-  recorder.Record(cut);
-  sheet.border = cut.GetResult();
+  return pieces.IsEmpty() ? CompoundOf({}) : Thicken(CompoundOf(pieces), 0, thickness).shape;
 }
 
-TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, HistoryRecorder& recorder) const
+TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, ZELMathBox place, HistoryRecorder& recorder) const
 {
   if (sheets.empty()) return thick.shape;
+  const ZELMathBox contacts = sheets.size() == 2 ? FindContacts(*sheets[0].domain, *sheets[1].domain, place) : ZELMathBox();
+  place.Add(contacts);
   std::vector<LocalBorder> borders;
-  for (const Sheet& sheet : sheets) borders.push_back(sheet.border);
-  if (sheets.size() == 2 && sheets[0].Touches(sheets[1])) {
-    for (LocalBorder& border : borders) border = LocalBorder::Of(border.MakeSolids());
+  for (const Sheet& sheet : sheets) {
+    borders.push_back(LocalBorder::Of(*sheet.domain, place));
+    if (sheet.covered.NbChildren() == 0) continue;
+    LocalBoolean cut(LocalBoolean::Cut, {borders.back()}, LocalBorder::Of(sheet.covered), GetResolution());
+    recorder.Record(cut);
+    borders.back() = cut.GetResult();
+  }
+  if (!contacts.IsEmpty()) {
     LocalBoolean overlap(LocalBoolean::Join, {borders[0]}, borders[1], GetResolution());
     recorder.Record(overlap);
     borders = {overlap.GetResult()};

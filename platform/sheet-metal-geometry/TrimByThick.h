@@ -38,8 +38,8 @@ private:
   ZELShell* ShellUnder(const ZELCell& edge) const;
   std::vector<Sheet> FindSheets() const;
   ThickSkin ThickenShape(HistoryRecorder&) const;
-  void CutOut(Sheet&, ZELMathBox place, HistoryRecorder&) const;
-  TopoDS_Shape Join(const std::vector<Sheet>&, const ThickSkin&, HistoryRecorder&) const;
+  TopoDS_Shape FindCovered(const Sheet&, const ZELMathBox& place) const;
+  TopoDS_Shape Join(const std::vector<Sheet>&, const ThickSkin&, ZELMathBox place, HistoryRecorder&) const;
   LocalBorder Simplify(LocalBorder joined, const TopTools_ListOfShape& seams, HistoryRecorder&) const;
   void NameSkins();
 

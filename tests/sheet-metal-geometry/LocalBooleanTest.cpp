@@ -36,7 +36,9 @@ TEST(LocalBoolean, CutsAndJoinsWhereverTheSolidsMeet)
   for (const auto& test : cases) {
     SCOPED_TRACE(test.name);
     const TopoDS_Shape box = BRepPrimAPI_MakeBox(test.low, test.high).Shape();
-    const LocalBorder border = LocalBorder::Of(*plate->GetDomain(1), {test.low, test.high});
+    ZELMathBox place(test.low, test.high);
+    place.Inflate(0.01);
+    const LocalBorder border = LocalBorder::Of(*plate->GetDomain(1), place);
     const TopoDS_Shape cut = LocalBoolean(LocalBoolean::Cut, {border}, LocalBorder::Of(box), 1e-3).GetResult().MakeSolids();
     const TopoDS_Shape joined = LocalBoolean(LocalBoolean::Join, {border}, LocalBorder::Of(box), 1e-3).GetResult().MakeSolids();
     EXPECT_TRUE(IsValid(cut));

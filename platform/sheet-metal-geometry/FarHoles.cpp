@@ -1,0 +1,75 @@
+#include "sheet-metal-geometry/FarHoles.h"
+#include "geometry/Boxes.h"
+#include "geometry/KernelTools.h"
+#include <BRepAdaptor_Surface.hxx>
+#include <BRepTopAdaptor_FClass2d.hxx>
+#include <ProjLib.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopoDS.hxx>
+#include <TopoDS_Iterator.hxx>
+
+TopoDS_Shape FarHoles::Leave(const TopoDS_Shape& face)
+{
+  const TopoDS_Shape forward = face.Oriented(TopAbs_FORWARD);
+  if (forward.NbChildren() == 1 || BRepAdaptor_Surface(TopoDS::Face(face), false).GetType() != GeomAbs_Plane) return face;
+  Relieved relief{face, forward.EmptyCopied(), {}};
+  for (TopoDS_Iterator wire(forward); wire.More(); wire.Next()) {
+    if (LooseBox(wire.Value()).IsMeeting(place)) BRep_Builder().Add(relief.standIn, wire.Value());
+    else relief.holes.Append(wire.Value());
+  }
+  if (relief.holes.IsEmpty() || relief.standIn.NbChildren() == 0) return face;
+  standIns.Bind(face, relief.standIn);
+  relieved.push_back(relief);
+  return relief.standIn.Oriented(face.Orientation());
+}
+
+TopTools_ListOfShape FarHoles::Leave(const TopTools_ListOfShape& faces)
+{
+  TopTools_ListOfShape left;
+  for (const TopoDS_Shape& face : faces) left.Append(Leave(face));
+  return left;
+}
+
+TopoDS_Shape FarHoles::GetStandIn(const TopoDS_Shape& cell) const
+{
+  const TopoDS_Shape* const standIn = standIns.Seek(cell);
+  return standIn ? standIn->Oriented(cell.Orientation()) : cell;
+}
+
+void FarHoles::Return(const std::function<TopTools_ListOfShape(const TopoDS_Shape& standIn)>& getPieces)
+{
+  for (const auto& [face, standIn, holes] : relieved) {
+    const TopTools_ListOfShape pieces = getPieces(standIn);
+    if (pieces.First().IsSame(standIn)) {
+      wholes.Bind(standIn, face.Oriented(TopAbs_FORWARD));
+      continue;
+    }
+    for (const TopoDS_Shape& split : pieces) {
+      const TopoDS_Shape piece = split.Oriented(TopAbs_FORWARD);
+      const bool isTurned = TurnedAs(standIn, piece).Orientation() == TopAbs_REVERSED;
+      if (!wholes.IsBound(piece)) {                        // faces may have become one
+        wholes.Bind(piece, piece.EmptyCopied());
+        for (TopoDS_Iterator wire(piece); wire.More(); wire.Next()) BRep_Builder().Add(wholes(piece), wire.Value());
+      }
+      const gp_Pln plane = BRepAdaptor_Surface(TopoDS::Face(piece), false).Plane();
+      const BRepTopAdaptor_FClass2d border(TopoDS::Face(piece), Precision::Confusion());
+      for (const TopoDS_Shape& hole : holes) {
+        const gp_Pnt point = BRep_Tool::Pnt(TopoDS::Vertex(TopExp_Explorer(hole, TopAbs_VERTEX).Current()));
+        if (border.Perform(ProjLib::Project(plane, point)) == TopAbs_IN) BRep_Builder().Add(wholes(piece), isTurned ? hole.Reversed() : hole);
+      }
+    }
+  }
+}
+
+TopoDS_Shape FarHoles::GetWhole(const TopoDS_Shape& piece) const
+{
+  const TopoDS_Shape* const whole = wholes.Seek(piece);
+  return whole ? whole->Oriented(piece.Orientation()) : piece;
+}
+
+TopTools_ListOfShape FarHoles::GetWhole(const TopTools_ListOfShape& pieces) const
+{
+  TopTools_ListOfShape restored;
+  for (const TopoDS_Shape& piece : pieces) restored.Append(GetWhole(piece));
+  return restored;
+}
