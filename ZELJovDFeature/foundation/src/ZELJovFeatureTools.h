@@ -27,3 +27,6 @@ ZELISpecObject_var ZELJovCreateLength(const ZELIContainer_var&, const char* name
 
 // True when an active sheet-metal feature precedes this one: its walls then belong to the part's flat sheet only through a bend.
 bool ZELJovStandsOnSheet(const ZELISpecObject_var& feature);
+
+// The sheet-metal feature that last shaped a face or edge of the part; null for any other element.
+ZELISpecObject_var ZELJovOwnerOf(const ZELISpecObject_var& reference);

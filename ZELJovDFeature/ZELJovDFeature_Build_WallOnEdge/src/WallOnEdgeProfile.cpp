@@ -1,0 +1,75 @@
+// The corners of the wall's profile: a strip along the edge, between two limits.
+#include "ZELJovDFeature_Build_WallOnEdge/src/ZELJov_WallOnEdge_BuildToolsImpl.h"
+#include "ZELJovDFeature_Model_WallOnEdge/src/WallOnEdgeHeights.h"
+#include "geometry/ZELGeoFactory.h"
+#include "sheet-metal/ModelTools.h"
+#include "sketcher/ZELPlacement.h"
+#include <cmath>
+
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::ComputeProfilePoints(const ZELMathAxis& frame, Corners& corners) const
+{
+  ZELMathPoint start, end;
+  if (const HRESULT status = wallOnEdge->GetEdgeExtremities(edge, start, end); FAILED(status)) return status;
+  double height;
+  if (const HRESULT status = ComputeHeight(height); FAILED(status)) return status;
+
+  const double ends[] = {(start - frame.GetOrigin()) * frame.GetFirstDirection(), (end - frame.GetOrigin()) * frame.GetFirstDirection()};
+  const double forwards = ends[1] > ends[0] ? 1 : -1;
+  double limits[2];
+  for (const short side : {1, 2}) {
+    Corner low = {ends[side - 1], 0}, high = {ends[side - 1], height};
+    int mode;
+    wallOnEdge->GetRefLimit(mode, side);
+    if (mode == 1) {
+      ZELISpecObject_var plane;
+      wallOnEdge->GetRefPlane(plane, side);
+      if (const HRESULT status = LimitSideOnPlane(frame, plane, low, high); FAILED(status)) return status;
+    }
+
+    // The limit is measured across the side, which may slope.
+    double& limit = limits[side - 1];
+    wallOnEdge->GetLimit(limit, side);
+    const double inwards = side == 1 ? forwards : -forwards;
+    const double shift = inwards * limit * std::hypot(height, high[0] - low[0]) / std::abs(height);
+    low[0] += shift;
+    high[0] += shift;
+    corners[side == 1 ? 0 : 1] = low;
+    corners[side == 1 ? 3 : 2] = high;
+  }
+
+  const double shortest = std::min(forwards * (corners[1][0] - corners[0][0]), forwards * (corners[2][0] - corners[3][0]));
+  return shortest > factory->GetResolution(0) ? S_OK : Fail("ZELJovD_WallOnEdge_Error_ERR_0015", {limits[0], limits[1]});
+}
+
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::ComputeHeight(double& height) const
+{
+  double thickness, length;
+  ZELSmModelTools::GetPartThickness(feature, thickness);
+  int reference;
+  wallOnEdge->GetReference(reference);
+  if (const HRESULT status = wallOnEdge->GetLength(length); FAILED(status)) return status;
+  const WallOnEdgeHeights heights(wallOnEdge, thickness);
+  height = reference == 1 ? length : heights.GetProfileLength(length);
+  if (height > factory->GetResolution(0)) return S_OK;
+
+  bool hasClearance, withBend;
+  wallOnEdge->GetClearance(hasClearance);
+  wallOnEdge->GetWithBend(withBend);
+  if (!hasClearance || !withBend) return Fail("ZELJovD_WallOnEdge_Error_ERR_0014", {length, reference == 1 ? 0 : heights.GetHeight(0)});
+  double offset;
+  wallOnEdge->GetOffset(offset);
+  height = -offset;                                        // only the bend is left
+  return S_OK;
+}
+
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::LimitSideOnPlane(const ZELMathAxis& frame, const ZELISpecObject_var& element, Corner& low,
+                                                           Corner& high) const
+{
+  const std::optional<ZELSupportPlane> plane = element ? ZELFindPlane(element, {}) : std::nullopt;
+  if (!plane) return Fail("ZELJovD_WallOnEdge_Error_ERR_0011");
+  for (Corner* const corner : {&low, &high}) {
+    const ZELMathLine line(frame.GetOrigin() + (*corner)[1] * frame.GetSecondDirection(), ZELMathVector(frame.GetFirstDirection()));
+    if (plane->frame.Intersect(line, ZELGetDefaultTolerance().GetToleranceValue(), (*corner)[0]) != 1) return Fail("ZELJovD_WallOnEdge_Error_ERR_0012");
+  }
+  return S_OK;
+}
