@@ -14,7 +14,8 @@ class ZELMathPoint;
 //
 // The angle is the opening between the part and the wall: 180 degrees is flat. Position 1 folds the wall towards the skin on which
 // the edge was picked, -1 towards the other one. The material side is 1 when the wall lies outside the edge, -1 when it lies on the
-// part's side of it. Sides 1 and 2 are those of the edge's start and end; a positive limit shortens the wall there.
+// part's side of it. Seen from outside the edge, with that skin up, side 1 is the left end of the wall and side 2 the right one; a
+// positive limit shortens the wall there.
 //
 // Lengths are millimetres, angles degrees.
 class ZEL_EXPORT ZELIJov_WallOnEdge : public virtual ZELBaseUnknown

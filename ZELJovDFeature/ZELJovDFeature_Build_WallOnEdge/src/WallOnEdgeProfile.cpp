@@ -4,6 +4,7 @@
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal/ModelTools.h"
 #include "sketcher/ZELPlacement.h"
+#include <algorithm>
 #include <cmath>
 
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::ComputeProfilePoints(const ZELMathAxis& frame, Corners& corners) const
@@ -13,32 +14,34 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::ComputeProfilePoints(const ZELMathAxis
   double height;
   if (const HRESULT status = ComputeHeight(height); FAILED(status)) return status;
 
-  const double ends[] = {(start - frame.GetOrigin()) * frame.GetFirstDirection(), (end - frame.GetOrigin()) * frame.GetFirstDirection()};
-  const double forwards = ends[1] > ends[0] ? 1 : -1;
+  // The frame tells which end is which: the edge itself may be turned round by any change of the part.
+  const auto [left, right] = std::minmax({(start - frame.GetOrigin()) * frame.GetFirstDirection(),
+                                          (end - frame.GetOrigin()) * frame.GetFirstDirection()});
+  corners = {Corner{left, 0}, {right, 0}, {right, height}, {left, height}};
+  if (const HRESULT status = LimitSide(1, frame, corners[0], corners[3]); FAILED(status)) return status;
+  if (const HRESULT status = LimitSide(2, frame, corners[1], corners[2]); FAILED(status)) return status;
+  if (std::min(corners[1][0] - corners[0][0], corners[2][0] - corners[3][0]) > factory->GetResolution(0)) return S_OK;
+
   double limits[2];
-  for (const short side : {1, 2}) {
-    Corner low = {ends[side - 1], 0}, high = {ends[side - 1], height};
-    int mode;
-    wallOnEdge->GetRefLimit(mode, side);
-    if (mode == 1) {
-      ZELISpecObject_var plane;
-      wallOnEdge->GetRefPlane(plane, side);
-      if (const HRESULT status = LimitSideOnPlane(frame, plane, low, high); FAILED(status)) return status;
-    }
+  for (const short side : {1, 2}) wallOnEdge->GetLimit(limits[side - 1], side);
+  return Fail("ZELJovD_WallOnEdge_Error_ERR_0015", {limits[0], limits[1]});
+}
 
-    // The limit is measured across the side, which may slope.
-    double& limit = limits[side - 1];
-    wallOnEdge->GetLimit(limit, side);
-    const double inwards = side == 1 ? forwards : -forwards;
-    const double shift = inwards * limit * std::hypot(height, high[0] - low[0]) / std::abs(height);
-    low[0] += shift;
-    high[0] += shift;
-    corners[side == 1 ? 0 : 1] = low;
-    corners[side == 1 ? 3 : 2] = high;
+// Puts a side on its plane, when it has one, and then inwards by its limit, which is measured across the side.
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::LimitSide(short side, const ZELMathAxis& frame, Corner& low, Corner& high) const
+{
+  int mode = 0;
+  wallOnEdge->GetRefLimit(mode, side);
+  if (mode == 1) {
+    ZELISpecObject_var plane;
+    wallOnEdge->GetRefPlane(plane, side);
+    if (const HRESULT status = LimitSideOnPlane(frame, plane, low, high); FAILED(status)) return status;
   }
-
-  const double shortest = std::min(forwards * (corners[1][0] - corners[0][0]), forwards * (corners[2][0] - corners[3][0]));
-  return shortest > factory->GetResolution(0) ? S_OK : Fail("ZELJovD_WallOnEdge_Error_ERR_0015", {limits[0], limits[1]});
+  double limit = 0;
+  wallOnEdge->GetLimit(limit, side);
+  const double slope = (high[0] - low[0]) / high[1], inwards = side == 1 ? 1 : -1;
+  for (Corner* const corner : {&low, &high}) (*corner)[0] += inwards * limit * std::hypot(1, slope);
+  return S_OK;
 }
 
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::ComputeHeight(double& height) const

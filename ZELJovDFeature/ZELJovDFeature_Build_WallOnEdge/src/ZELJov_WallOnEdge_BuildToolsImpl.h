@@ -26,6 +26,7 @@ private:
 
   HRESULT ComputeProfilePoints(const ZELMathAxis& frame, Corners&) const;
   HRESULT ComputeHeight(double& height) const;
+  HRESULT LimitSide(short side, const ZELMathAxis& frame, Corner& low, Corner& high) const;
   HRESULT LimitSideOnPlane(const ZELMathAxis& frame, const ZELISpecObject_var& plane, Corner& low, Corner& high) const;
 
   ZELISpecObject_var CreateWallSketch(const ZELMathAxis& frame, const Corners&) const;
