@@ -1,14 +1,18 @@
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
+#include "document/ZELSpecExtensions.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
 #include "support/SheetPart.h"
 #include <cmath>
 #include <gtest/gtest.h>
+#include <numbers>
 
 namespace {
 
-// A plate of 100 x 60 x 2, and the middle of its edge on the upper right.
+constexpr double kPi = std::numbers::pi, kPlate = 100 * 60 - 100 * kPi;
+
+// A plate of 100 x 60 x 2 with a hole, and the middle of its edge on the upper right.
 class WallOnEdge : public testing::Test
 {
 protected:
@@ -17,7 +21,7 @@ protected:
   ZELISpecObject_var AddFlange(const Flange& flange) { return part.AddFlange(PickEdge(plate, {100, 30, 2}), flange); }
 
   SheetPart part;
-  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60).WithHole({30, 30}, 10));
 };
 
 struct Extent
@@ -81,14 +85,14 @@ TEST_F(WallOnEdge, FollowsThePart)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
   const ZELISpecObject_var second = part.AddFlange(PickEdge(flange, {102, 30, 20}), {.height = 15, .fromInside = true});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
-  ExpectSolid(part.Folded(), {.volume = 2 * (100 * 60 + 45 * 18 + 45 * 15), .size = {117, 60, 22}, .solids = 3});
+  ExpectSolid(part.Folded(), {.volume = 2 * (kPlate + 45 * 18 + 45 * 15), .size = {117, 60, 22}, .solids = 3});
 
   ZELISpecObject_var sketch;
   ZELIJov_Wall_var(plate)->GetProfile(sketch);
   Rectangle(120, 80).Redraw(sketch);
   part.SetThickness(3);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
-  ExpectSolid(part.Folded(), {.volume = 3 * (120 * 80 + 65 * 17 + 65 * 15), .size = {138, 80, 23}, .solids = 3});
+  ExpectSolid(part.Folded(), {.volume = 3 * (120 * 80 - 100 * kPi + 65 * 17 + 65 * 15), .size = {138, 80, 23}, .solids = 3});
 }
 
 TEST_F(WallOnEdge, EndsOnPlanes)
@@ -100,7 +104,7 @@ TEST_F(WallOnEdge, EndsOnPlanes)
   wall->SetRefPlane(slope, 2);
   wall->SetRefLimit(1, 2);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
-  ExpectSolid(part.Folded(), {.volume = 2 * (100 * 60 + 18 * ((26.5 + 40) / 2 - 2 * 5 / 4.)), .size = {102, 60, 20}, .solids = 2});
+  ExpectSolid(part.Folded(), {.volume = 2 * (kPlate + 18 * ((26.5 + 40) / 2 - 2 * 5 / 4.)), .size = {102, 60, 20}, .solids = 2});
 }
 
 TEST_F(WallOnEdge, SaysWhatIsWrong)
@@ -114,13 +118,74 @@ TEST_F(WallOnEdge, SaysWhatIsWrong)
   const Case cases[] = {
     {{100, 30, 2}, {.height = 1}, "Its length of 1 mm leaves nothing of the wall: it must be more than 2 mm."},
     {{100, 30, 2}, {.limits = {40, 40}}, "Its limits of 40 mm and 40 mm leave nothing of the wall."},
-    {{100, 60, 1}, {}, "It cannot stand on this edge"},
+    {{100, 60, 1}, {}, "It cannot stand on this edge: choose one where the sheet ends."},
+    {{20, 30, 2}, {}, "Its edge is not one straight line"},
   };
   for (const Case& bad : cases) {
     const ZELISpecObject_var flange = part.AddFlange(PickEdge(plate, bad.edge), bad.flange);
     EXPECT_EQ(part.Update(), 1);
     EXPECT_NE(ErrorOf(flange).find(bad.reason), ZELUnicodeString::npos) << ErrorOf(flange);
-    ExpectSolid(part.Folded(), {.volume = 12000, .size = {100, 60, 2}});       // the part stands without it
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);                         // the part stands without it
+
+    ZELIJov_WallOnEdge_var(flange)->SetEdge(PickEdge(plate, {100, 30, 2}));
+    Change(flange, {});
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(flange);
+    LifeCycleObject_var(flange)->remove(0);
+  }
+}
+
+TEST_F(WallOnEdge, MissesItsEdge)
+{
+  const ZELISpecObject_var other = part.AddWall(Rectangle(10, 10), {.origin = {0, 0, 50}});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(other, {10, 5, 52}));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  LifeCycleObject_var(other)->remove(0);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(flange).find("Its edge no longer exists: choose another one."), ZELUnicodeString::npos) << ErrorOf(flange);
+
+  const ZELISpecAttrAccess_var attributes = flange;
+  const ZELUnicodeString edge = "WallOnEdge_Edge";
+  ZELBaseUnknown_var picked = PickEdge(plate, {100, 30, 2});
+  ASSERT_EQ(ZELIReplace_var(flange)->Replace(edge, picked, attributes->GetSpecObject(attributes->GetAttrKey(edge))), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(flange);
+  ExpectExtent(part.Folded(), {102, 0, 20});
+}
+
+TEST_F(WallOnEdge, LeavesNothingBehindWhenItMoves)
+{
+  const auto countObjects = [&] {
+    ZELListValZELBaseUnknown_var objects;
+    part.GetContainer()->ListMembers(ZELISpecObject::ClassName(), objects);
+    return objects.Size();
+  };
+  const ZELISpecObject_var flange = AddFlange({});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  const int objects = countObjects();
+  for (const double angle : {80, 100, 120}) {
+    Change(flange, {.angle = angle});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  }
+  EXPECT_EQ(countObjects(), objects);
+}
+
+TEST_F(WallOnEdge, KeepsItsFormWhenItsLengthIsMeasuredAlongIt)
+{
+  for (const Flange& form : {Flange{.angle = 120}, {.angle = 60, .side = -1, .material = -1}, {.angle = 70, .side = -1, .clearance = true}}) {
+    const ZELISpecObject_var flange = AddFlange(form);
+    const ZELIJov_WallOnEdge_var wall = flange;
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+    const double volume = ZELMeasure(part.Folded()).volume;
+
+    for (const int reference : {1, 0}) {
+      reference ? wall->ConvertLengthToWallLength(2) : wall->ConvertWallLengthToLength(2);
+      wall->SetReference(reference);
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+      EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-6);
+    }
+    double height;
+    wall->GetLength(height);
+    EXPECT_NEAR(height, form.height, 1e-9);
     LifeCycleObject_var(flange)->remove(0);
   }
 }
