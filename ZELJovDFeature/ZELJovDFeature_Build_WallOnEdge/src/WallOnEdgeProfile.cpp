@@ -70,9 +70,11 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::LimitSideOnPlane(const ZELMathAxis& fr
 {
   const std::optional<ZELSupportPlane> plane = element ? ZELFindPlane(element, {}) : std::nullopt;
   if (!plane) return Fail("ZELJovD_WallOnEdge_Error_ERR_0011");
+  const double tolerance = ZELGetDefaultTolerance().GetToleranceValue();
+  const ZELMathVector along = frame.GetFirstDirection(), upwards = frame.GetSecondDirection();
   for (Corner* const corner : {&low, &high}) {
-    const ZELMathLine line(frame.GetOrigin() + (*corner)[1] * frame.GetSecondDirection(), ZELMathVector(frame.GetFirstDirection()));
-    if (plane->frame.Intersect(line, ZELGetDefaultTolerance().GetToleranceValue(), (*corner)[0]) != 1) return Fail("ZELJovD_WallOnEdge_Error_ERR_0012");
+    auto& [u, v] = *corner;
+    if (plane->frame.Intersect({frame.GetOrigin() + v * upwards, along}, tolerance, u) != 1) return Fail("ZELJovD_WallOnEdge_Error_ERR_0012");
   }
   return S_OK;
 }

@@ -5,40 +5,42 @@
 #include "document/ZELSpecObject.h"
 #include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
+#include <algorithm>
+#include <cmath>
 
 namespace {
 
-// As sketches and planes take and give them.
-using Triple = std::array<double, 3>;
+// Origin, horizontal and vertical direction, as sketches and planes take them.
+using Placement = std::array<std::array<double, 3>, 3>;
 
-template <class T> Triple TripleOf(const T& coordinates)
+Placement PlacementOf(const ZELMathAxis& frame)
 {
-  return {coordinates.x, coordinates.y, coordinates.z};
+  const ZELMathPoint& origin = frame.GetOrigin();
+  const ZELMathVector &u = frame.GetFirstDirection(), &v = frame.GetSecondDirection();
+  return {{{origin.x, origin.y, origin.z}, {u.x, u.y, u.z}, {v.x, v.y, v.z}}};
 }
 
-struct Placement
+Placement PlacementOf(const ZELISketch_var& sketch)
 {
-  explicit Placement(const ZELMathAxis& frame) :
-    origin(TripleOf(frame.GetOrigin())), horizontal(TripleOf(frame.GetFirstDirection())), vertical(TripleOf(frame.GetSecondDirection())) {}
-  explicit Placement(const ZELISketch_var& sketch) { sketch->GetAbsoluteAxis(origin.data(), horizontal.data(), vertical.data()); }
+  Placement place;
+  sketch->GetAbsoluteAxis(place[0].data(), place[1].data(), place[2].data());
+  return place;
+}
 
-  bool IsNear(const Placement& other) const
-  {
-    const auto isNear = [](double a, double b) { return std::abs(a - b) <= ZELGetDefaultTolerance().GetToleranceValue(); };
-    return std::ranges::equal(origin, other.origin, isNear) && std::ranges::equal(horizontal, other.horizontal, isNear) &&
-           std::ranges::equal(vertical, other.vertical, isNear);
-  }
-
-  Triple origin, horizontal, vertical;
-};
+// Directions must agree well: a thousandth is a millimetre at the end of a long wall.
+bool IsSame(const Placement& a, const Placement& b)
+{
+  const auto isNear = [](double x, double y) { return std::abs(x - y) < 1e-7; };
+  return std::ranges::equal(a, b, [&](const auto& x, const auto& y) { return std::ranges::equal(x, y, isNear); });
+}
 
 }
 
 ZELISpecObject_var ZELJov_WallOnEdge_BuildToolsImpl::CreateWallSketch(const ZELMathAxis& frame, const Corners& corners) const
 {
-  const Placement place(frame);
-  const ZELISpecObject_var sketch = ZELISketchFactory_var(feature->GetFeatContainer())
-                                      ->CreateSketch(place.origin.data(), place.horizontal.data(), place.vertical.data());
+  const auto [origin, horizontal, vertical] = PlacementOf(frame);
+  const ZELISketchFactory_var sketches = feature->GetFeatContainer();
+  const ZELISpecObject_var sketch = sketches->CreateSketch(origin.data(), horizontal.data(), vertical.data());
   generator->AppendInTool(sketch);
   ZELISketch_var(sketch)->SetSupport(CreateSupport(frame));
 
@@ -55,9 +57,9 @@ ZELISpecObject_var ZELJov_WallOnEdge_BuildToolsImpl::CreateWallSketch(const ZELM
 
 ZELISpecObject_var ZELJov_WallOnEdge_BuildToolsImpl::CreateSupport(const ZELMathAxis& frame) const
 {
-  const Placement place(frame);
-  const ZELISpecObject_var plane = ZELIGSMFactory_var(feature->GetFeatContainer())
-                                     ->CreatePlane(place.origin.data(), place.horizontal.data(), place.vertical.data());
+  const auto [origin, horizontal, vertical] = PlacementOf(frame);
+  const ZELIGSMFactory_var planes = feature->GetFeatContainer();
+  const ZELISpecObject_var plane = planes->CreatePlane(origin.data(), horizontal.data(), vertical.data());
   generator->AppendInTool(plane);
   return plane;
 }
@@ -70,10 +72,10 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::UpdateWallSketch(const ZELISpecObject_
   const int before = lines.Size() - 4;                     // the sketch may begin with a line that is no side
   if (before != 0 && before != 1) return Fail("ZELJovD_WallOnEdge_Error_ERR_0016");
 
-  if (const Placement place(frame); !place.IsNear(Placement(sketch))) {
+  if (const Placement place = PlacementOf(frame); !IsSame(place, PlacementOf(sketch))) {
     ZELISpecObject_var oldSupport;
     sketch->GetSupport(oldSupport);
-    sketch->SetAbsoluteAxis(place.origin.data(), place.horizontal.data(), place.vertical.data());
+    sketch->SetAbsoluteAxis(place[0].data(), place[1].data(), place[2].data());
     sketch->SetSupport(CreateSupport(frame));
     if (oldSupport && oldSupport->GetFather() == profile->GetFather()) LifeCycleObject_var(oldSupport)->remove(1);
   }

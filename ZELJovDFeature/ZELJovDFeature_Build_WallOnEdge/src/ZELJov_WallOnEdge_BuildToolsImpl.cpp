@@ -66,7 +66,8 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::PlaceWall() const
 
 ZELISpecObject_var ZELJov_WallOnEdge_BuildToolsImpl::CreateGeneratedWall() const
 {
-  const ZELISpecObject_var wall = ZELIJov_Factory_var(feature->GetFeatContainer())->CreateWall(ZELIMechanicalFeature_var(feature)->GetPart(), 1);
+  const ZELIJov_Factory_var features = feature->GetFeatContainer();
+  const ZELISpecObject_var wall = features->CreateWall(ZELIMechanicalFeature_var(feature)->GetPart(), 1);
   if (wall) generator->InsertInGeneratedFeatures(wall, nullptr);
   return wall;
 }
