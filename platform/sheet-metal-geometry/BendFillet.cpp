@@ -28,11 +28,19 @@ TopoDS_Shape FindContact(const TopoDS_Shape& patch, const gp_Lin& line)
 class BendSkin
 {
 public:
-  BendSkin(const TopoDS_Shape& bendFace, HistoryRecorder& history) : patch(bendFace), faces(ListOf(bendFace)), recorder(history) {}
+  BendSkin(const BendPatch& patch, const std::vector<BendJoint::Strip>& strips, HistoryRecorder& history) : recorder(history)
+  {
+    for (const BendJoint::Strip& strip : strips) faces.Append(patch.MakeFace(strip.low, strip.high));
+    bend = CompoundOf(faces);
+  }
 
-  // The first edge of the cut is the contact line.
+  const TopoDS_Shape& GetBend() const { return bend; }
+  TopTools_ListOfShape GetContacts(const gp_Lin&) const;
+
+  // A wall becomes part of the skin, or only what cuts it.
   void AddFaces(SkinCut&);
   void AddWires(const SkinCut&);
+  void AddParents(const SkinCut&);                         // one face of each wall for each strip
   TopoDS_Shape Join();
 
   struct CuttingEdge
@@ -45,11 +53,35 @@ public:
 private:
   void AddCuttingEdge(const TopoDS_Shape& edge, const TopoDS_Edge& border);
 
-  TopoDS_Shape patch;
+  TopoDS_Shape bend;
   TopTools_ListOfShape faces, wires;
   std::vector<CuttingEdge> cuttingEdges;
   HistoryRecorder& recorder;
 };
+
+bool HasEdge(const TopoDS_Shape& shape, const TopoDS_Shape& edge)
+{
+  TopExp_Explorer border(shape, TopAbs_EDGE);
+  while (border.More() && !border.Current().IsSame(edge)) border.Next();
+  return border.More();
+}
+
+TopTools_ListOfShape BendSkin::GetContacts(const gp_Lin& line) const
+{
+  TopTools_ListOfShape contacts;
+  for (TopExp_Explorer strip(bend, TopAbs_FACE); strip.More(); strip.Next()) contacts.Append(FindContact(strip.Current(), line));
+  return contacts;
+}
+
+void BendSkin::AddParents(const SkinCut& cut)
+{
+  int number = 0;                                          // tells strips between the same walls apart
+  for (TopExp_Explorer strip(bend, TopAbs_FACE); strip.More(); strip.Next(), ++number) {
+    const auto touches = [&](const SkinCut::Border& border) { return HasEdge(strip.Current(), border.edge); };
+    const auto contact = std::ranges::find_if(cut.GetBorders(), touches);
+    if (contact != cut.GetBorders().end()) recorder.Add(contact->face, strip.Current(), ZELHVTJournalItem::Creation, number);
+  }
+}
 
 void BendSkin::AddFaces(SkinCut& cut)
 {
@@ -59,9 +91,8 @@ void BendSkin::AddFaces(SkinCut& cut)
 
 void BendSkin::AddWires(const SkinCut& cut)
 {
-  const TopoDS_Shape contact = cut.GetBorders().front().edge;
   for (const SkinCut::Border& border : cut.GetBorders()) {
-    if (border.edge.IsSame(contact)) AddCuttingEdge(contact, border.part);
+    if (HasEdge(bend, border.edge)) AddCuttingEdge(border.edge, border.part);
     else {
       AddCuttingEdge(border.part, border.part);
       wires.Append(border.part);
@@ -139,21 +170,19 @@ int ZELSmFilletOperator::RunOperator()
   const BendJoint joint = FindJoint();
   ZELSmMinExtremity minimal;
   const ZELListPtrZELSmExtremity ends = extremities.Size() ? extremities : ZELListPtrZELSmExtremity{&minimal, &minimal};
-  const BendPatch::End high = joint.GetEnd(BendJoint::High, *ends[1]), low = joint.GetEnd(BendJoint::Low, *ends[2]);
-  const TopoDS_Shape patch = joint.GetPatch().MakeFace(low, high);
+  const std::vector<BendJoint::Strip> strips = joint.GetStrips(*ends[2], *ends[1]);
 
   HistoryRecorder recorder(GetFactory(), GetJournal());
   for (const int wall : {0, 1}) recorder.Input(CompoundOf(joint.GetWall(wall).GetFaces()));
-  BendSkin skin(patch, recorder);
+  BendSkin skin(joint.GetPatch(), strips, recorder);
   for (const int wall : {0, 1}) {
-    TopTools_ListOfShape edges = ListOf(FindContact(patch, joint.GetPatch().GetContactLine(wall)));
-    TopTools_ListOfShape contours = joint.DrawContour(wall, BendJoint::High, high, ends[1]->GetRelief());
-    edges.Append(contours);
-    contours = joint.DrawContour(wall, BendJoint::Low, low, ends[2]->GetRelief());
-    edges.Append(contours);
-    SkinCut cut(joint.GetWall(wall).GetFaces(), edges, patch, GetResolution());
+    TopTools_ListOfShape edges = skin.GetContacts(joint.GetPatch().GetContactLine(wall));
+    for (TopTools_ListOfShape contour : {joint.DrawContour(wall, BendJoint::High, strips.back().high, ends[1]->GetRelief()),
+                                         joint.DrawContour(wall, BendJoint::Low, strips.front().low, ends[2]->GetRelief())})
+      edges.Append(contour);
+    SkinCut cut(joint.GetWall(wall).GetFaces(), edges, skin.GetBend(), GetResolution());
     keptSupports[wall] = CompoundOf(cut.GetKept());
-    recorder.Add(cut.GetBorders().front().face, patch);
+    skin.AddParents(cut);
     supports[wall].mode == ZELDynKeepsSupport ? skin.AddWires(cut) : skin.AddFaces(cut);
   }
   SetResult(skin.Join(), recorder);
@@ -193,7 +222,9 @@ HRESULT ZELSmFilletOperator::GetMinSupportIntersection(ZELMathPoint& start, ZELM
 
 HRESULT ZELSmFilletOperator::CheckOrientation() const
 {
-  return WithJoint([](const BendJoint&) {});
+  return WithJoint([](const BendJoint& joint) {
+    if (!joint.IsAtEndOfWalls()) ThrowSheetError("WrongSide");
+  });
 }
 
 HRESULT ZELSmFilletOperator::GetSupportDirections(ZELMathPoint& point1, ZELMathVector& normal1, ZELMathPoint& point2,

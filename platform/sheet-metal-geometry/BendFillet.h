@@ -40,7 +40,7 @@ public:
   // Where the walls would meet without a bend, as long as both reach there.
   HRESULT GetMinSupportIntersection(ZELMathPoint& start, ZELMathPoint& end) const;
 
-  // Succeeds when the bend's axis lies on the matter's side of both walls, and both reach the bend.
+  // Succeeds when the skins are those on the outer side of the corner, and both reach the bend.
   HRESULT CheckOrientation() const;
 
   // A point of each wall and its oriented normal.

@@ -4,6 +4,7 @@
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <ElCLib.hxx>
 #include <GC_MakeArcOfCircle.hxx>
+#include <optional>
 
 namespace {
 
@@ -66,16 +67,28 @@ bool BendJoint::Touch(const BendPatch& tried)
   patch = tried;
   for (int wall = 0; wall < 2; ++wall) {
     const gp_Lin contact = patch.GetContactLine(wall);
-    const std::optional<BendWall::Span> border = walls[wall].GetBorder(contact, patch.GetWayBehind(wall), resolution);
-    if (!border) return false;
-    heights[wall] = {patch.HeightOf(ElCLib::Value(border->low, contact)), patch.HeightOf(ElCLib::Value(border->high, contact))};
+    const auto heightOf = [&](double onLine) { return patch.HeightOf(ElCLib::Value(onLine, contact)); };
+    heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution);
+    if (heights[wall].empty()) return false;
+    for (BendWall::Span& span : heights[wall]) span = {heightOf(span.low), heightOf(span.high)};
   }
   return GetCommonHeights().GetLength() > resolution;
 }
 
 BendWall::Span BendJoint::GetCommonHeights() const
 {
-  return {std::max(heights[0].low, heights[1].low), std::min(heights[0].high, heights[1].high)};
+  return {std::max(GetBorder(0, Low), GetBorder(1, Low)), std::min(GetBorder(0, High), GetBorder(1, High))};
+}
+
+bool BendJoint::IsAtEndOfWalls() const
+{
+  const BendWall::Span common = GetCommonHeights();
+  for (const int wall : {0, 1}) {
+    const Corner middle{patch.PointAt(wall, (common.low + common.high) / 2), {}, patch.GetWayBehind(wall)};
+    const std::optional<BendWall::Span> reach = Reach(walls[wall], middle, 0, resolution);
+    if (reach && reach->high < -reach->low) return false;
+  }
+  return true;
 }
 
 BendPatch::End BendJoint::GetEnd(Side side, const ZELSmExtremity& extremity) const
@@ -86,6 +99,22 @@ BendPatch::End BendJoint::GetEnd(Side side, const ZELSmExtremity& extremity) con
   if (line == Line::Straight || line == Line::Curved) return {{first, second}, line == Line::Curved};
   const bool takesFirst = (Excess(side, first, second) > 0) == (line == Line::Longer);
   return takesFirst ? BendPatch::End{{first, first}} : BendPatch::End{{second, second}};
+}
+
+std::vector<BendJoint::Strip> BendJoint::GetStrips(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh) const
+{
+  std::vector<Strip> strips{{GetEnd(Low, atLow), {}}};
+  for (std::size_t first = 1; first < heights[0].size(); ++first) {
+    for (std::size_t second = 1; second < heights[1].size(); ++second) {
+      const BendWall::Span &before1 = heights[0][first - 1], &after1 = heights[0][first];
+      const BendWall::Span &before2 = heights[1][second - 1], &after2 = heights[1][second];
+      if (std::min(after1.low, after2.low) - std::max(before1.high, before2.high) < resolution) continue;
+      strips.back().high = {{before1.high, before2.high}};
+      strips.push_back({{{after1.low, after2.low}}, {}});
+    }
+  }
+  strips.back().high = GetEnd(High, atHigh);
+  return strips;
 }
 
 TopTools_ListOfShape BendJoint::DrawContour(int wall, Side side, const BendPatch::End& end, const ZELSmExtremity::Relief& relief) const

@@ -3,7 +3,8 @@
 #include "sheet-metal-geometry/BendWall.h"
 #include "sheet-metal-geometry/Extremities.h"
 
-// Two planar walls and the patch of skin that joins them. The patch has a high end, to which the bend's axis points, and a low one.
+// Two planar walls and the bend that joins them. The bend has a high end, to which its axis points, and a low one. Where both walls have a
+// hole it is interrupted, and consists of several strips.
 class BendJoint
 {
 public:
@@ -21,7 +22,14 @@ public:
   const BendPatch& GetPatch() const { return patch; }
   BendWall::Span GetCommonHeights() const;                 // where both walls lie beside the bend
 
-  BendPatch::End GetEnd(Side, const ZELSmExtremity&) const;
+  // True when each wall keeps more than it loses. Where walls overlap at a sharp corner, small bends fit on their other skins too.
+  bool IsAtEndOfWalls() const;
+
+  struct Strip
+  {
+    BendPatch::End low, high;
+  };
+  std::vector<Strip> GetStrips(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh) const;
 
   // What bounds the piece that a wall loses, where it is wider than the bend: from the end of the contact line to the wall's border,
   // around the relief. Empty where the wall ends with the bend.
@@ -32,10 +40,11 @@ private:
 
   bool Join(double highRadius, double lowRadius);
   bool Touch(const BendPatch&);
-  double GetBorder(int wall, Side side) const { return side == High ? heights[wall].high : heights[wall].low; }
+  double GetBorder(int wall, Side side) const { return side == High ? heights[wall].back().high : heights[wall].front().low; }
+  BendPatch::End GetEnd(Side, const ZELSmExtremity&) const;
 
   std::array<BendWall, 2> walls;
-  std::array<BendWall::Span, 2> heights{};                 // between which each wall lies beside the bend
+  std::array<std::vector<BendWall::Span>, 2> heights;      // between which each wall lies beside the bend
   BendPatch patch;
   double resolution;
 };

@@ -1,17 +1,16 @@
 #pragma once
 #include "sheet-metal-geometry/FlatSurface.h"
 #include "sheet-metal-geometry/FoldMapObjects.h"
+#include "sheet-metal-geometry/RevolFace.h"
 
 // Lays the skin of a bend into the plane that touches it at its entry line, then moves that plane.
 //
 // The frame of a bend stands on its axis: the third direction runs along it, the first one leads to the entry line, and the bend goes on
 // from there against the second one.
-class BendMap : public FoldMap, public virtual ZELIMapAnalytic, public virtual ZELISHMMapCylindric
+class BendMap : public FoldMap, public virtual ZELISHMMapCylindric
 {
 public:
-  HRESULT Run(const ZELTopData&, int, int, void*) override;
-  HRESULT SetTransformation(const ZELMathTransformation& entry) override { return atEntry = entry, S_OK; }
-  HRESULT GetTransformation(ZELMathTransformation& exit) override { return exit = atEntry * GetExitMotion(), S_OK; }
+  HRESULT GetTransformation(ZELMathTransformation& exit) override { return exit = GetEntry() * GetExitMotion(), S_OK; }
   HRESULT GetImage(const ZELMathPoint& folded, ZELMathPoint& flat) override;
   using FoldMap::GetImage;
 
@@ -19,21 +18,20 @@ public:
   void UnStream(ZELMathStream&) override;
 
 protected:
-  // The skin, or another surface that keeps its distance from it. A place on it is given by its first parameter.
+  ZELBody_var Lay(ZELBody& folded, ZELHVTJournalList*) const override;
+
+  // The skin, or another surface that keeps its distance from it. A place between entry and exit is given by its first parameter.
   virtual std::unique_ptr<FlatSurface> Lay(const Handle(Geom_Surface)&, double place) const = 0;
-  virtual Handle(Geom_Surface) GetSurfaceThrough(const ZELMathPoint&) const = 0;         // null on the axis
+  virtual Handle(Geom_Surface) GetSurfaceThrough(const gp_Pnt&) const = 0;     // null on the axis
 
-  virtual ZELMathTransformation GetExitMotion() const = 0; // of what hangs on the exit line, beside the unmoved plane
+  // What hangs on the exit line follows the unmoved plane with it.
+  virtual ZELMathTransformation GetExitMotion() const = 0;
 
-  // Where the entry lies on a surface, in the period that has the place between entry and exit.
-  double FindEntry(const Handle(Geom_Surface)&, double atEntryLine, double place) const;
-  ZELMathAxis GetExitFrame() const;                        // the frame turned on to the exit line
+  // The surface's parameter at the entry line, in the period to which the place belongs.
+  double FindEntry(const Handle(Geom_Surface)&, double place) const;
 
   ZELMathAxis frame;
   double angle = 0;
-
-private:
-  ZELMathTransformation atEntry;
 };
 
 class CylindricMap : public BendMap, public virtual ZELIMapCylindric
@@ -47,14 +45,14 @@ public:
   double GetLength() override { return length; }
   HRESULT AddSurface(ZELIn<ZELSurface>, ZELIn<ZELSurface> plane) override;
 
+  ZELIMapTransformation_var FollowedBy(const ZELMathTransformation& motion) const override { return Copy(*this, motion); }
   const char* GetKind() const override { return ZELIMapCylindric::ClassName(); }
-  ZELIMapTransformation_var Clone() const override { return Copy(*this); }
   void Stream(ZELMathStream&) const override;
   void UnStream(ZELMathStream&) override;
 
 private:
   std::unique_ptr<FlatSurface> Lay(const Handle(Geom_Surface)&, double place) const override;
-  Handle(Geom_Surface) GetSurfaceThrough(const ZELMathPoint&) const override;
+  Handle(Geom_Surface) GetSurfaceThrough(const gp_Pnt&) const override;
   ZELMathTransformation GetExitMotion() const override;
 
   double length = 0;
@@ -66,18 +64,19 @@ class ConicMap : public BendMap
 public:
   static constexpr char kKind[] = "ConicMap";
 
-  // Its length is that of the neutral layer, whose slant distances from the apex exceed those of the skin.
-  void SetCone(const ZELMathAxis& apex, double coneAngle, double bendAngle, double excessOfNeutral);
+  // The flat length is that of the neutral layer, whose slant distances from the apex exceed those of the skin.
+  void SetCone(const ZELSmRevolFace&, ZELIn<ZELCell> entryEdge, double excessOfNeutral);
 
+  ZELIMapTransformation_var FollowedBy(const ZELMathTransformation& motion) const override { return Copy(*this, motion); }
   const char* GetKind() const override { return kKind; }
-  ZELIMapTransformation_var Clone() const override { return Copy(*this); }
   void Stream(ZELMathStream&) const override;
   void UnStream(ZELMathStream&) override;
 
 private:
   std::unique_ptr<FlatSurface> Lay(const Handle(Geom_Surface)&, double place) const override;
-  Handle(Geom_Surface) GetSurfaceThrough(const ZELMathPoint&) const override;
+  Handle(Geom_Surface) GetSurfaceThrough(const gp_Pnt&) const override;
   ZELMathTransformation GetExitMotion() const override;
+  ZELMathVector AlongSkin(const ZELMathAxis& place) const; // from the apex down the skin, where the first direction leads
 
   double halfAngle = 0, excess = 0;
 };

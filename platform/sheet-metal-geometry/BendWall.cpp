@@ -61,18 +61,17 @@ std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolu
     const auto [low, high] = std::minmax({parameterOf(TopExp::FirstVertex(stretch)), parameterOf(TopExp::LastVertex(stretch))});
     spans.push_back({low, high});
   }
+  std::ranges::sort(spans, {}, &Span::low);
   return spans;
 }
 
-std::optional<BendWall::Span> BendWall::GetBorder(const gp_Lin& line, const gp_Dir& onwards, double resolution) const
+std::vector<BendWall::Span> BendWall::GetBorders(const gp_Lin& line, const gp_Dir& onwards, double resolution) const
 {
-  std::optional<Span> border;
-  for (const Span& span : GetSpans(line, resolution)) {
-    const gp_Pnt beside = ElCLib::Value((span.low + span.high) / 2, line).Translated(gp_Vec(onwards) * kBeside);
-    if (!Contains(beside)) continue;
-    border = border ? Span{std::min(border->low, span.low), std::max(border->high, span.high)} : span;
-  }
-  return border;
+  std::vector<Span> borders = GetSpans(line, resolution);
+  std::erase_if(borders, [&](const Span& span) {
+    return !Contains(ElCLib::Value((span.low + span.high) / 2, line).Translated(gp_Vec(onwards) * kBeside));
+  });
+  return borders;
 }
 
 bool BendWall::Contains(const gp_Pnt& point) const

@@ -3,7 +3,6 @@
 #include <TopTools_ListOfShape.hxx>
 #include <gp_Lin.hxx>
 #include <gp_Pln.hxx>
-#include <optional>
 #include <vector>
 
 // The faces of a skin that lie in one plane: what a bend can join.
@@ -21,10 +20,10 @@ public:
     double low = 0, high = 0;
     double GetLength() const { return high - low; }
   };
-  std::vector<Span> GetSpans(const gp_Lin&, double resolution) const;
+  std::vector<Span> GetSpans(const gp_Lin&, double resolution) const;          // in the line's order
 
-  // From the first to the last point of a line from which the wall goes on in the direction; none when there is no wall beside it.
-  std::optional<Span> GetBorder(const gp_Lin&, const gp_Dir& onwards, double resolution) const;
+  // Only those from which the wall goes on in the direction.
+  std::vector<Span> GetBorders(const gp_Lin&, const gp_Dir& onwards, double resolution) const;
 
 private:
   bool Contains(const gp_Pnt&) const;

@@ -1,13 +1,16 @@
 #include "sheet-metal-geometry/FeatureFaces.h"
 #include "mechanical/ZELMfGNServices.h"
 
-HRESULT ZELSmRetrieveFeatureFaces::GetTopBottomFacesInReference(ZELListPtrZELFace& second, ZELListPtrZELFace& first) const
+namespace {
+
+void AppendOnce(ZELListPtrZELFace& faces, ZELFace* face)
 {
-  ZELListPtrZELFace sides;
-  return GetAllFacesInReference(second, first, sides);
+  if (!faces.Locate(face)) faces.Append(face);
 }
 
-HRESULT ZELSmRetrieveFeatureFaces::GetAllFacesInReference(ZELListPtrZELFace& second, ZELListPtrZELFace& first, ZELListPtrZELFace& sides) const
+}
+
+template <class Action> HRESULT ZELSmRetrieveFeatureFaces::ForFaces(const Action& act) const
 {
   ZELMfScope* scope = nullptr;
   if (const HRESULT status = ZELMfGNServices::GetScope(reference, scope); FAILED(status)) return status;
@@ -17,12 +20,46 @@ HRESULT ZELSmRetrieveFeatureFaces::GetAllFacesInReference(ZELListPtrZELFace& sec
     if (name->GetDimension() != 2 || name->GetFeature() != feature) continue;
     ZELListPtrZELCell cells;
     scope->GetCells(name, cells);
-    for (ZELCell* const cell : cells) {
-      const ZELSmFaceType kind = SheetSkins::GetKind(cell);
-      ZELListPtrZELFace& faces = kind == ZELSmSecondSkin ? second : kind == ZELSmFirstSkin ? first : sides;
-      ZELFace* const face = ZELFace_var(cell).Get();
-      if (!faces.Locate(face)) faces.Append(face);
-    }
+    for (ZELCell* const cell : cells) act(*name, ZELFace_var(cell).Get());
   }
   return S_OK;
+}
+
+HRESULT ZELSmRetrieveFeatureFaces::GetTopBottomFacesInReference(ZELListPtrZELFace& second, ZELListPtrZELFace& first) const
+{
+  ZELListPtrZELFace sides;
+  return GetAllFacesInReference(second, first, sides);
+}
+
+HRESULT ZELSmRetrieveFeatureFaces::GetAllFacesInReference(ZELListPtrZELFace& second, ZELListPtrZELFace& first, ZELListPtrZELFace& sides) const
+{
+  return ForFaces([&](const ZELMfName&, ZELFace* face) {
+    const ZELSmFaceType kind = SheetSkins::GetKind(*face);
+    AppendOnce(kind == ZELSmSecondSkin ? second : kind == ZELSmFirstSkin ? first : sides, face);
+  });
+}
+
+// Tells of each face in the reference what kind it was in the feature's own result.
+template <class Action> HRESULT ZELSmRetrieveFeatureFaces::ForSkinsAsMade(const ZELISpecObject_var& ownResult, const Action& act) const
+{
+  ZELMfScope* own = nullptr;
+  if (const HRESULT status = ZELMfGNServices::GetScope(ownResult, own); FAILED(status)) return status;
+  return ForFaces([&](const ZELMfName& name, ZELFace* face) {
+    ZELListPtrZELCell made;
+    own->GetCells(&name, made);
+    const ZELSmFaceType kind = made.Size() ? SheetSkins::GetKind(made[1]) : ZELSmSideFace;
+    if (kind != ZELSmSideFace) act(kind, face);
+  });
+}
+
+HRESULT ZELSmRetrieveFeatureFaces::GetFacesWithTypeInFeatureLevel(const ZELISpecObject_var& ownResult, ZELSmFaceType type,
+                                                                  ZELListPtrZELFace& ofType, ZELListPtrZELFace& facing) const
+{
+  return ForSkinsAsMade(ownResult, [&](ZELSmFaceType kind, ZELFace* face) { AppendOnce(kind == type ? ofType : facing, face); });
+}
+
+HRESULT ZELSmRetrieveFeatureFaces::IsTopBottomChange(const ZELISpecObject_var& ownResult, bool& changed) const
+{
+  changed = false;
+  return ForSkinsAsMade(ownResult, [&](ZELSmFaceType kind, ZELFace* face) { changed = changed || SheetSkins::GetKind(*face) != kind; });
 }

@@ -12,6 +12,15 @@ public:
   HRESULT GetTopBottomFacesInReference(ZELListPtrZELFace& second, ZELListPtrZELFace& first) const;
   HRESULT GetAllFacesInReference(ZELListPtrZELFace& second, ZELListPtrZELFace& first, ZELListPtrZELFace& sides) const;
 
+  // A later bend may exchange the skins of a wall, because both its walls get the same. These go by what the faces were in the
+  // feature's own result: the faces that were of this kind, with those of the other skin, and whether the skins were exchanged.
+  HRESULT GetFacesWithTypeInFeatureLevel(const ZELISpecObject_var& ownResult, ZELSmFaceType, ZELListPtrZELFace& ofType,
+                                         ZELListPtrZELFace& facing) const;
+  HRESULT IsTopBottomChange(const ZELISpecObject_var& ownResult, bool& changed) const;
+
 private:
+  template <class Action> HRESULT ForFaces(const Action&) const;
+  template <class Action> HRESULT ForSkinsAsMade(const ZELISpecObject_var& ownResult, const Action&) const;
+
   ZELISpecObject_var feature, reference;
 };

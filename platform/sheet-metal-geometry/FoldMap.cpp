@@ -1,7 +1,7 @@
 #include "sheet-metal-geometry/FoldMap.h"
 #include "geometry/ZELHVTJournal.h"
 #include "geometry/ZELTransfoManager.h"
-#include "sheet-metal-geometry/FoldMapObjects.h"
+#include "sheet-metal-geometry/BendMaps.h"
 
 namespace {
 
@@ -51,6 +51,8 @@ private:
 ZELIMapTransformation_var FoldMap::Create(std::string_view kind)
 {
   if (kind == ZELIMapRigid::ClassName()) return ZELMake<RigidMap>();
+  if (kind == ZELIMapCylindric::ClassName()) return ZELMake<CylindricMap>();
+  if (kind == ConicMap::kKind) return ZELMake<ConicMap>();
   return nullptr;
 }
 
@@ -88,31 +90,35 @@ HRESULT FoldMap::GetMappedCells(ZELIn<ZELBody> body, ZELListPtrZELCell& cells, i
   return S_OK;
 }
 
-HRESULT RigidMap::SetInput(ZELIn<ZELBody> folded, int)
+HRESULT FoldMap::SetInput(ZELIn<ZELBody> folded, int)
 {
   input = ZELBody_var(folded.Get());
   image = nullptr;
   return input ? S_OK : E_FAIL;
 }
 
-HRESULT RigidMap::Run(const ZELTopData& topData, int, int, void*)
+HRESULT FoldMap::Run(const ZELTopData& topData, int, int, void*)
 {
   if (!input) return E_FAIL;
-  ZELTransfoManager move(transformation, input->GetFactory(), ZELTransfoManager::MovesBodies, topData.GetSoftwareConfiguration());
-  move.Add(input);
-  move.Run();
-  image = move.ReadImage(input);
-  if (image && topData.GetJournal()) {
-    ZELListPtrZELCell cells;
-    input->GetAllCells(cells);
-    for (ZELCell* const cell : cells) move.WriteReport(cell, topData.GetJournal());
-  }
+  image = Lay(*input, topData.GetJournal());
   return image ? S_OK : E_FAIL;
 }
 
-ZELBody_var RigidMap::GetImage(ZELIn<ZELBody> folded, int, int)
+// The map outlives the bodies: it must not keep them.
+ZELBody_var FoldMap::GetImage(ZELIn<ZELBody> folded, int, int)
 {
-  return folded && ZELBody_var(folded.Get()) == input ? image : nullptr;
+  if (!folded || ZELBody_var(folded.Get()) != input) return nullptr;
+  input = nullptr;
+  return std::exchange(image, nullptr);
+}
+
+ZELBody_var RigidMap::Lay(ZELBody& folded, ZELHVTJournalList* journal) const
+{
+  ZELTransfoManager move(GetEntry(), folded.GetFactory(), ZELTransfoManager::MovesBodies);
+  move.Add(folded);
+  move.Run();
+  move.WriteReport(folded, journal);
+  return ZELBody_var(move.ReadImage(folded));
 }
 
 ZELHVTAttrId BoundMaps::Id;

@@ -5,12 +5,19 @@
 
 class ZELCloneManager;
 
-// What the maps of all kinds share: their sheet, the cells that they are bound to, and how they are stored.
-class FoldMap : public virtual ZELIMapTransformation, public virtual ZELISHMMapTransformation
+// What the maps of all kinds share: the transformation with which they begin, their sheet, the cells that they are bound to, and how they
+// are stored.
+class FoldMap : public virtual ZELIMapAnalytic, public virtual ZELISHMMapTransformation
 {
 public:
   // A new map of a kind, given by its interface's name; null for an unknown kind.
   static ZELIMapTransformation_var Create(std::string_view kind);
+
+  HRESULT SetInput(ZELIn<ZELBody> folded, int) override;
+  HRESULT Run(const ZELTopData&, int, int, void*) override;
+  ZELBody_var GetImage(ZELIn<ZELBody> folded, int, int) override;              // hands it out: only once
+  HRESULT SetTransformation(const ZELMathTransformation& other) override { return entry = other, S_OK; }
+  HRESULT GetTransformation(ZELMathTransformation& exit) override { return exit = entry, S_OK; }
 
   HRESULT AddCell(ZELIn<ZELCell> flat, int) override;
   HRESULT GetGraph(ZELIMapGraph_var& sheet) override;
@@ -19,30 +26,42 @@ public:
 
   void SetGraph(const ZELIMapGraph_var& owner) { graph = owner; }
 
+  // A new map that does the same and moves the flat faces after that. It belongs to no sheet.
+  virtual ZELIMapTransformation_var FollowedBy(const ZELMathTransformation& motion) const = 0;
+
   virtual const char* GetKind() const = 0;
-  virtual void Stream(ZELMathStream&) const = 0;
-  virtual void UnStream(ZELMathStream&) = 0;
+  virtual void Stream(ZELMathStream& stream) const { stream.WriteTransformation(entry); }
+  virtual void UnStream(ZELMathStream& stream) { stream.ReadTransformation(entry); }
+
+protected:
+  const ZELMathTransformation& GetEntry() const { return entry; }
+
+  // The flat copy of a body. Its cells have the attributes of those that they come from; the journal may be null.
+  virtual ZELBody_var Lay(ZELBody& folded, ZELHVTJournalList*) const = 0;
+
+  template <class Map> static ZELIMapTransformation_var Copy(const Map& map, const ZELMathTransformation& motion)
+  {
+    const ZELHandle<Map> copy = ZELMake<Map>(map);
+    copy->entry = motion * map.entry;
+    copy->graph = nullptr;
+    copy->input = copy->image = nullptr;
+    return copy;
+  }
 
 private:
+  ZELMathTransformation entry;
   ZELIMapGraph_var graph;
+  ZELBody_var input, image;
 };
 
 class RigidMap : public FoldMap, public virtual ZELIMapRigid
 {
 public:
-  HRESULT SetInput(ZELIn<ZELBody> folded, int) override;
-  HRESULT Run(const ZELTopData&, int, int, void*) override;
-  ZELBody_var GetImage(ZELIn<ZELBody> folded, int, int) override;
-  HRESULT SetTransformation(const ZELMathTransformation& other) override { return transformation = other, S_OK; }
-  HRESULT GetTransformation(ZELMathTransformation& other) override { return other = transformation, S_OK; }
-
+  ZELIMapTransformation_var FollowedBy(const ZELMathTransformation& motion) const override { return Copy(*this, motion); }
   const char* GetKind() const override { return ZELIMapRigid::ClassName(); }
-  void Stream(ZELMathStream& stream) const override { stream.WriteTransformation(transformation); }
-  void UnStream(ZELMathStream& stream) override { stream.ReadTransformation(transformation); }
 
 private:
-  ZELMathTransformation transformation;
-  ZELBody_var input, image;
+  ZELBody_var Lay(ZELBody& folded, ZELHVTJournalList*) const override;
 };
 
 // The attribute that binds maps to a flat face. A face may have several: it may be merged from faces of several walls.

@@ -9,13 +9,16 @@
 
 ZELSmMerge::ZELSmMerge(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> laid, ZELIn<ZELBody> target,
                        const ZELListPtrZELCell& wanted) :
-  ZELTopOperator(factory, topData), shape(laid.Get()), support(target.Get()), edges(wanted)
+  ZELSmMerge(factory, topData)
 {
-  if (edges.Size() == 0) shape->GetAllCells(edges, 1);
+  shape = ZELBody_var(laid.Get());
+  support = ZELBody_var(target.Get());
+  edges = wanted;
 }
 
 int ZELSmMerge::RunOperator()
 {
+  if (edges.Size() == 0) shape->GetAllCells(edges, 1);
   lyingEdges.RemoveAll();
   lyingSides.RemoveAll();
   HistoryRecorder recorder(GetFactory(), GetJournal());
@@ -45,16 +48,18 @@ int ZELSmMerge::RunOperator()
   TopTools_IndexedMapOfShape pieces;
   for (const TopoDS_Shape& edge : candidates)
     for (const TopoDS_Shape& piece : PiecesOf(edge, splitter)) pieces.Add(piece);
-  const ZELBody_var result = GetResult();
-  for (TopExp_Explorer face(result->GetShape(), TopAbs_FACE); face.More(); face.Next()) {
-    for (TopExp_Explorer edge(face.Current(), TopAbs_EDGE); edge.More(); edge.Next()) {
-      if (!pieces.Contains(edge.Current())) continue;
-      const ZELCell_var cell = GetFactory()->GetCell(edge.Current());
-      if (!LiesOnSupport(*cell) || lyingEdges.Locate(cell.Get())) continue;
-      lyingEdges.Append(cell.Get());
-      lyingSides.Append(edge.Current().Orientation() == TopAbs_FORWARD ? 1 : -1);        // a face is left of its border
-    }
-  }
+  const auto addIfLying = [&](const TopoDS_Shape& edge, int side) {
+    if (!pieces.Contains(edge)) return;
+    const ZELCell_var cell = GetFactory()->GetCell(edge);
+    if (!LiesOnSupport(*cell) || lyingEdges.Locate(cell.Get())) return;
+    lyingEdges.Append(cell.Get());
+    lyingSides.Append(side);
+  };
+  const TopoDS_Shape result = GetResult()->GetShape();
+  for (TopExp_Explorer face(result, TopAbs_FACE); face.More(); face.Next())
+    for (TopExp_Explorer edge(face.Current(), TopAbs_EDGE); edge.More(); edge.Next())
+      addIfLying(edge.Current(), edge.Current().Orientation() == TopAbs_FORWARD ? 1 : -1);       // a face is left of its border
+  for (TopExp_Explorer edge(result, TopAbs_EDGE, TopAbs_FACE); edge.More(); edge.Next()) addIfLying(edge.Current(), 0);
   return 0;
 }
 
@@ -81,4 +86,21 @@ ZELSmMerge* ZELSmCreateMerge(ZELIn<ZELGeoFactory> factory, const ZELTopData& top
                              const ZELListPtrZELCell& edges, bool)
 {
   return factory && shape && support ? new ZELSmMerge(factory, topData, shape, support, edges) : nullptr;
+}
+
+void ZELSHMCuttingEdgeLyingOnOperator::SetLyingOnEdges(const ZELListPtrZELSmLyingOnEdge& lying)
+{
+  given = lying;
+  edges.RemoveAll();
+  for (const ZELSmLyingOnEdge* const edge : lying) edges.Append(edge->GetEdge());
+}
+
+void ZELSHMCuttingEdgeLyingOnOperator::GetCuttingEdges(ZELListPtrZELSmCuttingEdge& cutting) const
+{
+  for (const ZELSmLyingOnEdge* const edge : given) {
+    ZELListPtrZELCell pieces;
+    ZELMfJournalToolsBox::FindNewCells(GetJournal(), {edge->GetEdge()}, 1, pieces);
+    for (ZELCell* const piece : pieces)
+      if (lyingEdges.Locate(piece)) cutting.Append(new ZELSmCuttingEdge(piece, edge->GetSide(), edge->GetShell()));
+  }
 }

@@ -22,6 +22,8 @@ protected:
   int RunOperator() override;
 
 private:
+  ZELIMapTransformation_var FindMap(ZELCell&) const;       // null when the cell has none
+
   ZELBody_var body, reference;
   ZELISpecObject_var feature;
   int kind = Wires;

@@ -11,6 +11,7 @@ public:
   ZELSmRevolFace(ZELIn<ZELFace> first, ZELIn<ZELSoftwareConfiguration> = nullptr) { SetFace(first); }
 
   void SetFace(ZELIn<ZELFace>);
+  ZELFace* GetFace() const { return radius > 0 ? face : nullptr; }
   void SetSearchCylinder(bool search);                     // accepts any face that is a cylinder within the resolution
 
   bool IsCylindrical() const { return radius > 0 && coneAngle == 0; }

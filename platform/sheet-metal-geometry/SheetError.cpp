@@ -1,13 +1,18 @@
 #include "sheet-metal-geometry/SheetError.h"
 #include <sstream>
 
-void ThrowSheetError(const char* key, const std::vector<double>& values)
+std::vector<ZELUnicodeString> InWords(const std::vector<double>& millimetres)
 {
-  std::vector<ZELUnicodeString> parameters;
-  for (const double value : values) {
+  std::vector<ZELUnicodeString> words;
+  for (const double length : millimetres) {
     std::ostringstream text;
-    text << value;
-    parameters.push_back(text.str());
+    text << length;
+    words.push_back(text.str());
   }
-  ZELError::Throw(ZELMake<ZELSmModelInputError>(key, "ZELSheetGeometryError", parameters));
+  return words;
+}
+
+void ThrowSheetError(const char* key, const std::vector<double>& millimetres)
+{
+  ZELError::Throw(ZELMake<ZELSmModelInputError>(key, "ZELSheetGeometryError", InWords(millimetres)));
 }

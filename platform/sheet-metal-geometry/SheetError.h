@@ -1,5 +1,8 @@
 #pragma once
 #include "object-modeler/ZELError.h"
 
-// Throws an input error in the words of this framework. The values are lengths in millimetres.
-[[noreturn]] void ThrowSheetError(const char* key, const std::vector<double>& values = {});
+// Lengths as parameters of a message.
+std::vector<ZELUnicodeString> InWords(const std::vector<double>& millimetres);
+
+// Throws an input error in the words of this framework.
+[[noreturn]] void ThrowSheetError(const char* key, const std::vector<double>& millimetres = {});

@@ -1,13 +1,11 @@
 #include "sheet-metal-geometry/SheetSkins.h"
-#include "geometry/DomainIndex.h"
+#include "geometry/ConnectedParts.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
 #include "geometry/ZELMathStream.h"
+#include "sheet-metal-geometry/FaceHit.h"
 #include "sheet-metal/ModelTools.h"
-#include <Bnd_Box.hxx>
-#include <IntCurvesFace_Intersector.hxx>
-#include <TopoDS.hxx>
 #include <optional>
 
 namespace {
@@ -59,11 +57,11 @@ ZELDomain_var FindSolid(ZELFace& face)
 
 struct Hit
 {
-  ZELFace* face;
+  ZELFace_var face;
   double distance;
 };
 
-// The first face of the kind that a line from inside the face into the matter meets.
+// The first of the faces that a line from inside the face into the matter meets.
 std::optional<Hit> Look(ZELFace& from, const ZELDomain& solid, const ZELListPtrZELCell& targets)
 {
   ZELMathPoint start;
@@ -74,24 +72,11 @@ std::optional<Hit> Look(ZELFace& from, const ZELDomain& solid, const ZELListPtrZ
   from.GetSurface()->Evaluate(parameter, start);
   from.EvalNormal(parameter, normal);
   solid.GetOrientation(from, orientation);
-  const gp_Lin line(start, ZELMathDirection(normal * orientation));
-
-  std::optional<Hit> nearest;
-  for (ZELCell* const target : targets) {
-    ZELMathBox box;
-    target->GetBoundingBox(box);
-    ZELMathPoint low, high;
-    box.GetLowHigh(low, high);
-    Bnd_Box bounds(low, high);
-    bounds.Enlarge(1e-3);
-    if (bounds.IsOut(line)) continue;
-    IntCurvesFace_Intersector intersector(TopoDS::Face(target->GetShape()), 1e-6);
-    intersector.Perform(line, 1e-6, nearest ? nearest->distance : ZELMathInfinite);
-    for (int point = 1; point <= intersector.NbPnt(); ++point)
-      if (!nearest || intersector.WParameter(point) < nearest->distance)
-        nearest = Hit{ZELFace_var(target).Get(), intersector.WParameter(point)};
-  }
-  return nearest;
+  TopTools_ListOfShape faces;
+  for (const ZELCell* const target : targets) faces.Append(target->GetShape());
+  const std::optional<FaceHit> hit = FindFirstHit(gp_Lin(start, ZELMathDirection(normal * orientation)), faces, ZELMathInfinite);
+  if (!hit) return {};
+  return Hit{ZELFace_var(from.GetFactory()->GetCell(hit->face)), hit->distance};
 }
 
 ZELListPtrZELCell FacesOfKind(const ZELDomain& domain, ZELSmFaceType kind)
@@ -120,6 +105,24 @@ ZELSmFaceType SheetSkins::GetKind(ZELIn<ZELCell> face)
 {
   const auto* const attribute = static_cast<FaceKind*>(face->GetAttribute(FaceKind::Id));
   return attribute ? attribute->kind : ZELSmSideFace;
+}
+
+void SheetSkins::Exchange(ZELIn<ZELCell> face)
+{
+  if (GetKind(face) != ZELSmSideFace) SetKind(face, Opposite(GetKind(face)));
+}
+
+ZELShell_var SheetSkins::GetSkin(ZELIn<ZELDomain> domain, ZELSmFaceType kind)
+{
+  const ZELListPtrZELCell faces = FacesOfKind(*domain, kind);
+  if (faces.Size() == 0) return nullptr;
+  std::vector<TopoDS_Shape> oriented;
+  for (ZELCell* const face : faces) {
+    short orientation = 1;
+    domain->GetOrientation(face, orientation);
+    oriented.push_back(face->GetShape().Oriented(orientation > 0 ? TopAbs_FORWARD : TopAbs_REVERSED));
+  }
+  return ZELShell_var(domain->GetFactory()->GetDomain(JoinCells(oriented)));
 }
 
 void SheetSkins::Follow(ZELIn<ZELHVTJournalList> journal)
@@ -162,7 +165,7 @@ HRESULT ZELSmExtractTools::GetLinkedFaces(ZELIn<ZELFace> face, ZELListPtrZELCell
   const ZELListPtrZELCell otherSkin = FacesOfKind(*solid, Opposite(kind));
   const std::optional<Hit> facing = Look(*face, *solid, otherSkin);
   if (!facing) return E_FAIL;
-  linked.Append(facing->face);
+  linked.Append(facing->face.Get());
 
   // The other skin may be cut where this one is not: its pieces see the face too.
   ZELMathBox around;
@@ -172,9 +175,9 @@ HRESULT ZELSmExtractTools::GetLinkedFaces(ZELIn<ZELFace> face, ZELListPtrZELCell
   for (ZELCell* const other : otherSkin) {
     ZELMathBox box;
     other->GetBoundingBox(box);
-    if (other == facing->face || !around.IsMeeting(box)) continue;
+    if (other == facing->face.Get() || !around.IsMeeting(box)) continue;
     const std::optional<Hit> back = Look(*ZELFace_var(other), *solid, ownSkin);
-    if (back && back->face == face) linked.Append(other);
+    if (back && back->face.Get() == face.Get()) linked.Append(other);
   }
   return S_OK;
 }
@@ -198,18 +201,8 @@ HRESULT ZELSmExtractTools::Extract2DBody(const ZELISpecObject_var& holder, int s
 
   skin = nullptr;
   const ZELBody_var shells = body->GetFactory()->CreateBody();
-  for (int position = 1; position <= body->GetNumberOfDomains(); ++position) {
-    const ZELDomain_var domain = body->GetDomain(position);
-    const ZELListPtrZELCell faces = FacesOfKind(*domain, kind);
-    if (faces.Size() == 0) continue;
-    const ZELDomain_var shell = shells->CreateShell();
-    for (ZELCell* const face : faces) {
-      short orientation = 1;
-      domain->GetOrientation(face, orientation);
-      shell->AddCell(face, orientation);
-    }
-    shells->AddDomain(shell);
-  }
+  for (int position = 1; position <= body->GetNumberOfDomains(); ++position)
+    if (const ZELShell_var shell = SheetSkins::GetSkin(body->GetDomain(position), kind)) shells->AddDomain(shell);
   if (shells->GetNumberOfDomains() == 0) {
     shells->GetFactory()->Remove(shells);
     return E_FAIL;

@@ -18,6 +18,10 @@ namespace SheetSkins {
 
 ZEL_EXPORT void SetKind(ZELIn<ZELCell> face, ZELSmFaceType);
 ZEL_EXPORT ZELSmFaceType GetKind(ZELIn<ZELCell> face);
+ZEL_EXPORT void Exchange(ZELIn<ZELCell> face);             // a skin becomes the other one
+
+// The faces of one kind, as the domain orients them, in a shell that every body may take over.
+ZEL_EXPORT ZELShell_var GetSkin(ZELIn<ZELDomain>, ZELSmFaceType);              // null when there is none
 
 // Gives the kinds to all images that the journal tells of.
 ZEL_EXPORT void Follow(ZELIn<ZELHVTJournalList>);

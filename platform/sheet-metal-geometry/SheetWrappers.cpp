@@ -107,16 +107,16 @@ HRESULT ZELSHMBody::GetSkinAndSideFaces(ZELIn<ZELCell> cell, ZELListPtrZELCell& 
   return S_OK;
 }
 
-// An edge of the body stands for the faces around it.
+// An edge of the body stands for the faces around it. They come last: at a sharp corner a cut inside one sheet may run along the border
+// of another.
 HRESULT ZELSHMBody::GetFacesAround(ZELIn<ZELCell> cell, ZELListPtrZELCell& faces) const
 {
-  ZELListPtrZELCell bounded;
+  ZELListPtrZELCell bounded, around;
   if (const HRESULT status = GetAroundCells(cell, bounded); FAILED(status)) return status;
-  ZELListPtrZELCell around;
-  for (ZELCell* const neighbour : bounded) {
+  for (ZELCell* const neighbour : bounded)
     if (neighbour->GetDimension() == 2) around.Append(neighbour);
-    else GetAroundCells(neighbour, around);
-  }
+  for (ZELCell* const neighbour : bounded)
+    if (neighbour->GetDimension() < 2) GetAroundCells(neighbour, around);
   around.RemoveDuplicates();
   for (ZELCell* const face : around)
     if (face->GetDimension() == 2) faces.Append(face);

@@ -31,9 +31,9 @@ bool AreOnSameSide(const Place& place, const Place& other)
 
 SkinCut::SkinCut(const TopTools_ListOfShape& faces, const TopTools_ListOfShape& edges, const TopoDS_Shape& otherSkin, double resolution)
 {
-  TopTools_ListOfShape all = faces;
-  for (const TopoDS_Shape& edge : edges) all.Append(edge);
-  RunBoolean(algorithm, all, resolution);
+  TopTools_ListOfShape arguments = ListOf(CompoundOf(faces));                  // the cells of one are not compared with each other
+  for (const TopoDS_Shape& edge : edges) arguments.Append(edge);
+  RunBoolean(algorithm, arguments, resolution);
 
   for (const TopoDS_Shape& face : faces) {
     for (const TopoDS_Shape& split : PiecesOf(face, algorithm)) {

@@ -1,24 +1,42 @@
 #include "sheet-metal-geometry/TrimByThick.h"
+#include "geometry/Boxes.h"
+#include "geometry/DomainIndex.h"
 #include "geometry/KernelTools.h"
 #include "geometry/Thicken.h"
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/FoldMap.h"
+#include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SkinCut.h"
-#include <BRepAlgoAPI_Cut.hxx>
-#include <BRepAlgoAPI_Fuse.hxx>
 #include <ShapeUpgrade_UnifySameDomain.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 
-// What is cut and joined: a domain of the part, with the shell of its skin and the shape's edges on that.
+// What is cut and joined: a domain of the part, and the edges of the shape on the shells of its skin.
 struct ZELSmTrimByThick::Sheet
 {
   ZELDomain_var domain;
-  ZELShell* shell;
-  std::vector<ZELCell*> edges;
+  std::vector<std::pair<ZELShell*, TopTools_ListOfShape>> cuts;
+  ZELMathBox place;                                        // around the shape and what that lies over
+  LocalBorder border;                                      // there, without this
+
+  bool Touches(const Sheet& other) const;
 };
+
+// Walls may have been drawn over each other, away from the shape that joins them.
+bool ZELSmTrimByThick::Sheet::Touches(const Sheet& other) const
+{
+  const auto meets = [](const TopoDS_Shape& face, const ZELMathBox& box) { return LooseBox(face).IsMeeting(box); };
+  const auto isTouched = [&](const TopoDS_Shape& face) {
+    const ZELMathBox box = LooseBox(face);
+    const std::vector<ZELCell*> cells = domain->GetIndex().GetNear(box, 2);
+    return std::ranges::any_of(cells, [&](const ZELCell* cell) { return !meets(cell->GetShape(), place); }) ||
+           std::any_of(border.near.begin(), border.near.end(), [&](const TopoDS_Shape& piece) { return meets(piece, box); });
+  };
+  return std::any_of(other.border.near.begin(), other.border.near.end(), isTouched) ||
+         std::any_of(other.border.far.begin(), other.border.far.end(), isTouched);
+}
 
 ZELSmTrimByThick::ZELSmTrimByThick(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> sheets, ZELIn<ZELBody> added,
                                    short side, ZELIn<ZELBody> skinOfSheets, double sheetThickness) :
@@ -50,50 +68,14 @@ int ZELSmTrimByThick::Run()
 
 int ZELSmTrimByThick::RunOperator()
 {
-  if (thickness <= 0) ZELError::Throw(ZELMake<ZELInternalError>("NoThickness", "ZELSheetGeometryError"));
+  if (thickness <= 0) ThrowSheetError("NoThickness");
+  std::vector<Sheet> sheets = FindSheets();
   HistoryRecorder recorder(GetFactory(), GetJournal());
-  const std::vector<Sheet> sheets = FindSheets();
-  const TopoDS_Shape added = shape->GetShape();
-  recorder.Input(added);
+  recorder.Input(shape->GetShape());
   for (const Sheet& sheet : sheets) recorder.Input(sheet.domain->GetShape());
-
-  TopTools_ListOfShape joined, lyingEdges;
-  for (const Sheet& sheet : sheets) {
-    const TopTools_ListOfShape pieces = FindPiecesUnderShape(sheet);
-    for (ZELCell* const edge : sheet.edges) lyingEdges.Append(edge->GetShape());
-    if (pieces.IsEmpty()) {
-      joined.Append(sheet.domain->GetShape());
-      continue;
-    }
-    // From this sheet alone: in the flat pattern others may lie in the same place.
-    BRepAlgoAPI_Cut cut;
-    RunBoolean(cut, ListOf(sheet.domain->GetShape()), ListOf(Thicken(CompoundOf(pieces), 0, thickness).shape), GetResolution());
-    recorder.Record(cut);
-    for (TopExp_Explorer solid(cut.Shape(), TopAbs_SOLID); solid.More(); solid.Next()) joined.Append(solid.Current());
-  }
-
-  const ThickSkin thick = Thicken(added, 0, orientation * thickness);
-  for (const auto& [images, info] : {std::pair(&thick.first, 1), {&thick.second, 2}})
-    for (TopTools_DataMapOfShapeShape::Iterator image(*images); image.More(); image.Next())
-      recorder.Add(image.Key(), image.Value(), ZELHVTJournalItem::Creation, info);
-  for (TopTools_DataMapOfShapeShape::Iterator side(thick.sides); side.More(); side.Next()) recorder.Add(side.Key(), side.Value());
-
-  TopoDS_Shape result = thick.shape;
-  if (!joined.IsEmpty()) {
-    BRepAlgoAPI_Fuse fuse;
-    RunBoolean(fuse, joined, ListOf(thick.shape), GetResolution());
-    recorder.Record(fuse);
-    result = fuse.Shape();
-    if (simplifies) {
-      TopTools_ListOfShape seams;
-      for (const TopoDS_Shape& edge : lyingEdges)
-        for (const auto* images : {&thick.first, &thick.second})
-          if (const TopoDS_Shape* const image = images->Seek(edge))
-            for (const TopoDS_Shape& seam : PiecesOf(*image, fuse)) seams.Append(seam);
-      result = Simplify(result, seams, recorder);
-    }
-  }
-  SetResult(result, recorder);
+  const ThickSkin thick = ThickenShape(recorder);
+  for (Sheet& sheet : sheets) CutOut(sheet, LooseBox(thick.shape), recorder);
+  SetResult(Join(sheets, thick, recorder), recorder);
 
   const ZELBody_var whole = GetResult();
   for (int position = 1; position <= part->GetNumberOfDomains(); ++position) {
@@ -107,24 +89,77 @@ std::vector<ZELSmTrimByThick::Sheet> ZELSmTrimByThick::FindSheets() const
 {
   std::vector<Sheet> sheets;
   for (const Cut& cut : cuts) {
-    auto found = std::ranges::find(sheets, cut.shell, &Sheet::shell);
-    if (found == sheets.end()) {
-      ZELListPtrZELDomain owners;
-      part->GetDomainsOf(cut.shell->GetCell(1), owners);
-      if (owners.Size() == 0) continue;
-      found = sheets.insert(sheets.end(), {ZELDomain_var(owners[1]), cut.shell, {}});
+    ZELListPtrZELDomain owners;
+    part->GetDomainsOf(cut.shell->GetCell(1), owners);
+    if (owners.Size() == 0) continue;
+    const ZELDomain_var domain(owners[1]);
+    auto sheet = std::ranges::find(sheets, domain, &Sheet::domain);
+    if (sheet == sheets.end()) {
+      sheet = sheets.emplace(sheet);
+      sheet->domain = domain;
     }
-    found->edges.push_back(cut.edge);
+    auto edges = std::ranges::find(sheet->cuts, cut.shell, &decltype(sheet->cuts)::value_type::first);
+    if (edges == sheet->cuts.end()) edges = sheet->cuts.insert(edges, {cut.shell, {}});
+    edges->second.Append(cut.edge->GetShape());
   }
   return sheets;
 }
 
-TopTools_ListOfShape ZELSmTrimByThick::FindPiecesUnderShape(const Sheet& sheet) const
+ThickSkin ZELSmTrimByThick::ThickenShape(HistoryRecorder& recorder) const
 {
-  TopTools_ListOfShape edges, faces;
-  for (ZELCell* const edge : sheet.edges) edges.Append(edge->GetShape());
-  for (TopExp_Explorer face(sheet.shell->GetShape(), TopAbs_FACE); face.More(); face.Next()) faces.Append(face.Current());
-  return SkinCut(faces, edges, shape->GetShape(), GetResolution()).GetCovered();
+  const ThickSkin thick = Thicken(shape->GetShape(), 0, orientation * thickness);
+  for (const auto& [images, info] : {std::pair(&thick.first, 1), {&thick.second, 2}})
+    for (TopTools_DataMapOfShapeShape::Iterator image(*images); image.More(); image.Next())
+      recorder.Add(image.Key(), image.Value(), ZELHVTJournalItem::Creation, info);
+  for (TopTools_DataMapOfShapeShape::Iterator side(thick.sides); side.More(); side.Next()) recorder.Add(side.Key(), side.Value());
+  return thick;
+}
+
+// From this sheet alone: in the flat pattern others may lie in the same place.
+void ZELSmTrimByThick::CutOut(Sheet& sheet, ZELMathBox place, HistoryRecorder& recorder) const
+{
+  place.Inflate(GetResolution());
+  TopTools_ListOfShape pieces;
+  for (const auto& [shell, edges] : sheet.cuts) {
+    TopTools_ListOfShape faces;
+    for (ZELCell* const face : sheet.domain->GetIndex().GetNear(place, 2))
+      if (shell->IsCellIn(face)) faces.Append(ShapeIn(part, face));
+    const SkinCut cut(faces, edges, shape->GetShape(), GetResolution());
+    for (const TopoDS_Shape& piece : cut.GetCovered()) pieces.Append(piece);
+  }
+  const TopoDS_Shape covered = pieces.IsEmpty() ? CompoundOf({}) : Thicken(CompoundOf(pieces), 0, thickness).shape;
+  ZELMathBox around = LooseBox(covered);
+  around.Inflate(GetResolution());
+  place.Add(around);
+  sheet.place = place;
+  sheet.border = LocalBorder::Of(*sheet.domain, place);
+  if (pieces.IsEmpty()) return;
+  LocalBoolean cut(LocalBoolean::Cut, {sheet.border}, LocalBorder::Of(covered), GetResolution());
+  recorder.Record(cut);
+  sheet.border = cut.GetResult();
+}
+
+TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, HistoryRecorder& recorder) const
+{
+  if (sheets.empty()) return thick.shape;
+  std::vector<LocalBorder> borders;
+  for (const Sheet& sheet : sheets) borders.push_back(sheet.border);
+  if (sheets.size() == 2 && sheets[0].Touches(sheets[1])) {
+    for (LocalBorder& border : borders) border = LocalBorder::Of(border.MakeSolids());
+    LocalBoolean overlap(LocalBoolean::Join, {borders[0]}, borders[1], GetResolution());
+    recorder.Record(overlap);
+    borders = {overlap.GetResult()};
+  }
+  LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), GetResolution());
+  recorder.Record(join);
+  const TopoDS_Shape joined = join.GetResult().MakeSolids();
+  if (!simplifies) return joined;
+  TopTools_ListOfShape seams;
+  for (const Cut& cut : cuts)
+    for (const auto* const images : {&thick.first, &thick.second})
+      if (const TopoDS_Shape* const image = images->Seek(cut.edge->GetShape()))
+        for (const TopoDS_Shape& seam : PiecesOf(*image, join)) seams.Append(seam);
+  return Simplify(joined, seams, recorder);
 }
 
 // Only the seams disappear: designers rely on all other edges.

@@ -1,6 +1,7 @@
 #pragma once
+#include "geometry/Thicken.h"
 #include "geometry/ZELTopOperator.h"
-#include <TopTools_ListOfShape.hxx>
+#include "sheet-metal-geometry/LocalBoolean.h"
 
 // Joins a shape to the sheet on whose skin it lies: the sheet loses what the shape takes the place of, the shape is thickened, and
 // both become one. The part's other sheets are taken over as they are.
@@ -36,8 +37,10 @@ private:
 
   ZELShell* ShellUnder(const ZELCell& edge) const;
   std::vector<Sheet> FindSheets() const;
-  TopTools_ListOfShape FindPiecesUnderShape(const Sheet&) const;
-  TopoDS_Shape Simplify(const TopoDS_Shape& joined, const TopTools_ListOfShape& lyingEdges, HistoryRecorder&) const;
+  ThickSkin ThickenShape(HistoryRecorder&) const;
+  void CutOut(Sheet&, ZELMathBox place, HistoryRecorder&) const;
+  TopoDS_Shape Join(const std::vector<Sheet>&, const ThickSkin&, HistoryRecorder&) const;
+  TopoDS_Shape Simplify(const TopoDS_Shape& joined, const TopTools_ListOfShape& seams, HistoryRecorder&) const;
   void NameSkins();
 
   ZELBody_var part, shape, skins;

@@ -9,11 +9,10 @@
 class ZEL_EXPORT ZELSmUnfoldBodyOperator : public ZELSmInternalTopoOperator
 {
 public:
-  ZELSmUnfoldBodyOperator(ZELIn<ZELGeoFactory>, const ZELTopData&);
-  ~ZELSmUnfoldBodyOperator() override;
+  using ZELSmInternalTopoOperator::ZELSmInternalTopoOperator;
 
   // The skin of the folded bend, and the part before it, folded and flat.
-  void SetBodies(ZELIn<ZELBody> foldedBend, ZELIn<ZELBody> foldedPart, ZELIn<ZELBody> flatPart);
+  void SetBodies(ZELIn<ZELBody> foldedBend, ZELIn<ZELBody> folded, ZELIn<ZELBody> flat);
 
   // The faces of the wall that stays and of the one that moves, on the skin on which the bend lies. The flat faces stand at the
   // places of the folded ones.
@@ -40,6 +39,8 @@ public:
   // The images of the given edges, each with the shell that it cuts. New records, the caller's.
   HRESULT GetResultEdges(ZELListPtrZELSmCuttingEdge&) const;
 
+  int Run() override;
+
 protected:
   int RunOperator() override;
 
@@ -48,6 +49,15 @@ private:
   {
     ZELListPtrZELCell folded, flat;
   };
+
+  ZELIMapTransformation_var FindMap(const Wall&) const;
+  ZELIMapTransformation_var MakeMap() const;               // of the strip, before it has its place
+  ZELCell* FindContact(const ZELFace& strip, const Wall&) const;
+  void PlaceWalls(const ZELMathTransformation& exit, const ZELIMapGraph_var& sheet);
+  ZELDomain_var Move(const ZELDomain_var& sheet, const ZELMathTransformation&, const ZELIMapGraph_var& owner);
+  ZELBody_var LayBend(const ZELIMapTransformation_var& strip, const ZELMathTransformation& entry, const ZELMathTransformation& exit);
+  void LayEdges();
+  bool IsOnMovedWall(const ZELCell& edge) const;
 
   ZELBody_var bend, foldedPart, flatPart;
   Wall fixed, moved;

@@ -48,17 +48,18 @@ TopoDS_Edge Unrolling::Lay(const TopoDS_Edge& edge, const Handle(Geom_Surface)& 
 }
 
 // Both edges of a seam lie in places of their own.
-TopoDS_Edge Unrolling::Lay(const TopoDS_Edge& edge, const Handle(Geom2d_Curve)& onSurface, double first, double last, const FlatSurface& flat)
+TopoDS_Edge Unrolling::Lay(const TopoDS_Edge& edge, const Handle(Geom2d_Curve)& onSurface, double low, double high, const FlatSurface& flat)
 {
-  const Handle(Geom_Curve) curve = GeomLib::To3d(flat.GetPlane().Ax2(), flat.Lay(onSurface, first, last));
+  const Handle(Geom_Curve) curve = GeomLib::To3d(flat.GetPlane().Ax2(), flat.Lay(onSurface, low, high));
   curve->Transform(place);
-  const gp_Pnt start = curve->Value(curve->FirstParameter()), end = curve->Value(curve->LastParameter());
+  const double from = curve->FirstParameter(), to = curve->LastParameter();
+  const gp_Pnt start = curve->Value(from), end = curve->Value(to);
   if (const TopoDS_Shape* const known = images.Seek(edge))
     if (BRep_Tool::Pnt(TopExp::FirstVertex(TopoDS::Edge(*known))).IsEqual(start, kSame)) return TopoDS::Edge(*known);
 
   const TopoDS_Edge forward = TopoDS::Edge(edge.Oriented(TopAbs_FORWARD));
-  const TopoDS_Edge image =
-    BRepBuilderAPI_MakeEdge(curve, Lay(TopExp::FirstVertex(forward), start), Lay(TopExp::LastVertex(forward), end));
+  const TopoDS_Vertex first = Lay(TopExp::FirstVertex(forward), start), last = Lay(TopExp::LastVertex(forward), end);
+  const TopoDS_Edge image = BRepBuilderAPI_MakeEdge(curve, first, last, from, to);
   images.Bind(edge, image);
   return image;
 }

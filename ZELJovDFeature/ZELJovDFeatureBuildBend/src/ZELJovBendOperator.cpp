@@ -1,0 +1,85 @@
+#include "ZELJovDFeatureBuildBend/src/ZELJovBendOperator.h"
+#include "foundation/src/ZELJovStreamFactory.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
+
+namespace {
+
+ZELMathVector GetOrientedNormal(const ZELBody_var& body, ZELCell* face, const ZELMathPoint& point)
+{
+  ZELMathVector normal;
+  short orientation = 1;
+  ZELSHMBaseFace(ZELFace_var(face)).GetNormal(point, normal);
+  body->GetOrientation(face, orientation);
+  return normal * orientation;
+}
+
+}
+
+ZELJovBendOperator::ZELJovBendOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> part, ZELIn<ZELBody> skin) :
+  ZELSmInternalTopoOperator(factory, topData), body3D(part.Get()), shapeBody(skin.Get()) {}
+
+int ZELJovBendOperator::Run()
+{
+  try {
+    return ZELSmInternalTopoOperator::Run();
+  }
+  catch (const ZELError_var& error) {
+    SetError(error);
+    return 0;
+  }
+}
+
+// The end of a bend may also touch a wall that stands across it. The wall that the bend continues has the normal nearest to its own.
+HRESULT ZELJovBendOperator::GetMaterialDirection(const ZELBody_var& part, const ZELBody_var& skin, ZELMathPoint& point,
+                                                 ZELMathVector& intoSheet, int& side)
+{
+  side = 0;
+  if (!part || !skin) return E_FAIL;
+  double nearest = 0;
+  ZELListPtrZELCell faces;
+  skin->GetAllCells(faces, 2);
+  for (ZELCell* const face : faces) {
+    ZELListPtrZELCell edges;
+    face->GetAllCells(edges, 1);
+    for (ZELCell* const edge : edges) {
+      ZELListPtrZELCell touched;
+      ZELSHMEdge(edge).GetFaces(part, ZELSmFirstSkin | ZELSmSecondSkin, touched);
+      ZELMathPoint onEdge;
+      edge->GetPoint(onEdge);
+      for (ZELCell* const wall : touched) {
+        const ZELMathVector ofWall = GetOrientedNormal(part, wall, onEdge);
+        const double alignment = ofWall * GetOrientedNormal(skin, face, onEdge);
+        if (std::abs(alignment) <= nearest) continue;
+        nearest = std::abs(alignment);
+        point = onEdge;
+        intoSheet = ofWall;
+        side = alignment > 0 ? 1 : -1;
+      }
+    }
+  }
+  return side ? S_OK : E_FAIL;
+}
+
+void ZELJovBendOperator::RequireDefinitionOfInputAndOutputObjects()
+{
+  AddInputBody(body3D);
+  AddInputBody(shapeBody);
+  ZELSmInternalTopoOperator::RequireDefinitionOfInputAndOutputObjects();
+}
+
+ZELIHVTStreamFactory* ZELJovBendOperator::GetStreamFactory()
+{
+  return new ZELJovStreamFactory(1);                       // the caller's
+}
+
+void ZELJovBendOperator::WriteInputValues(ZELHVTStream& stream)
+{
+  stream.StreamGeometry(body3D);
+  stream.StreamGeometry(shapeBody);
+}
+
+void ZELJovBendOperator::ReadInputValues(ZELHVTStream& stream, short)
+{
+  body3D = ZELBody_var(stream.UnStreamGeometry());
+  shapeBody = ZELBody_var(stream.UnStreamGeometry());
+}

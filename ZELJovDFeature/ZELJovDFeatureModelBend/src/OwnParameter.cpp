@@ -1,0 +1,65 @@
+#include "ZELJovDFeatureModelBend/src/OwnParameter.h"
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "geometry/ZELMath.h"
+#include "knowledge/ZELIPwuParmFactory.h"
+#include "knowledge/ZELIPwuRelation.h"
+
+OwnParameter::OwnParameter(const ZELBaseUnknown* object, ZELJovAttributes::Key attribute, const char* parameterName) :
+  feature(object), attributes(object), key(attribute), name(parameterName) {}
+
+HRESULT OwnParameter::Get(ZELISpecObject_var& parameter) const
+{
+  if (const HRESULT status = attributes.Get(key, parameter); FAILED(status)) return status;
+  return parameter ? S_OK : E_FAIL;
+}
+
+HRESULT OwnParameter::GetValue(double& value) const
+{
+  return attributes.GetStoredValue(key, value);
+}
+
+HRESULT OwnParameter::SetLength(double millimetres) const
+{
+  ZELISpecObject_var parameter;
+  if (SUCCEEDED(Get(parameter))) return Valuate(parameter, millimetres / 1000);
+  if (!feature) return E_FAIL;
+  ZELPwuRange range;
+  range.SetBounds(0, ZELPwuRange::Included, 99999, ZELPwuRange::None);
+  range.SetStep(1);
+  return Adopt(ZELJovCreateLength(feature->GetFeatContainer(), name, millimetres / 1000, range));
+}
+
+HRESULT OwnParameter::SetAngle(double degrees) const
+{
+  ZELISpecObject_var parameter;
+  return SUCCEEDED(Get(parameter)) ? Valuate(parameter, degrees * ZELDegreeToRadian) : MakeAngle(degrees, 0);
+}
+
+HRESULT OwnParameter::RecordAngle(double degrees) const
+{
+  ZELISpecObject_var parameter;
+  return SUCCEEDED(Get(parameter)) ? ZELIParmAsStored_var(parameter)->SetStoredValue(degrees) : MakeAngle(degrees, 1);
+}
+
+HRESULT OwnParameter::Valuate(const ZELIPwuParm_var& parameter, double value) const
+{
+  if (const HRESULT status = parameter->Valuate(value); FAILED(status)) return status;
+  const ZELIPwuRelation_var relation = parameter->GetDrivingRelation();
+  return relation && relation->IsActive() ? relation->Deactivate() : S_OK;
+}
+
+HRESULT OwnParameter::MakeAngle(double degrees, int access) const
+{
+  const ZELIPwuParmFactory_var factory = feature ? feature->GetFeatContainer() : nullptr;
+  if (!factory) return E_FAIL;
+  const ZELIPwuParm_var angle = factory->CreateAngle(name, degrees * ZELDegreeToRadian);
+  angle->SetAccess(access);
+  return Adopt(angle);
+}
+
+HRESULT OwnParameter::Adopt(const ZELISpecObject_var& made) const
+{
+  if (!made) return E_FAIL;
+  if (const HRESULT status = ZELINewDescendants_var(feature)->Append(made); FAILED(status)) return status;
+  return attributes.Set(key, made);
+}

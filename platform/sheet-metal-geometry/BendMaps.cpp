@@ -1,0 +1,213 @@
+#include "sheet-metal-geometry/BendMaps.h"
+#include "geometry/KernelTools.h"
+#include "geometry/ZELGeoFactory.h"
+#include "geometry/ZELHVTJournal.h"
+#include "sheet-metal-geometry/Unrolling.h"
+#include <ElCLib.hxx>
+#include <GeomAPI_ProjectPointOnSurf.hxx>
+#include <GeomAdaptor_Surface.hxx>
+#include <Geom_ConicalSurface.hxx>
+#include <Geom_CylindricalSurface.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopoDS.hxx>
+
+namespace {
+
+void Write(ZELMathStream& stream, const ZELMathAxis& frame)
+{
+  stream.WritePoint(frame.GetOrigin());
+  stream.WriteVector(frame.GetFirstDirection());
+  stream.WriteVector(frame.GetSecondDirection());
+  stream.WriteVector(frame.GetThirdDirection());
+}
+
+void Read(ZELMathStream& stream, ZELMathAxis& frame)
+{
+  ZELMathPoint origin;
+  ZELMathVector first(1, 0, 0), second(0, 1, 0), third(0, 0, 1);
+  stream.ReadPoint(origin);
+  stream.ReadVector(first);
+  stream.ReadVector(second);
+  stream.ReadVector(third);
+  frame = ZELMathAxis(origin, first, second, third);
+}
+
+gp_Ax3 PositionOf(const Handle(Geom_Surface)& surface)
+{
+  const GeomAdaptor_Surface geometry(surface);
+  return geometry.GetType() == GeomAbs_Cone ? geometry.Cone().Position() : geometry.Cylinder().Position();
+}
+
+double ParameterOf(const gp_Ax3& position, const ZELMathPoint& point)
+{
+  const gp_Vec toPoint(position.Location(), point);
+  return std::atan2(toPoint.Dot(position.YDirection()), toPoint.Dot(position.XDirection()));
+}
+
+// The frame turned about its third direction, as the bend goes on.
+ZELMathAxis Turned(const ZELMathAxis& frame, double angle)
+{
+  const ZELMathVector first = frame.GetFirstDirection(), second = frame.GetSecondDirection();
+  return {frame.GetOrigin(), first * std::cos(angle) - second * std::sin(angle), first * std::sin(angle) + second * std::cos(angle),
+          frame.GetThirdDirection()};
+}
+
+}
+
+double BendMap::FindEntry(const Handle(Geom_Surface)& surface, double place) const
+{
+  const gp_Ax3 position = PositionOf(surface);
+  const double entry = ParameterOf(position, frame.GetOrigin() + frame.GetFirstDirection());
+  const ZELMathVector about = position.XDirection() ^ position.YDirection();
+  const double sense = about * (frame.GetFirstDirection() ^ frame.GetSecondDirection()) < 0 ? 1 : -1;
+  const double onwards = std::remainder((place - entry) * sense - angle / 2, 2 * ZELPI) + angle / 2;
+  return place - onwards * sense;
+}
+
+HRESULT BendMap::GetImage(const ZELMathPoint& folded, ZELMathPoint& flat)
+{
+  const Handle(Geom_Surface) surface = GetSurfaceThrough(folded);
+  if (surface.IsNull()) return E_FAIL;
+  double u = 0, v = 0;
+  GeomAPI_ProjectPointOnSurf(folded, surface).LowerDistanceParameters(u, v);
+  const std::unique_ptr<FlatSurface> layer = Lay(surface, u);
+  flat = GetEntry() * ZELMathPoint(ElCLib::To3d(layer->GetPlane().Ax2(), layer->Lay(gp_Pnt2d(u, v))));
+  return S_OK;
+}
+
+ZELBody_var BendMap::Lay(ZELBody& folded, ZELHVTJournalList* journal) const
+{
+  Unrolling unrolling([this](const Handle(Geom_Surface)& surface, double place) { return Lay(surface, place); }, GetEntry());
+  const TopoDS_Shape shape = folded.GetShape();
+  TopoDS_Compound flat = CompoundOf({});
+  for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next())
+    BRep_Builder().Add(flat, unrolling.Lay(TopoDS::Face(face.Current())));
+  for (TopExp_Explorer cell(shape, TopAbs_EDGE, TopAbs_FACE); cell.More(); cell.Next()) {
+    const TopoDS_Edge& edge = TopoDS::Edge(cell.Current());
+    BRep_Builder().Add(flat, unrolling.Lay(edge, GetSurfaceThrough(MiddleOf(edge))));
+  }
+  const ZELGeoFactory_var factory = folded.GetFactory();
+  const ZELBody_var image = factory->CreateBody(flat);
+  image->CopyAttributes(folded);
+  for (const int dimension : {2, 1, 0}) {
+    ZELListPtrZELCell cells;
+    folded.GetAllCells(cells, dimension);
+    for (ZELCell* const cell : cells) {
+      const TopoDS_Shape* const laid = unrolling.GetImages().Seek(cell->GetShape());
+      if (!laid) continue;
+      const ZELCell_var copy = factory->GetCell(*laid);
+      copy->CopyAttributes(*cell);
+      if (journal) journal->Report(ZELHVTJournalItem::Modification, {cell}, {copy.Get()});
+    }
+  }
+  return image;
+}
+
+void BendMap::Stream(ZELMathStream& stream) const
+{
+  FoldMap::Stream(stream);
+  Write(stream, frame);
+  stream.WriteDouble(angle);
+}
+
+void BendMap::UnStream(ZELMathStream& stream)
+{
+  FoldMap::UnStream(stream);
+  Read(stream, frame);
+  stream.ReadDouble(angle);
+}
+
+HRESULT CylindricMap::AddSurface(ZELIn<ZELSurface> surface, ZELIn<ZELSurface>)
+{
+  return surface && ZELCylinder_var(surface->GetSupport()) ? S_OK : E_FAIL;
+}
+
+void CylindricMap::Stream(ZELMathStream& stream) const
+{
+  BendMap::Stream(stream);
+  stream.WriteDouble(length);
+}
+
+void CylindricMap::UnStream(ZELMathStream& stream)
+{
+  BendMap::UnStream(stream);
+  stream.ReadDouble(length);
+}
+
+std::unique_ptr<FlatSurface> CylindricMap::Lay(const Handle(Geom_Surface)& surface, double place) const
+{
+  return FlatSurface::OfCylinder(surface, FindEntry(surface, place), length / angle);
+}
+
+Handle(Geom_Surface) CylindricMap::GetSurfaceThrough(const gp_Pnt& point) const
+{
+  const gp_Ax3 axis(frame.GetOrigin(), frame.GetThirdDirection());
+  const double radius = gp_Lin(axis.Axis()).Distance(point);
+  if (radius < gp::Resolution()) return nullptr;
+  return new Geom_CylindricalSurface(axis, radius);
+}
+
+ZELMathTransformation CylindricMap::GetExitMotion() const
+{
+  ZELMathAxis flat = frame;
+  flat.SetOrigin(frame.GetOrigin() - frame.GetSecondDirection() * length);
+  return {Turned(frame, angle), flat};
+}
+
+void ConicMap::SetCone(const ZELSmRevolFace& bend, ZELIn<ZELCell> entryEdge, double excessOfNeutral)
+{
+  bend.GetConeAngle(halfAngle);
+  angle = bend.GetAngle();
+  excess = excessOfNeutral;
+  ZELMathAxis onAxis;
+  bend.GetMappingAxis(entryEdge, onAxis);
+  const ZELMathPoint apex = GeomAdaptor_Surface(bend.GetFace()->GetSurface()->GetSurface()).Cone().Apex();
+  frame = {apex, onAxis.GetFirstDirection(), onAxis.GetSecondDirection(), onAxis.GetOrigin() - apex};
+}
+
+void ConicMap::Stream(ZELMathStream& stream) const
+{
+  BendMap::Stream(stream);
+  stream.WriteDouble(halfAngle);
+  stream.WriteDouble(excess);
+}
+
+void ConicMap::UnStream(ZELMathStream& stream)
+{
+  BendMap::UnStream(stream);
+  stream.ReadDouble(halfAngle);
+  stream.ReadDouble(excess);
+}
+
+// Of a surface beside the skin the apex lies elsewhere on the axis.
+std::unique_ptr<FlatSurface> ConicMap::Lay(const Handle(Geom_Surface)& surface, double place) const
+{
+  const ZELMathVector fromApex = ZELMathPoint(GeomAdaptor_Surface(surface).Cone().Apex()) - frame.GetOrigin();
+  return FlatSurface::OfCone(surface, FindEntry(surface, place), excess + fromApex * AlongSkin(frame));
+}
+
+Handle(Geom_Surface) ConicMap::GetSurfaceThrough(const gp_Pnt& point) const
+{
+  const gp_Lin axis(frame.GetOrigin(), frame.GetThirdDirection());
+  const double radius = axis.Distance(point);
+  if (radius < gp::Resolution()) return nullptr;
+  return new Geom_ConicalSurface(gp_Ax3(ElCLib::Value(ElCLib::Parameter(axis, point), axis), axis.Direction()), halfAngle, radius);
+}
+
+ZELMathVector ConicMap::AlongSkin(const ZELMathAxis& place) const
+{
+  return place.GetThirdDirection() * std::cos(halfAngle) + place.GetFirstDirection() * std::sin(halfAngle);
+}
+
+// The flat exit line is the entry line turned in the plane about the apex of the neutral layer.
+ZELMathTransformation ConicMap::GetExitMotion() const
+{
+  const auto frameOnSkin = [this](const ZELMathAxis& place) {
+    const ZELMathVector along = AlongSkin(place), across = place.GetSecondDirection();
+    return ZELMathAxis(place.GetOrigin(), along, across, along ^ across);
+  };
+  const ZELMathAxis entry = frameOnSkin(frame);
+  ZELMathAxis exit = Turned(entry, angle * std::sin(halfAngle));
+  exit.SetOrigin(entry.GetOrigin() + (exit.GetFirstDirection() - entry.GetFirstDirection()) * excess);
+  return {frameOnSkin(Turned(frame, angle)), exit};
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include "geometry/ZELDomain.h"
+#include <BRepAlgoAPI_BuilderAlgo.hxx>
+#include <BRepTools_ReShape.hxx>
+#include <TopTools_IndexedMapOfShape.hxx>
+#include <TopTools_ListOfShape.hxx>
+#include <TopTools_MapOfShape.hxx>
+
+// The border of solids: the faces around the place where they are worked on, and those further away.
+struct ZEL_EXPORT LocalBorder
+{
+  static LocalBorder Of(const ZELDomain& solid, const ZELMathBox& place);
+  static LocalBorder Of(const TopoDS_Shape& smallSolids);  // all faces are near
+  TopoDS_Shape MakeSolids() const;                         // a compound
+
+  TopTools_ListOfShape near, far;
+};
+
+// Cuts a solid out of others, or joins it to them. Only the faces near the place are intersected: on a large part this costs little more than
+// on a small one. The others must not touch each other there.
+//
+// What became of each cell is asked as from the kernel's algorithms.
+class ZEL_EXPORT LocalBoolean
+{
+public:
+  enum Operation
+  {
+    Cut,
+    Join
+  };
+
+  LocalBoolean(Operation, const std::vector<LocalBorder>& solids, const LocalBorder& tool, double resolution);
+
+  const LocalBorder& GetResult() const { return result; }
+  TopTools_ListOfShape Modified(const TopoDS_Shape& cell);
+  TopTools_ListOfShape Generated(const TopoDS_Shape& cell);
+  bool IsDeleted(const TopoDS_Shape& cell);
+
+private:
+  void KeepBorderTo(const TopoDS_Shape& argument);
+  TopTools_ListOfShape Restore(const TopTools_ListOfShape& pieces) const;
+
+  BRepAlgoAPI_BuilderAlgo algorithm;
+  Handle(BRepTools_ReShape) originals = new BRepTools_ReShape;                 // in place of their copies
+  TopTools_MapOfShape intersected, kept;                   // the cells that were intersected, and those that came out
+  LocalBorder result;
+};

@@ -1,0 +1,284 @@
+#include "sheet-metal-geometry/UnfoldBody.h"
+#include "geometry/KernelTools.h"
+#include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/BendMaps.h"
+#include "sheet-metal-geometry/MapTools.h"
+#include "sheet-metal-geometry/RevolFace.h"
+#include "sheet-metal-geometry/SheetError.h"
+#include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/SheetTools.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
+#include <BRepClass_FaceClassifier.hxx>
+#include <TopoDS.hxx>
+
+namespace {
+
+// The bend knows these errors by their keys and puts them into its own words.
+enum class Failure
+{
+  NoPlace = 901,
+  MissedWall = 902,
+  NegativeRadius = 903
+};
+
+[[noreturn]] void Throw(Failure failure, const std::vector<double>& millimetres = {})
+{
+  const ZELUnicodeString key = "ZELSmModelInternalError_ERR_0" + std::to_string(static_cast<int>(failure));
+  ZELError::Throw(ZELMake<ZELSmModelInternalError>(key, "ZELSmModelInternalError", InWords(millimetres)));
+}
+
+double DistanceToPlanes(const ZELListPtrZELCell& faces, const ZELCell& edge)
+{
+  ZELMathPoint point;
+  edge.GetPoint(point);
+  double least = ZELMathInfinite;
+  for (ZELCell* const face : faces)
+    if (const ZELPlane_var plane = ZELFace_var(face)->GetSurface()->GetSupport())
+      least = std::min(least, std::abs(plane->GetMathPlane().DistanceTo(point)));
+  return least;
+}
+
+bool Moves(const ZELMathTransformation& motion, const ZELCell& cell)
+{
+  ZELListPtrZELCell vertices;
+  cell.GetAllCells(vertices, 0);
+  return std::ranges::any_of(vertices, [&](ZELCell* vertex) {
+    ZELMathPoint point;
+    vertex->GetPoint(point);
+    return point.DistanceTo(motion * point) > cell.GetFactory()->GetResolution();
+  });
+}
+
+void ExchangeSkins(const ZELDomain_var& sheet)
+{
+  ZELListPtrZELCell faces;
+  sheet->GetAllCells(faces, 2);
+  for (ZELCell* const face : faces) SheetSkins::Exchange(face);
+}
+
+ZELMathTransformation GetExit(const ZELIMapTransformation_var& map)
+{
+  ZELMathTransformation exit;
+  const ZELIMapAnalytic_var analytic = map;
+  if (!analytic || FAILED(analytic->GetTransformation(exit))) Throw(Failure::NoPlace);
+  return exit;
+}
+
+}
+
+void ZELSmUnfoldBodyOperator::SetBodies(ZELIn<ZELBody> foldedBend, ZELIn<ZELBody> folded, ZELIn<ZELBody> flat)
+{
+  bend = ZELBody_var(foldedBend.Get());
+  foldedPart = ZELBody_var(folded.Get());
+  flatPart = ZELBody_var(flat.Get());
+}
+
+void ZELSmUnfoldBodyOperator::SetMultiTransfoFaceData(const ZELListPtrZELCell& faces, const ZELListValZELIMapTransformation_var& maps)
+{
+  facesOfSeveralMaps = faces;
+  mapsOfThese = maps;
+}
+
+int ZELSmUnfoldBodyOperator::RunOperator()
+{
+  if (!bend || !flatPart || fixed.flat.Size() == 0) Throw(Failure::NoPlace);
+  const ZELIMapTransformation_var ofFixed = FindMap(fixed), strip = MakeMap();
+  const ZELMathTransformation entry = GetExit(ofFixed);
+  ZELIMapAnalytic_var(strip)->SetTransformation(entry);
+  strip->SetDone(true);
+  ZELIMapGraph_var sheet;
+  if (SUCCEEDED(ofFixed->GetGraph(sheet))) sheet->Add(strip);
+
+  const ZELMathTransformation exit = GetExit(strip);
+  PlaceWalls(exit, sheet);
+  SetResult(LayBend(strip, entry, exit));
+  LayEdges();
+  return 1;
+}
+
+int ZELSmUnfoldBodyOperator::Run()
+{
+  try {
+    return ZELSmInternalTopoOperator::Run();
+  }
+  catch (const ZELError_var& error) {
+    for (ZELBody_var* const body : {&walls, &skin, &notModified})
+      if (*body) GetFactory()->Remove(std::exchange(*body, nullptr));
+    SetError(error);
+    return 0;
+  }
+}
+
+// A flat face that was merged from several walls has the maps of all: the right one carries the folded face there.
+ZELIMapTransformation_var ZELSmUnfoldBodyOperator::FindMap(const Wall& wall) const
+{
+  ZELCell* const flat = wall.flat[1];
+  if (const int position = facesOfSeveralMaps.Locate(flat)) return mapsOfThese[position];
+  ZELMapContainer container;
+  ZELListValZELIMapTransformation_var maps;
+  container.GetMapObjects(flat, maps);
+  if (maps.Size() == 0) {
+    ZELListPtrZELCell linked;
+    ZELSmExtractTools::GetLinkedFaces(ZELFace_var(flat), linked);
+    for (ZELCell* const face : linked) container.GetMapObjects(face, maps);
+  }
+  if (maps.Size() == 0) Throw(Failure::NoPlace);
+  ZELMathPoint inside;
+  wall.folded[1]->GetPoint(inside);
+  for (const ZELIMapTransformation_var& map : maps) {
+    const BRepClass_FaceClassifier place(TopoDS::Face(flat->GetShape()), GetExit(map) * inside, GetResolution());
+    if (place.State() == TopAbs_IN) return map;
+  }
+  return maps[1];
+}
+
+ZELCell* ZELSmUnfoldBodyOperator::FindContact(const ZELFace& strip, const Wall& wall) const
+{
+  ZELListPtrZELCell borders;
+  strip.GetAllCells(borders, 1);
+  const auto distance = [&](ZELCell* edge) { return DistanceToPlanes(wall.folded, *edge); };
+  ZELCell* const nearest = *std::ranges::min_element(borders, {}, distance);
+  if (distance(nearest) > GetResolution()) Throw(Failure::MissedWall, {distance(nearest)});
+  return nearest;
+}
+
+ZELIMapTransformation_var ZELSmUnfoldBodyOperator::MakeMap() const
+{
+  const ZELSmRevolSurf strip(bend);
+  ZELFace* const face = strip.GetFace();
+  if (!face) Throw(Failure::NoPlace);
+  ZELCell* const entry = FindContact(*face, fixed);
+  if (moved.folded.Size()) FindContact(*face, moved);
+
+  ZELMathPoint inside, centre;
+  ZELMathVector intoMatter;
+  face->GetPoint(inside);
+  strip.GetProjectedPointOnAxis(inside, centre);
+  ZELSmBody(bend).GetNormalFaceInShell(*face, intoMatter);
+  const double toInnerSkin = intoMatter * (centre - inside) > 0 ? thickness : 0;
+  double coneAngle = 0;
+  strip.GetConeAngle(coneAngle);
+  const double innerRadius = strip.GetMinusRadius() / std::cos(coneAngle) - toInnerSkin;
+  if (innerRadius < -GetResolution()) Throw(Failure::NegativeRadius);
+
+  ZELIMapTransformation_var map;
+  if (strip.IsCylindrical()) {
+    ZELMapContainer().CreateMap(ZELIMapCylindric::ClassName(), map);
+    ZELSHMFace(*face).PrepareMap(ZELISHMMapTransformation_var(map), entry);
+    const ZELIMapCylindric_var cylinder = map;
+    cylinder->SetLength((std::max(innerRadius, 0.0) + kFactor * thickness) * cylinder->GetAngle());
+    return map;
+  }
+  const ZELHandle<ConicMap> cone = ZELMake<ConicMap>();
+  cone->SetCone(strip, entry, (kFactor * thickness - toInnerSkin) / std::tan(coneAngle));
+  return cone;
+}
+
+void ZELSmUnfoldBodyOperator::PlaceWalls(const ZELMathTransformation& exit, const ZELIMapGraph_var& sheet)
+{
+  const ZELSHMBaseBody part(flatPart);
+  const ZELDomain_var fixedSheet = part.GetDomain(fixed.flat[1]);
+  const ZELDomain_var movedSheet = moved.flat.Size() ? part.GetDomain(moved.flat[1]) : fixedSheet;
+  if (!fixedSheet || !movedSheet) Throw(Failure::NoPlace);
+  walls = GetFactory()->CreateBody();
+  walls->AddDomain(fixedSheet);
+  const ZELSmFaceType kind = SheetSkins::GetKind(fixed.flat[1]);
+  if (moved.flat.Size()) {
+    const ZELMathTransformation motion = exit * GetExit(FindMap(moved)).Inverse();
+    if (movedSheet != fixedSheet) {
+      const ZELDomain_var image = Move(movedSheet, motion, sheet);
+      if (SheetSkins::GetKind(moved.flat[1]) != kind) ExchangeSkins(image);    // one skin runs through both walls
+      walls->AddDomain(image);
+    }
+    else if (Moves(motion, *moved.flat[1])) Throw(Failure::NoPlace);           // a closed run of walls that does not close flat
+  }
+
+  skin = GetFactory()->CreateBody();
+  for (int position = 1; position <= walls->GetNumberOfDomains(); ++position)
+    skin->AddDomain(SheetSkins::GetSkin(walls->GetDomain(position), kind));
+  if (skin->GetNumberOfDomains() != walls->GetNumberOfDomains()) Throw(Failure::NoPlace);
+
+  notModified = nullptr;
+  for (int position = 1; position <= flatPart->GetNumberOfDomains(); ++position) {
+    const ZELDomain_var other = flatPart->GetDomain(position);
+    if (other == fixedSheet || other == movedSheet) continue;
+    if (!notModified) notModified = GetFactory()->CreateBody();
+    notModified->AddDomain(other);
+  }
+}
+
+ZELDomain_var ZELSmUnfoldBodyOperator::Move(const ZELDomain_var& sheet, const ZELMathTransformation& motion, const ZELIMapGraph_var& owner)
+{
+  const ZELBody_var alone = GetFactory()->CreateBody();
+  alone->AddDomain(sheet);
+  ZELMapTopTools tools(GetFactory(), moveTopData);
+  const ZELBody_var image = tools.MoveUnfoldBody(motion, owner, alone);
+  tools.InsertJournal();
+  const ZELDomain_var domain = image->GetDomain(1);
+  GetFactory()->Remove(alone);
+  GetFactory()->Remove(image);
+  return domain;
+}
+
+// The wires of the bend lie on its walls and go with them.
+ZELBody_var ZELSmUnfoldBodyOperator::LayBend(const ZELIMapTransformation_var& strip, const ZELMathTransformation& entry,
+                                             const ZELMathTransformation& exit)
+{
+  ZELSHMBaseBody flat;
+  ZELListValZELBody_var temporary;
+  for (int position = 1; position <= bend->GetNumberOfDomains(); ++position) {
+    const ZELDomain_var domain = bend->GetDomain(position);
+    const ZELBody_var alone = GetFactory()->CreateBody();
+    alone->AddDomain(domain);
+    ZELIMapTransformation_var map = strip;
+    if (domain->GetDimension() < 2) {
+      ZELMapContainer().CreateMap(ZELIMapRigid::ClassName(), map);
+      ZELIMapRigid_var(map)->SetTransformation(IsOnMovedWall(*domain->GetCell(1)) ? exit : entry);
+    }
+    map->SetInput(alone);
+    if (FAILED(map->Run(GetTopData()))) Throw(Failure::NoPlace);
+    const ZELBody_var image = map->GetImage(alone);
+    flat.Append(image);
+    temporary.Append(alone);
+    temporary.Append(image);
+  }
+  const ZELBody_var laid = flat.GetBody();
+  for (const ZELBody_var& body : temporary) GetFactory()->Remove(body);
+  ZELListPtrZELCell faces;
+  laid->GetAllCells(faces, 2);
+  for (ZELCell* const face : faces) strip->AddCell(face);
+  return laid;
+}
+
+bool ZELSmUnfoldBodyOperator::IsOnMovedWall(const ZELCell& edge) const
+{
+  return DistanceToPlanes(moved.folded, edge) < DistanceToPlanes(fixed.folded, edge);
+}
+
+void ZELSmUnfoldBodyOperator::LayEdges()
+{
+  resultEdges.clear();
+  for (const ZELSmRootTransfoEdge* const given : edges) {
+    ZELCell* const edge = given->GetEdge();
+    const ZELCell_var flat(ZELMfJournalToolsBox::FindNewCell(GetJournal(), edge, 1));
+    if (!flat) Throw(Failure::NoPlace);
+    const auto isThere = [&](const ZELSmCuttingEdge& other) { return ZELSmTopoTools::CompareExtremities(GetFactory(), other.GetEdge(), flat); };
+    if (removesSimilarEdges && std::ranges::any_of(resultEdges, isThere)) continue;
+    const ZELShell_var shell = skin->GetDomain(IsOnMovedWall(*edge) ? skin->GetNumberOfDomains() : 1);
+    resultEdges.emplace_back(flat, given->GetSide(), shell);
+  }
+}
+
+HRESULT ZELSmUnfoldBodyOperator::GetBodiesResult(ZELBody_var& movedWalls, ZELBody_var& ofWalls, ZELBody_var& others) const
+{
+  movedWalls = walls;
+  ofWalls = skin;
+  others = notModified;
+  return walls && skin ? S_OK : E_FAIL;
+}
+
+HRESULT ZELSmUnfoldBodyOperator::GetResultEdges(ZELListPtrZELSmCuttingEdge& cutting) const
+{
+  for (const ZELSmCuttingEdge& edge : resultEdges) cutting.Append(new ZELSmCuttingEdge(edge));
+  return S_OK;
+}

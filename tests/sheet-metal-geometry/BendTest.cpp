@@ -1,0 +1,177 @@
+#include "BentWalls.h"
+#include "sheet-metal-geometry/SheetSkins.h"
+#include "support/Measure.h"
+#include "support/SheetPart.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr double t = BentWalls::kThickness, kNeutral = BentWalls::kFactor * t;
+
+// A base of 100 x 60 with a wall of 40 mm height on its far edge, both drawn up to their common outer corner.
+struct Corner : BentWalls
+{
+  explicit Corner(double openAngle = 90, double start = 0, double end = 60)
+  {
+    const ZELMathVector up(-40 * std::cos(openAngle * ZELDegreeToRadian), 0, 40 * std::sin(openAngle * ZELDegreeToRadian));
+    const ZELMathPoint left(100, start, 0), right(100, end, 0);
+    AddWall({{0, 0, 0}, {100, 0, 0}, {100, 60, 0}, {0, 60, 0}});
+    AddWall({left, left + up, right + up, right});
+  }
+};
+
+void ExpectVolume(const ZELBody_var& body, double volume, double tolerance = 1e-5)
+{
+  ASSERT_TRUE(body);
+  EXPECT_EQ(body->GetNumberOfDomains(), 1);
+  EXPECT_TRUE(IsValid(body->GetShape()));
+  EXPECT_NEAR(ZELMeasure(body).volume, volume, tolerance);
+}
+
+}
+
+TEST(Bend, JoinsWallsAtEveryAngle)
+{
+  for (const double radius : {0., 3., 8.}) {
+    for (const double openAngle : {30., 60., 90., 135., 175.}) {
+      SCOPED_TRACE(testing::Message() << "radius " << radius << ", " << openAngle << " degrees");
+      const double bend = (180 - openAngle) * ZELDegreeToRadian, outer = radius + t;
+      const double straight = 140 - 2 * outer * std::tan(bend / 2), length = (radius + kNeutral) * bend;
+      Corner part(openAngle);
+      ASSERT_EQ(part.Join(0, 1, {.radius = radius}), "");
+      ExpectVolume(part.Folded(), 60 * (straight * t + bend / 2 * (outer * outer - radius * radius)));
+      ExpectSolid(part.Flat(), {.volume = 60 * t * (straight + length), .size = {straight + length, 60, t}});
+    }
+  }
+}
+
+// Of a base of 60 and a wall of 35 mm width. The corners of the base beside the bend stay unless the bend is as wide as the base.
+TEST(Bend, EndsAsItsExtremitiesSay)
+{
+  ZELSmMinExtremity minimum;
+  ZELSmSquareReliefExtremity square(4, 2.5, t);
+  ZELSmRoundReliefExtremity round(4, 2.5, t);
+  ZELSmMaxExtremity maximum;
+  ZELSmMaxLinearExtremity linear;
+  ZELSmMaxCurvedExtremity curved;
+  const double corners = 25 * 5, slot = 2.5 * (5 + 4), roundSlot = slot - 2.5 * 1.25 + ZELPI / 2 * 1.25 * 1.25;
+  const struct
+  {
+    const char* name;
+    ZELSmExtremity* end;
+    double width;                                          // of the bend in its middle
+    double corners;                                        // the area that is left of the base beside it
+  } cases[] = {
+    {"minimum", &minimum, 35, corners},
+    {"square relief", &square, 35, corners - 2 * slot},
+    {"round relief", &round, 35, corners - 2 * roundSlot},
+    {"maximum", &maximum, 60, 0},
+    {"linear", &linear, 47.5, 0},
+    {"curved", &curved, 47.5, 0},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.name);
+    Corner part(90, 10, 45);
+    ASSERT_EQ(part.Join(0, 1, {.end = test.end}), "");
+    const double walls = t * (95 * 60 + 35 * 35 + test.corners);
+    ExpectVolume(part.Folded(), walls + test.width * ZELPI / 4 * (25 - 9), 2e-3);
+    ExpectVolume(part.Flat(), walls + test.width * t * (3 + kNeutral) * ZELPI / 2, 2e-3);
+  }
+}
+
+TEST(Bend, IsConicalBetweenDifferentRadii)
+{
+  Corner part;
+  ASSERT_EQ(part.Join(0, 1, {.radius = 3, .otherRadius = 6}), "");
+
+  // The balls at the ends touch both walls 5 and 8 mm from the corner. All lengths on the cone grow with them.
+  const double axis = std::hypot(60, 3, 3), sine = 3 / axis, tangent = std::tan(std::asin(sine));
+  const double angle = std::acos(-tangent * tangent) * sine, walls = t * (140 * 60 - 2 * 60 * (5 + 8) / 2);
+  const auto bendArea = [&](double depth) {                // of the layer at this depth below the inner skin
+    return angle / 2 * (std::pow(6 + depth, 2) - std::pow(3 + depth, 2)) / (tangent * tangent);
+  };
+  ExpectVolume(part.Folded(), walls + t * bendArea(t / 2), 2e-3);
+  ExpectVolume(part.Flat(), walls + t * bendArea(kNeutral), 2e-3);
+}
+
+// Both walls have a notch of 20 x 10 mm at the corner.
+TEST(Bend, LeavesHolesOpenThatLieAcrossIt)
+{
+  BentWalls part;
+  part.AddWall({{0, 0, 0}, {100, 0, 0}, {100, 20, 0}, {90, 20, 0}, {90, 40, 0}, {100, 40, 0}, {100, 60, 0}, {0, 60, 0}});
+  part.AddWall({{100, 0, 0}, {100, 0, 40}, {100, 60, 40}, {100, 60, 0}, {100, 40, 0}, {100, 40, 10}, {100, 20, 10}, {100, 20, 0}});
+  ASSERT_EQ(part.Join(0, 1), "");
+  const double walls = t * (140 * 60 - 2 * 20 * 10 - 2 * 40 * 5);
+  ExpectVolume(part.Folded(), walls + 40 * ZELPI / 4 * (25 - 9));
+  ExpectVolume(part.Flat(), walls + 40 * t * (3 + kNeutral) * ZELPI / 2);
+}
+
+// Three walls of 60 mm width, with 20, 30 and 15 mm between the bends: the last one turned back over the first, or away from it.
+TEST(Bend, ChainsUnfoldFromEveryWall)
+{
+  const std::vector<std::pair<int, int>> orders[] = {{{0, 1}, {1, 2}}, {{1, 0}, {1, 2}}, {{2, 1}, {1, 0}}, {{1, 2}, {0, 1}}, {{2, 1}, {0, 1}}};
+  for (const bool isTurnedBack : {true, false}) {
+    for (const auto& order : orders) {
+      SCOPED_TRACE(testing::Message() << (isTurnedBack ? "turned back, " : "turned away, ") << testing::PrintToString(order));
+      BentWalls part;
+      part.AddWall({{0, 0, 0}, {25, 0, 0}, {25, 60, 0}, {0, 60, 0}});
+      part.AddWall({{25, 0, 0}, {25, 0, 40}, {25, 60, 40}, {25, 60, 0}});
+      if (isTurnedBack) part.AddWall({{25, 0, 40}, {5, 0, 40}, {5, 60, 40}, {25, 60, 40}});
+      else part.AddWall({{23, 0, 38}, {43, 0, 38}, {43, 60, 38}, {23, 60, 38}});
+      for (const auto& [first, second] : order) ASSERT_EQ(part.Join(first, second), "");
+      const double bends = 2 * (3 + kNeutral) * ZELPI / 2;
+      ExpectVolume(part.Folded(), 60 * (65 * t + 2 * ZELPI / 4 * (25 - 9)));
+      ExpectVolume(part.Flat(), 60 * t * (65 + bends));
+    }
+  }
+}
+
+TEST(Bend, SaysWhyItCannotBeMade)
+{
+  Corner part(90, 10, 45);
+  ZELSmSquareReliefExtremity deep(120, 2, t);
+  EXPECT_NE(part.Join(0, 1, {.radius = 45}).find("outer radius of 47 mm"), std::string::npos);
+  EXPECT_NE(part.Join(0, 1, {.end = &deep}).find("120 mm deep, and the wall beside it only 95 mm"), std::string::npos);
+  part.AddWall({{0, 0, 20}, {100, 0, 20}, {100, 60, 20}, {0, 60, 20}});
+  EXPECT_NE(part.Join(0, 2).find("parallel"), std::string::npos);
+  EXPECT_EQ(part.Join(0, 1), "");                          // the walls are still as they were
+}
+
+// A box whose walls were drawn over each other in the corners. It has no sensible flat pattern, but remains one solid.
+TEST(Bend, ToleratesWallsThatOverlapBesideIt)
+{
+  BentWalls part;
+  part.AddWall({{0, 0, 0}, {100, 0, 0}, {100, 60, 0}, {0, 60, 0}});
+  part.AddWall({{100, 0, 0}, {100, 0, 40}, {100, 60, 40}, {100, 60, 0}});
+  part.AddWall({{0, 0, 0}, {0, 0, 40}, {100, 0, 40}, {100, 0, 0}});
+  for (const int wall : {1, 2}) ASSERT_EQ(part.Join(0, wall), "");
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+    EXPECT_EQ(body->GetNumberOfDomains(), 1);
+    EXPECT_TRUE(IsValid(body->GetShape()));
+  }
+}
+
+TEST(Bend, KeepsBothSkinsAndTheirMaps)
+{
+  ZELSmRoundReliefExtremity relief(4, 2.5, t);
+  Corner part(90, 10, 45);
+  ASSERT_EQ(part.Join(0, 1, {.end = &relief}), "");
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+    ZELListPtrZELCell faces;
+    body->GetAllCells(faces, 2);
+    int skins[3] = {};
+    for (ZELCell* const face : faces) {
+      ++skins[SheetSkins::GetKind(face)];
+      if (SheetSkins::GetKind(face) == ZELSmSideFace) continue;
+      ZELFace_var facing, back;
+      ASSERT_EQ(ZELSmExtractTools::GetLinkedFace(ZELFace_var(face), facing), S_OK);
+      ASSERT_EQ(ZELSmExtractTools::GetLinkedFace(facing, back), S_OK);
+      EXPECT_EQ(back.Get(), face);
+      ZELListValZELIMapTransformation_var maps;
+      ZELMapContainer().GetMapObjects(face, maps);
+      EXPECT_EQ(maps.Size(), body == part.Flat() ? 1 : 0);
+    }
+    EXPECT_EQ(skins[ZELSmFirstSkin], 3);                   // base, bend and wall
+    EXPECT_EQ(skins[ZELSmSecondSkin], 3);
+  }
+}

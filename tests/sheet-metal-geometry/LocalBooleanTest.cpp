@@ -1,0 +1,64 @@
+#include "sheet-metal-geometry/LocalBoolean.h"
+#include "geometry/ZELGeoFactory.h"
+#include "support/Measure.h"
+#include "support/Plate.h"
+#include <BRepPrimAPI_MakeBox.hxx>
+#include <TopExp.hxx>
+#include <gtest/gtest.h>
+
+// A plate of 100 x 60 x 2 with a square hole of 10 around (35, 35), and a box in different places.
+TEST(LocalBoolean, CutsAndJoinsWhereverTheSolidsMeet)
+{
+  const struct
+  {
+    const char* name;
+    gp_Pnt low, high;
+    double common;                                         // volume
+    int parts = 1;                                         // when they are joined
+  } cases[] = {
+    {"on the plate", {10, 10, 2}, {20, 20, 5}, 0},
+    {"sunk into it", {10, 10, 1}, {20, 20, 5}, 100},
+    {"through it", {10, 10, -1}, {20, 20, 5}, 200},
+    {"inside it", {10, 10, 0.5}, {20, 20, 1.5}, 100},
+    {"beyond the border, in its planes", {90, 10, 0}, {110, 20, 2}, 200},
+    {"beyond the border, higher", {90, 10, 1}, {110, 20, 3}, 100},
+    {"beside the border", {100, 10, 0}, {110, 20, 2}, 0},
+    {"over the corner", {90, 50, 0}, {110, 70, 2}, 200},
+    {"only at the corner's edge", {100, 60, 0}, {110, 70, 2}, 0, 2},
+    {"the end of the plate", {90, 0, 0}, {100, 60, 2}, 1200},
+    {"over the hole", {25, 25, 2}, {45, 45, 4}, 0},
+    {"at the hole's border", {30, 30, 0}, {40, 40, 2}, 0},
+    {"in the hole", {32, 32, 0}, {38, 38, 2}, 0, 2},
+    {"around the plate", {-10, -10, -10}, {110, 70, 10}, 11800},
+  };
+  ZELGeoFactory factory;
+  const ZELBody_var plate = factory.CreateBody(Plate{.thickness = 2, .holes = {SquareHole(35, 35, 10)}});
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.name);
+    const TopoDS_Shape box = BRepPrimAPI_MakeBox(test.low, test.high).Shape();
+    const LocalBorder border = LocalBorder::Of(*plate->GetDomain(1), {test.low, test.high});
+    const TopoDS_Shape cut = LocalBoolean(LocalBoolean::Cut, {border}, LocalBorder::Of(box), 1e-3).GetResult().MakeSolids();
+    const TopoDS_Shape joined = LocalBoolean(LocalBoolean::Join, {border}, LocalBorder::Of(box), 1e-3).GetResult().MakeSolids();
+    EXPECT_TRUE(IsValid(cut));
+    EXPECT_TRUE(IsValid(joined));
+    EXPECT_NEAR(Volume(cut), 11800 - test.common, 1e-6);
+    EXPECT_NEAR(Volume(joined), 11800 + Volume(box) - test.common, 1e-6);
+    EXPECT_EQ(Count(joined, TopAbs_SOLID), test.parts);
+  }
+}
+
+TEST(LocalBoolean, LeavesFacesFurtherAwayAsTheyAre)
+{
+  ZELGeoFactory factory;
+  const ZELBody_var plate = factory.CreateBody(PlateWithFaces(100));
+  const TopoDS_Shape box = BRepPrimAPI_MakeBox(gp_Pnt(-5, 5, 0), gp_Pnt(5, 10, 2)).Shape();
+  const LocalBorder border = LocalBorder::Of(*plate->GetDomain(1), {{-5, 5, 0}, {5, 10, 2}});
+  const TopoDS_Shape joined = LocalBoolean(LocalBoolean::Join, {border}, LocalBorder::Of(box), 1e-3).GetResult().MakeSolids();
+  EXPECT_TRUE(IsValid(joined));
+  TopTools_IndexedMapOfShape cells;
+  TopExp::MapShapes(joined, cells);
+  ZELListPtrZELCell faces;
+  plate->GetAllCells(faces, 2);
+  const auto stays = [&](const ZELCell* face) { return cells.Contains(face->GetShape()); };
+  EXPECT_EQ(std::ranges::count_if(faces, stays), faces.Size() - 3);            // both skins and the border with the box
+}
