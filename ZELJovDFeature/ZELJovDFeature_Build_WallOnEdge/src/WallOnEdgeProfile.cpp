@@ -48,21 +48,13 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::ComputeHeight(double& height) const
 {
   double thickness, length;
   ZELSmModelTools::GetPartThickness(feature, thickness);
+  if (const HRESULT status = wallOnEdge->GetLength(length); FAILED(status)) return status;
   int reference;
   wallOnEdge->GetReference(reference);
-  if (const HRESULT status = wallOnEdge->GetLength(length); FAILED(status)) return status;
   const WallOnEdgeHeights heights(wallOnEdge, thickness);
   height = reference == 1 ? length : heights.GetProfileLength(length);
   if (height > factory->GetResolution(0)) return S_OK;
-
-  bool hasClearance, withBend;
-  wallOnEdge->GetClearance(hasClearance);
-  wallOnEdge->GetWithBend(withBend);
-  if (!hasClearance || !withBend) return Fail("ZELJovD_WallOnEdge_Error_ERR_0014", {length, reference == 1 ? 0 : heights.GetHeight(0)});
-  double offset;
-  wallOnEdge->GetOffset(offset);
-  height = -offset;                                        // only the bend is left
-  return S_OK;
+  return Fail("ZELJovD_WallOnEdge_Error_ERR_0014", {length, reference == 1 ? 0 : heights.GetHeight(0)});
 }
 
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::LimitSideOnPlane(const ZELMathAxis& frame, const ZELISpecObject_var& element, Corner& low,

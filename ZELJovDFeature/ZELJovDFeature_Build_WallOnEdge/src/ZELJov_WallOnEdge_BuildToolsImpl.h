@@ -17,6 +17,7 @@ public:
   explicit ZELJov_WallOnEdge_BuildToolsImpl(const ZELISpecObject_var& feature);
 
   HRESULT CheckEdge() const;
+  HRESULT CheckBend() const;
   HRESULT PlaceWall() const;
 
 private:

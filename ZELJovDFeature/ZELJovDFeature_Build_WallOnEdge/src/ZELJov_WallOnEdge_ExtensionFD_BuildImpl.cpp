@@ -16,9 +16,11 @@ ZEL_DIRECT(ZELIBuild, ZELJov_WallOnEdge_ExtensionFD_BuildImpl, "ZELJov_WallOnEdg
 
 static HRESULT Generate(const ZELISpecObject_var& feature)
 {
-  const ZELJov_WallOnEdge_BuildToolsImpl tools(feature);
-  const HRESULT status = tools.CheckEdge();
-  return FAILED(status) ? status : tools.PlaceWall();
+  using Tools = ZELJov_WallOnEdge_BuildToolsImpl;
+  const Tools tools(feature);
+  for (const auto step : {&Tools::CheckEdge, &Tools::CheckBend, &Tools::PlaceWall})
+    if (const HRESULT status = (tools.*step)(); FAILED(status)) return status;
+  return S_OK;
 }
 
 HRESULT ZELJov_WallOnEdge_ExtensionFD_BuildImpl::Build()

@@ -1,7 +1,9 @@
 // What a wall on an edge tells other products about itself.
+#include "interfaces/ZELIJovCylindricalBend.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
 #include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELRegistration.h"
+#include "sheet-metal-geometry/ReadValues.h"
 #include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/Generative.h"
 
@@ -12,6 +14,13 @@ ZELISpecObject_var EdgeOf(const ZELBaseUnknown* extension)
   ZELISpecObject_var edge;
   if (const ZELIJov_WallOnEdge_var wall{extension}) wall->GetEdge(edge);
   return edge;
+}
+
+ZELISpecObject_var BendOf(const ZELBaseUnknown* extension)
+{
+  ZELISpecObject_var bend;
+  if (const ZELIJov_WallOnEdge_var wall{extension}) wall->GetBend(bend);
+  return bend;
 }
 
 }
@@ -78,6 +87,24 @@ class ZELEJovWallOnEdgeFeatureToPattern : public ZELSmFeatureToPatternAdapter
 {
 public:
   HRESULT IsPatternSupported(unsigned char& supported) override { return supported = 1, S_OK; }
+  unsigned char HasNullRadius() override
+  {
+    const ZELIJovCylindricalBend_var bend = BendOf(this);
+    double radius;
+    return bend && SUCCEEDED(bend->GetCylinderData(radius)) && radius == 0;
+  }
 };
 
 ZEL_FORWARDING(ZELISmFeatureToPattern, ZELEJovWallOnEdgeFeatureToPattern, "ZELJov_WallOnEdge")
+
+class ZELJovWallOnEdgeReadValuesImpl : public virtual ZELISmFeatureReadValues
+{
+public:
+  HRESULT GetKFactor(double& kFactor, const ZELISpecObject_var& context, ZELIn<ZELFace> face) override
+  {
+    const ZELISmFeatureReadValues_var bend = BendOf(this);
+    return bend ? bend->GetKFactor(kFactor, context, face) : E_FAIL;
+  }
+};
+
+ZEL_DIRECT(ZELISmFeatureReadValues, ZELJovWallOnEdgeReadValuesImpl, "ZELJov_WallOnEdge")

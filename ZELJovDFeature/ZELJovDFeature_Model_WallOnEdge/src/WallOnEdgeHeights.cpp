@@ -17,14 +17,10 @@ WallOnEdgeHeights::WallOnEdgeHeights(const ZELIJov_WallOnEdge_var& feature, doub
 
   const double cosine = std::cos(angle * ZELDegreeToRadian);
   slope = std::sin(angle * ZELDegreeToRadian);
-  if (hasClearance) start = offset * (1 + cosine) / slope;
+  const double outerSkin = thickness * cosine;             // of the wall, above its inner one
+  extra = (cotation == 1 ? 0 : thickness) + std::max(outerSkin, 0.);
 
-  // The profile begins at the part's inner skin or at its outer one, and the height counts from either.
-  const bool beginsInside = position == 1 || hasClearance, countsFromInside = cotation == 1;
-  if (beginsInside != countsFromInside) lost = beginsInside ? thickness : -thickness;
-
-  // The height ends at the higher skin of the wall, and a clearance lies before the inner one. The profile may be the other.
-  const double outerAboveInner = thickness * cosine;
-  lost += std::max(material == 1 ? outerAboveInner : -outerAboveInner, 0.);
-  if (hasClearance && material != 1) lost += outerAboveInner;
+  // A clearance is as wide as a bend. Without one the profile, on the wall's inner or outer skin, begins at the edge.
+  if (hasClearance) begin = offset * (1 + cosine);
+  else begin = (position == 1 ? 0 : -thickness) - (material == 1 ? 0 : outerSkin);
 }
