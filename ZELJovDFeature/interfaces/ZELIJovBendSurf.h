@@ -68,7 +68,8 @@ public:
   virtual HRESULT ComputeOrientations(int& first, int& second) { return E_NOTIMPL; }
 
   // Makes the surface anew, a body of the caller's, and takes over its open angle. The flag has no effect.
-  virtual HRESULT GetOpenAngleFromGeometry(const ZELGeoFactory_var&, const ZELTopData&, const unsigned char&, ZELBody_var& body) { return E_NOTIMPL; }
+  virtual HRESULT GetOpenAngleFromGeometry(const ZELGeoFactory_var&, const ZELTopData&, const unsigned char&,
+                                           ZELBody_var& body) { return E_NOTIMPL; }
 
   // The support that stays where it is in the flat pattern comes first. A bend may have only one.
   virtual HRESULT GetOrientedSupports(ZELISpecObject_var& support1, int& orientation1, ZELISpecObject_var& support2,

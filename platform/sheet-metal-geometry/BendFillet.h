@@ -14,13 +14,9 @@ enum ZELDynSegmentationMode
 
 // The skin of a bend between the skins of two planar walls. The radius is that of this skin; the walls lose what lies beyond the
 // bend.
-//
-// `Run` answers non-zero for success; else `GetError` says why.
-class ZEL_EXPORT ZELSmFilletOperator : public ZELSmInternalTopoOperator
+class ZEL_EXPORT ZELSmFilletOperator : public ZELSmBendTopoOperator
 {
 public:
-  int Run() override;
-
   void Initialize() {}
   void SetInfoEdges(int) {}
 

@@ -39,9 +39,9 @@ BendJoint BendJoint::Find(ZELIn<ZELBody> skin1, ZELIn<ZELBody> skin2, double hig
   bool allParallel = true;
   for (const BendWall& wall1 : first) {
     for (const BendWall& wall2 : second) {
-      allParallel &= static_cast<bool>(wall1.GetPlane().Axis().IsParallel(wall2.GetPlane().Axis(), skin1->GetFactory()->GetResolution(1)));
-      BendJoint joint(wall1, wall2, skin1->GetFactory()->GetResolution());
-      if (joint.Join(highRadius, lowRadius) && (!best || joint.GetCommonHeights().GetLength() > best->GetCommonHeights().GetLength()))
+      allParallel = allParallel && wall1.GetPlane().Axis().IsParallel(wall2.GetPlane().Axis(), skin1->GetFactory()->GetResolution(1));
+      BendJoint joint(wall1, wall2, highRadius, lowRadius, skin1->GetFactory()->GetResolution());
+      if (joint.Join() && (!best || joint.GetCommonHeights().GetLength() > best->GetCommonHeights().GetLength()))
         best = joint;
     }
   }
@@ -50,21 +50,27 @@ BendJoint BendJoint::Find(ZELIn<ZELBody> skin1, ZELIn<ZELBody> skin2, double hig
   return *best;
 }
 
-// The radii of a cone belong to the ends of the bend, which a cylinder finds first.
-bool BendJoint::Join(double highRadius, double lowRadius)
+// A cylinder of the mean radius finds the ends of a cone.
+bool BendJoint::Join()
 {
   const double mean = (highRadius + lowRadius) / 2;
-  const gp_Pln &plane1 = walls[0].GetPlane(), &plane2 = walls[1].GetPlane();
-  if (!Touch(BendPatch(plane1, plane2, {mean, 0}, {mean, 1}))) return false;
-  if (std::abs(highRadius - lowRadius) < resolution) return true;
+  if (!Touch({mean, 0}, {mean, 1})) return false;
   const BendWall::Span common = GetCommonHeights();
-  return Touch(BendPatch(plane1, plane2, {lowRadius, common.low}, {highRadius, common.high}));
+  return !IsConical() || Touch({lowRadius, common.low}, {highRadius, common.high});
 }
 
-bool BendJoint::Touch(const BendPatch& tried)
+void BendJoint::SetEnds(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh)
 {
-  if (!tried.IsDone()) return false;
-  patch = tried;
+  if (!IsConical()) return;
+  const std::array<double, 2> low = GetEnd(Low, atLow).heights, high = GetEnd(High, atHigh).heights;
+  if (!Touch({lowRadius, std::min(low[0], low[1])}, {highRadius, std::max(high[0], high[1])}))
+    ThrowSheetError("BendMissesWall", {std::max(highRadius, lowRadius)});
+}
+
+bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)
+{
+  patch = BendPatch(walls[0].GetPlane(), walls[1].GetPlane(), low, high);
+  if (!patch.IsDone()) return false;
   for (int wall = 0; wall < 2; ++wall) {
     const gp_Lin contact = patch.GetContactLine(wall);
     const auto heightOf = [&](double onLine) { return patch.HeightOf(ElCLib::Value(onLine, contact)); };
@@ -101,19 +107,27 @@ BendPatch::End BendJoint::GetEnd(Side side, const ZELSmExtremity& extremity) con
   return takesFirst ? BendPatch::End{{first, first}} : BendPatch::End{{second, second}};
 }
 
-std::vector<BendJoint::Strip> BendJoint::GetStrips(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh) const
+std::vector<BendPatch::Strip> BendJoint::GetStrips(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh) const
 {
-  std::vector<Strip> strips{{GetEnd(Low, atLow), {}}};
+  std::vector<BendPatch::Strip> strips{{GetEnd(Low, atLow), {}, {}}};
   for (std::size_t first = 1; first < heights[0].size(); ++first) {
     for (std::size_t second = 1; second < heights[1].size(); ++second) {
       const BendWall::Span &before1 = heights[0][first - 1], &after1 = heights[0][first];
       const BendWall::Span &before2 = heights[1][second - 1], &after2 = heights[1][second];
       if (std::min(after1.low, after2.low) - std::max(before1.high, before2.high) < resolution) continue;
       strips.back().high = {{before1.high, before2.high}};
-      strips.push_back({{{after1.low, after2.low}}, {}});
+      strips.push_back({{{after1.low, after2.low}}, {}, {}});
     }
   }
   strips.back().high = GetEnd(High, atHigh);
+
+  // An edge lies on its wall or beside it, but not both.
+  for (BendPatch::Strip& strip : strips)
+    for (const int wall : {0, 1})
+      for (const BendWall::Span& span : heights[wall])
+        for (const double height : {span.low, span.high})
+          if (height - strip.low.heights[wall] > resolution && strip.high.heights[wall] - height > resolution)
+            strip.breaks[wall].push_back(height);
   return strips;
 }
 

@@ -24,6 +24,8 @@ gp_Pnt AtHeight(const gp_Lin& line, double height)
 
 struct Corner
 {
+  explicit Corner(const gp_Pnt2d& onSurface) : place(onSurface) {}
+
   gp_Pnt2d place;                                          // on the surface
   TopoDS_Vertex vertex;
 };
@@ -121,23 +123,28 @@ gp_Dir BendPatch::GetWayBehind(int wall) const
   return wall == 0 ? -onwards : onwards;
 }
 
-TopoDS_Face BendPatch::MakeFace(const End& low, const End& high) const
+TopoDS_Face BendPatch::MakeFace(const Strip& strip) const
 {
   const BRep_Builder builder;
-  const auto cornerAt = [&](int wall, const End& end) {
-    Corner corner{{angles[wall], ParameterAt(end.heights[wall])}, {}};
-    builder.MakeVertex(corner.vertex, PointAt(wall, end.heights[wall]), Precision::Confusion());
-    return corner;
-  };
-  const Corner low1 = cornerAt(0, low), low2 = cornerAt(1, low), high1 = cornerAt(0, high), high2 = cornerAt(1, high);
+  std::array<std::vector<Corner>, 2> corners;              // upwards along the contact lines
+  for (const int wall : {0, 1}) {
+    std::vector<double> heights = strip.breaks[wall];
+    heights.insert(heights.begin(), strip.low.heights[wall]);
+    heights.push_back(strip.high.heights[wall]);
+    for (const double height : heights) {
+      Corner& corner = corners[wall].emplace_back(gp_Pnt2d(angles[wall], ParameterAt(height)));
+      builder.MakeVertex(corner.vertex, PointAt(wall, height), Precision::Confusion());
+    }
+  }
 
   // Seen from outside, with the axis upwards, the second contact line is on the right.
   TopoDS_Wire outline;
   builder.MakeWire(outline);
-  builder.Add(outline, Join(surface, low1, low2, low.curved));
-  builder.Add(outline, Join(surface, low2, high2));
-  builder.Add(outline, Join(surface, high1, high2, high.curved).Reversed());
-  builder.Add(outline, Join(surface, low1, high1).Reversed());
+  builder.Add(outline, Join(surface, corners[0].front(), corners[1].front(), strip.low.curved));
+  for (std::size_t next = 1; next < corners[1].size(); ++next) builder.Add(outline, Join(surface, corners[1][next - 1], corners[1][next]));
+  builder.Add(outline, Join(surface, corners[0].back(), corners[1].back(), strip.high.curved).Reversed());
+  for (std::size_t next = corners[0].size() - 1; next > 0; --next)
+    builder.Add(outline, Join(surface, corners[0][next - 1], corners[0][next]).Reversed());
   outline.Closed(true);
   TopoDS_Face face;
   builder.MakeFace(face, surface, Precision::Confusion());

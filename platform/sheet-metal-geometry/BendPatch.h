@@ -4,6 +4,7 @@
 #include <gp_Lin.hxx>
 #include <gp_Pln.hxx>
 #include <array>
+#include <vector>
 
 // The skin of a bend between two planes whose normals point into the matter: a patch of a cylinder or a cone between the lines on
 // which it touches them.
@@ -39,7 +40,12 @@ public:
     std::array<double, 2> heights;
     bool curved = false;                                   // leaves both walls at right angles, else straight when unrolled
   };
-  TopoDS_Face MakeFace(const End& low, const End& high) const;                 // its normal points into the matter
+  struct Strip
+  {
+    End low, high;
+    std::array<std::vector<double>, 2> breaks;             // between the ends: where the edges on the contact lines are divided
+  };
+  TopoDS_Face MakeFace(const Strip&) const;                // its normal points into the matter
 
 private:
   double ParameterAt(double height) const { return (height - start) * slope; }

@@ -31,7 +31,8 @@ HRESULT ZELSmRetrieveFeatureFaces::GetTopBottomFacesInReference(ZELListPtrZELFac
   return GetAllFacesInReference(second, first, sides);
 }
 
-HRESULT ZELSmRetrieveFeatureFaces::GetAllFacesInReference(ZELListPtrZELFace& second, ZELListPtrZELFace& first, ZELListPtrZELFace& sides) const
+HRESULT ZELSmRetrieveFeatureFaces::GetAllFacesInReference(ZELListPtrZELFace& second, ZELListPtrZELFace& first,
+                                                          ZELListPtrZELFace& sides) const
 {
   return ForFaces([&](const ZELMfName&, ZELFace* face) {
     const ZELSmFaceType kind = SheetSkins::GetKind(*face);

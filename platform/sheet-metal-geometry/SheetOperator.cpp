@@ -39,3 +39,14 @@ void ZELSmInternalTopoOperator::UnStream(ZELHVTStream& stream, ZELListPtrZELSmCu
     else edges.Append(new ZELSmLyingOnEdge(edge, ZELCell_var(stream.UnStreamGeometry()), static_cast<int>(side), shell));
   }
 }
+
+int ZELSmBendTopoOperator::Run()
+{
+  try {
+    return ZELSmInternalTopoOperator::Run();
+  }
+  catch (const ZELError_var& error) {
+    SetError(error);
+    return 0;
+  }
+}

@@ -38,3 +38,12 @@ protected:
   virtual void WriteInputValues(ZELHVTStream&) {}
   virtual void ReadInputValues(ZELHVTStream&, short version) {}
 };
+
+// Base of operators that make and unfold bends. Unlike others `Run` answers non-zero for success; a failure is not thrown, but left in
+// `GetError`.
+class ZEL_EXPORT ZELSmBendTopoOperator : public ZELSmInternalTopoOperator
+{
+public:
+  using ZELSmInternalTopoOperator::ZELSmInternalTopoOperator;
+  int Run() override;
+};

@@ -1,11 +1,14 @@
 #include "sheet-metal-geometry/SheetSkins.h"
+#include "geometry/Boxes.h"
 #include "geometry/ConnectedParts.h"
+#include "geometry/DomainIndex.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
 #include "geometry/ZELMathStream.h"
 #include "sheet-metal-geometry/FaceHit.h"
 #include "sheet-metal/ModelTools.h"
+#include <map>
 #include <optional>
 
 namespace {
@@ -36,6 +39,20 @@ ZELHVTAttrId FaceKind::Id;
 const HRESULT registered = FaceKind::Id.SecureInit("ZELSmFaceKind", "ZELSMFACEKIND", ZELHVTStreamAttribute::_UAID, 1,
                                                    +[]() -> ZELHVTAttribute* { return new FaceKind; });
 
+// The skins of a sheet stay with it: most sheets of a part are only asked for them again and again.
+class KeptSkins : public ZELHVTAttribute
+{
+public:
+  static inline ZELHVTAttrId Id;
+  static inline thread_local long exchanges = 0;           // of kinds that faces had before
+
+  const ZELHVTAttrId* GetHVTAttrId() const override { return &Id; }
+  std::unique_ptr<ZELHVTAttribute> Copy(ZELIn<ZELGeoFactory>) const override { return nullptr; }     // a copy has other faces
+
+  const long asOf = exchanges;
+  std::map<ZELSmFaceType, ZELKept<ZELShell>> skins;
+};
+
 ZELSmFaceType Opposite(ZELSmFaceType kind)
 {
   return kind == ZELSmFirstSkin ? ZELSmSecondSkin : ZELSmFirstSkin;
@@ -61,8 +78,8 @@ struct Hit
   double distance;
 };
 
-// The first of the faces that a line from inside the face into the matter meets.
-std::optional<Hit> Look(ZELFace& from, const ZELDomain& solid, const ZELListPtrZELCell& targets)
+// The first face of the kind that a line from inside the face into the matter meets. A sheet is thin: it is looked for nearby first.
+std::optional<Hit> Look(ZELFace& from, const ZELDomain& solid, ZELSmFaceType kind)
 {
   ZELMathPoint start;
   ZELSurParam parameter;
@@ -72,11 +89,17 @@ std::optional<Hit> Look(ZELFace& from, const ZELDomain& solid, const ZELListPtrZ
   from.GetSurface()->Evaluate(parameter, start);
   from.EvalNormal(parameter, normal);
   solid.GetOrientation(from, orientation);
-  TopTools_ListOfShape faces;
-  for (const ZELCell* const target : targets) faces.Append(target->GetShape());
-  const std::optional<FaceHit> hit = FindFirstHit(gp_Lin(start, ZELMathDirection(normal * orientation)), faces, ZELMathInfinite);
-  if (!hit) return {};
-  return Hit{ZELFace_var(from.GetFactory()->GetCell(hit->face)), hit->distance};
+  const gp_Lin line(start, ZELMathDirection(normal * orientation));
+  for (double reach = 5; reach < ZELSurface::DefaultLimit; reach *= 10) {
+    ZELMathBox around(start, start);
+    around.Inflate(reach);
+    TopTools_ListOfShape faces;
+    for (const ZELCell* const face : solid.GetIndex().GetNear(around, 2))
+      if (SheetSkins::GetKind(ZELCell_var(face)) == kind) faces.Append(face->GetShape());
+    if (const std::optional<FaceHit> hit = FindFirstHit(line, faces, reach))
+      return Hit{ZELFace_var(from.GetFactory()->GetCell(hit->face)), hit->distance};
+  }
+  return {};
 }
 
 ZELListPtrZELCell FacesOfKind(const ZELDomain& domain, ZELSmFaceType kind)
@@ -92,6 +115,7 @@ ZELListPtrZELCell FacesOfKind(const ZELDomain& domain, ZELSmFaceType kind)
 
 void SheetSkins::SetKind(ZELIn<ZELCell> face, ZELSmFaceType kind)
 {
+  if (const ZELSmFaceType before = GetKind(face); before != ZELSmSideFace && before != kind) ++KeptSkins::exchanges;
   if (kind == ZELSmSideFace) {
     face->RemoveAttribute(FaceKind::Id);
     return;
@@ -114,15 +138,21 @@ void SheetSkins::Exchange(ZELIn<ZELCell> face)
 
 ZELShell_var SheetSkins::GetSkin(ZELIn<ZELDomain> domain, ZELSmFaceType kind)
 {
-  const ZELListPtrZELCell faces = FacesOfKind(*domain, kind);
-  if (faces.Size() == 0) return nullptr;
-  std::vector<TopoDS_Shape> oriented;
-  for (ZELCell* const face : faces) {
+  auto* kept = static_cast<KeptSkins*>(domain->GetAttribute(KeptSkins::Id));
+  if (!kept || kept->asOf != KeptSkins::exchanges) domain->PutAttribute(kept = new KeptSkins);
+  ZELKept<ZELShell>& skin = kept->skins[kind];
+  if (skin) return ZELShell_var(skin.Get());
+
+  std::vector<TopoDS_Shape> faces;
+  for (ZELCell* const face : FacesOfKind(*domain, kind)) {
     short orientation = 1;
     domain->GetOrientation(face, orientation);
-    oriented.push_back(face->GetShape().Oriented(orientation > 0 ? TopAbs_FORWARD : TopAbs_REVERSED));
+    faces.push_back(face->GetShape().Oriented(orientation > 0 ? TopAbs_FORWARD : TopAbs_REVERSED));
   }
-  return ZELShell_var(domain->GetFactory()->GetDomain(JoinCells(oriented)));
+  if (faces.empty()) return nullptr;
+  const ZELShell_var shell(domain->GetFactory()->GetDomain(JoinCells(faces)));
+  skin = ZELKept(shell.Get());
+  return shell;
 }
 
 void SheetSkins::Follow(ZELIn<ZELHVTJournalList> journal)
@@ -162,21 +192,16 @@ HRESULT ZELSmExtractTools::GetLinkedFaces(ZELIn<ZELFace> face, ZELListPtrZELCell
   const ZELSmFaceType kind = SheetSkins::GetKind(face);
   const ZELDomain_var solid = kind == ZELSmSideFace ? nullptr : FindSolid(*face);
   if (!solid) return E_FAIL;
-  const ZELListPtrZELCell otherSkin = FacesOfKind(*solid, Opposite(kind));
-  const std::optional<Hit> facing = Look(*face, *solid, otherSkin);
+  const std::optional<Hit> facing = Look(*face, *solid, Opposite(kind));
   if (!facing) return E_FAIL;
   linked.Append(facing->face.Get());
 
   // The other skin may be cut where this one is not: its pieces see the face too.
-  ZELMathBox around;
-  face->GetBoundingBox(around);
+  ZELMathBox around = LooseBox(face->GetShape());
   around.Inflate(facing->distance * 1.001);
-  const ZELListPtrZELCell ownSkin = FacesOfKind(*solid, kind);
-  for (ZELCell* const other : otherSkin) {
-    ZELMathBox box;
-    other->GetBoundingBox(box);
-    if (other == facing->face.Get() || !around.IsMeeting(box)) continue;
-    const std::optional<Hit> back = Look(*ZELFace_var(other), *solid, ownSkin);
+  for (ZELCell* const other : solid->GetIndex().GetNear(around, 2)) {
+    if (other == facing->face.Get() || SheetSkins::GetKind(other) != Opposite(kind)) continue;
+    const std::optional<Hit> back = Look(*ZELFace_var(other), *solid, kind);
     if (back && back->face.Get() == face.Get()) linked.Append(other);
   }
   return S_OK;
@@ -189,6 +214,7 @@ HRESULT ZELSmExtractTools::SetAllFaces(const ZELISpecObject_var&, const ZELListP
     for (ZELCell* const face : *faces) SheetSkins::SetKind(face, ZELSmFirstSkin);
   for (const ZELListPtrZELCell* const faces : {&kind2, &only2})
     for (ZELCell* const face : *faces) SheetSkins::SetKind(face, ZELSmSecondSkin);
+  ++KeptSkins::exchanges;
   return S_OK;
 }
 

@@ -66,10 +66,9 @@ ZELMathTransformation GetExit(const ZELIMapTransformation_var& map)
 
 }
 
-void ZELSmUnfoldBodyOperator::SetBodies(ZELIn<ZELBody> foldedBend, ZELIn<ZELBody> folded, ZELIn<ZELBody> flat)
+void ZELSmUnfoldBodyOperator::SetBodies(ZELIn<ZELBody> foldedBend, ZELIn<ZELBody>, ZELIn<ZELBody> flat)
 {
   bend = ZELBody_var(foldedBend.Get());
-  foldedPart = ZELBody_var(folded.Get());
   flatPart = ZELBody_var(flat.Get());
 }
 
@@ -94,19 +93,6 @@ int ZELSmUnfoldBodyOperator::RunOperator()
   SetResult(LayBend(strip, entry, exit));
   LayEdges();
   return 1;
-}
-
-int ZELSmUnfoldBodyOperator::Run()
-{
-  try {
-    return ZELSmInternalTopoOperator::Run();
-  }
-  catch (const ZELError_var& error) {
-    for (ZELBody_var* const body : {&walls, &skin, &notModified})
-      if (*body) GetFactory()->Remove(std::exchange(*body, nullptr));
-    SetError(error);
-    return 0;
-  }
 }
 
 // A flat face that was merged from several walls has the maps of all: the right one carries the folded face there.
@@ -160,13 +146,15 @@ ZELIMapTransformation_var ZELSmUnfoldBodyOperator::MakeMap() const
   strip.GetConeAngle(coneAngle);
   const double innerRadius = strip.GetMinusRadius() / std::cos(coneAngle) - toInnerSkin;
   if (innerRadius < -GetResolution()) Throw(Failure::NegativeRadius);
+  const double neutralRadius = std::max(innerRadius, 0.0) + kFactor * thickness;
+  if (neutralRadius * strip.GetAngle() < GetResolution()) ThrowSheetError("NoFlatLength");
 
   ZELIMapTransformation_var map;
   if (strip.IsCylindrical()) {
     ZELMapContainer().CreateMap(ZELIMapCylindric::ClassName(), map);
     ZELSHMFace(*face).PrepareMap(ZELISHMMapTransformation_var(map), entry);
     const ZELIMapCylindric_var cylinder = map;
-    cylinder->SetLength((std::max(innerRadius, 0.0) + kFactor * thickness) * cylinder->GetAngle());
+    cylinder->SetLength(neutralRadius * cylinder->GetAngle());
     return map;
   }
   const ZELHandle<ConicMap> cone = ZELMake<ConicMap>();

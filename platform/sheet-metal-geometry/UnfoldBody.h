@@ -4,15 +4,14 @@
 // Unfolds a bend between two flat walls: unrolls its strip beside the wall that stays, and moves the other wall with its whole sheet
 // to the strip's end.
 //
-// `Run` answers non-zero for success; else `GetError` says why. The top data's journal tells of the strip, that of the move top data
-// of the sheets that were moved.
-class ZEL_EXPORT ZELSmUnfoldBodyOperator : public ZELSmInternalTopoOperator
+// The top data's journal tells of the strip, that of the move top data of the sheets that were moved.
+class ZEL_EXPORT ZELSmUnfoldBodyOperator : public ZELSmBendTopoOperator
 {
 public:
-  using ZELSmInternalTopoOperator::ZELSmInternalTopoOperator;
+  using ZELSmBendTopoOperator::ZELSmBendTopoOperator;
 
   // The skin of the folded bend, and the part before it, folded and flat.
-  void SetBodies(ZELIn<ZELBody> foldedBend, ZELIn<ZELBody> folded, ZELIn<ZELBody> flat);
+  void SetBodies(ZELIn<ZELBody> foldedBend, ZELIn<ZELBody> foldedPart, ZELIn<ZELBody> flatPart);
 
   // The faces of the wall that stays and of the one that moves, on the skin on which the bend lies. The flat faces stand at the
   // places of the folded ones.
@@ -39,8 +38,6 @@ public:
   // The images of the given edges, each with the shell that it cuts. New records, the caller's.
   HRESULT GetResultEdges(ZELListPtrZELSmCuttingEdge&) const;
 
-  int Run() override;
-
 protected:
   int RunOperator() override;
 
@@ -59,7 +56,7 @@ private:
   void LayEdges();
   bool IsOnMovedWall(const ZELCell& edge) const;
 
-  ZELBody_var bend, foldedPart, flatPart;
+  ZELBody_var bend, flatPart;
   Wall fixed, moved;
   double thickness = 0, kFactor = 0;
   ZELTopData moveTopData;

@@ -1,7 +1,14 @@
 #include "BentWalls.h"
 #include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/TrimByThick.h"
 #include "support/Measure.h"
+#include "support/Reports.h"
 #include "support/SheetPart.h"
+#include <BRepBuilderAPI_MakeFace.hxx>
+#include <BRepBuilderAPI_MakePolygon.hxx>
+#include <TopoDS_Face.hxx>
+#include <TopoDS_Wire.hxx>
+#include <gp_Pln.hxx>
 #include <gtest/gtest.h>
 
 namespace {
@@ -45,7 +52,7 @@ TEST(Bend, JoinsWallsAtEveryAngle)
   }
 }
 
-// Of a base of 60 and a wall of 35 mm width. The corners of the base beside the bend stay unless the bend is as wide as the base.
+// The corners of the base beside a narrower wall stay unless the bend is as wide as the base.
 TEST(Bend, EndsAsItsExtremitiesSay)
 {
   ZELSmMinExtremity minimum;
@@ -54,28 +61,28 @@ TEST(Bend, EndsAsItsExtremitiesSay)
   ZELSmMaxExtremity maximum;
   ZELSmMaxLinearExtremity linear;
   ZELSmMaxCurvedExtremity curved;
-  const double corners = 25 * 5, slot = 2.5 * (5 + 4), roundSlot = slot - 2.5 * 1.25 + ZELPI / 2 * 1.25 * 1.25;
+  const double slot = 2.5 * (5 + 4), roundSlot = slot - 2.5 * 1.25 + ZELPI / 2 * 1.25 * 1.25;
   const struct
   {
     const char* name;
     ZELSmExtremity* end;
-    double width;                                          // of the bend in its middle
-    double corners;                                        // the area that is left of the base beside it
+    double width;                                          // of the bend, from 0 as the wall to 1 as the base
+    bool hasCorners;
+    double slot;
   } cases[] = {
-    {"minimum", &minimum, 35, corners},
-    {"square relief", &square, 35, corners - 2 * slot},
-    {"round relief", &round, 35, corners - 2 * roundSlot},
-    {"maximum", &maximum, 60, 0},
-    {"linear", &linear, 47.5, 0},
-    {"curved", &curved, 47.5, 0},
+    {"minimum", &minimum, 0, true, 0},         {"square relief", &square, 0, true, slot}, {"round relief", &round, 0, true, roundSlot},
+    {"maximum", &maximum, 1, false, 0},        {"linear", &linear, 0.5, false, 0},        {"curved", &curved, 0.5, false, 0},
   };
   for (const auto& test : cases) {
-    SCOPED_TRACE(test.name);
-    Corner part(90, 10, 45);
-    ASSERT_EQ(part.Join(0, 1, {.end = test.end}), "");
-    const double walls = t * (95 * 60 + 35 * 35 + test.corners);
-    ExpectVolume(part.Folded(), walls + test.width * ZELPI / 4 * (25 - 9), 2e-3);
-    ExpectVolume(part.Flat(), walls + test.width * t * (3 + kNeutral) * ZELPI / 2, 2e-3);
+    for (const auto& [start, end, freeEnds] : {std::tuple(10., 45., 2), {0., 30., 1}}) {
+      SCOPED_TRACE(testing::Message() << test.name << ", wall from " << start << " to " << end);
+      Corner part(90, start, end);
+      ASSERT_EQ(part.Join(0, 1, {.end = test.end}), "");
+      const double wall = end - start, bend = std::lerp(wall, 60, test.width);
+      const double walls = t * (95 * 60 + 35 * wall + (test.hasCorners ? (60 - wall) * 5 : 0) - freeEnds * test.slot);
+      ExpectVolume(part.Folded(), walls + bend * ZELPI / 4 * (25 - 9), 2e-3);
+      ExpectVolume(part.Flat(), walls + bend * t * (3 + kNeutral) * ZELPI / 2, 2e-3);
+    }
   }
 }
 
@@ -94,16 +101,21 @@ TEST(Bend, IsConicalBetweenDifferentRadii)
   ExpectVolume(part.Flat(), walls + t * bendArea(kNeutral), 2e-3);
 }
 
-// Both walls have a notch of 20 x 10 mm at the corner.
+// The base has a notch of 20 x 10 mm at the corner, the wall has one too or closes it.
 TEST(Bend, LeavesHolesOpenThatLieAcrossIt)
 {
-  BentWalls part;
-  part.AddWall({{0, 0, 0}, {100, 0, 0}, {100, 20, 0}, {90, 20, 0}, {90, 40, 0}, {100, 40, 0}, {100, 60, 0}, {0, 60, 0}});
-  part.AddWall({{100, 0, 0}, {100, 0, 40}, {100, 60, 40}, {100, 60, 0}, {100, 40, 0}, {100, 40, 10}, {100, 20, 10}, {100, 20, 0}});
-  ASSERT_EQ(part.Join(0, 1), "");
-  const double walls = t * (140 * 60 - 2 * 20 * 10 - 2 * 40 * 5);
-  ExpectVolume(part.Folded(), walls + 40 * ZELPI / 4 * (25 - 9));
-  ExpectVolume(part.Flat(), walls + 40 * t * (3 + kNeutral) * ZELPI / 2);
+  for (const bool isAcross : {true, false}) {
+    BentWalls part;
+    part.AddWall({{0, 0, 0}, {100, 0, 0}, {100, 20, 0}, {90, 20, 0}, {90, 40, 0}, {100, 40, 0}, {100, 60, 0}, {0, 60, 0}});
+    if (isAcross)
+      part.AddWall({{100, 0, 0}, {100, 0, 40}, {100, 60, 40}, {100, 60, 0}, {100, 40, 0}, {100, 40, 10}, {100, 20, 10}, {100, 20, 0}});
+    else part.AddWall({{100, 0, 0}, {100, 0, 40}, {100, 60, 40}, {100, 60, 0}});
+    ASSERT_EQ(part.Join(0, 1), "");
+    const double width = isAcross ? 40 : 60;
+    const double walls = t * (95 * 60 - 20 * 5 + 35 * 60 - (isAcross ? 20 * 5 : 0));
+    ExpectVolume(part.Folded(), walls + width * ZELPI / 4 * (25 - 9));
+    ExpectVolume(part.Flat(), walls + width * t * (3 + kNeutral) * ZELPI / 2);
+  }
 }
 
 // Three walls of 60 mm width, with 20, 30 and 15 mm between the bends: the last one turned back over the first, or away from it.
@@ -149,6 +161,36 @@ TEST(Bend, ToleratesWallsThatOverlapBesideIt)
     EXPECT_EQ(body->GetNumberOfDomains(), 1);
     EXPECT_TRUE(IsValid(body->GetShape()));
   }
+}
+
+// The wall is only a skin yet: it becomes one with that of the bend, and both are thickened together.
+TEST(Bend, BringsANewWallToTheEdgeOfASheet)
+{
+  BentWalls part;
+  part.AddWall({{0, 0, 0}, {100, 0, 0}, {100, 60, 0}, {0, 60, 0}});
+  const ZELGeoFactory_var factory = part.Folded()->GetFactory();
+  const ZELBody_var base = factory->CreateBody();
+  base->AddDomain(SheetSkins::GetSkin(part.Folded()->GetDomain(1), ZELSmFirstSkin));
+  BRepBuilderAPI_MakePolygon outline(gp_Pnt(100, 10, 0), gp_Pnt(100, 10, 40), gp_Pnt(100, 45, 40), gp_Pnt(100, 45, 0), true);
+  const ZELBody_var wall = factory->CreateBody(BRepBuilderAPI_MakeFace(gp_Pln(gp_Pnt(100, 0, 0), -gp::DX()), outline.Wire()));
+
+  ZELSmRoundReliefExtremity relief(4, 2.5, t);
+  ZELHVTJournalList journal;
+  ZELSmCylindricalFilletOperator fillet(factory, {nullptr, journal}, wall, base, ZELDynCutsSupport, ZELDynKeepsSupport, 5);
+  ASSERT_EQ(fillet.SetExtremities({&relief, &relief}), S_OK);
+  ASSERT_TRUE(fillet.Run());
+  const ZELBody_var skin = fillet.GetFilletBody();
+  ExpectReported(journal, {wall.Get(), base.Get()}, skin);
+
+  const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(part.Folded(), {}, skin, 1, base, {}, {}, t, 0));
+  ZELListPtrZELGeometry edges;
+  ZELRawCollint sides;
+  fillet.GetSplittingElements(edges, sides);
+  for (int position = 1; position <= edges.Size(); ++position)
+    trim->SetSideForSplittingEdge(ZELCell_var(edges[position]), nullptr, static_cast<short>(sides[position]));
+  ASSERT_TRUE(trim->Run());
+  const double slots = 2 * (2.5 * 9 - 2.5 * 1.25 + ZELPI / 2 * 1.25 * 1.25);
+  ExpectVolume(trim->GetResult(), t * (95 * 60 + 25 * 5 + 35 * 35 - slots) + 35 * ZELPI / 4 * (25 - 9));
 }
 
 TEST(Bend, KeepsBothSkinsAndTheirMaps)

@@ -190,6 +190,7 @@ HRESULT ZELJovBendSurfImpl::FailOnSick(const ZELListValZELISpecObject_var& suppo
   for (const ZELISpecObject_var& support : supports) names += (names.empty() ? "" : ", ") + ZELSpecNameOf(support);
   const auto error = ZELMake<ZELMfErrUpdate>(
     ZELMake<ZELSmModelInputError>("ZELJovD_Bend_Error_ERR_0013", kBendErrors, std::vector{ZELSpecNameOf(GetBend()), names}));
+  error->SetAssociatedFeature(GetBend());
   for (const ZELISpecObject_var& support : supports) error->AddSickFeature(support);
   return ZELError::GetReturn(2, error);
 }

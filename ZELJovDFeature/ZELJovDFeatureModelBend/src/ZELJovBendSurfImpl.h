@@ -62,8 +62,8 @@ public:
 
   HRESULT GetFirstSupportData(ZELBody_var& faces) override;
   HRESULT GetSecondSupportData(ZELBody_var& faces) override;
-  HRESULT GetFacesOfSupports(const unsigned char& withFaces, ZELISpecObject_var& result1, ZELISpecObject_var& result2, ZELBody_var& supports,
-                             ZELListPtrZELFace& faces) override;
+  HRESULT GetFacesOfSupports(const unsigned char& withFaces, ZELISpecObject_var& result1, ZELISpecObject_var& result2,
+                             ZELBody_var& supports, ZELListPtrZELFace& faces) override;
   HRESULT GetFeatureFaces(const ZELISpecObject_var& support, const int& orientation, ZELListPtrZELFace& faces,
                           ZELListPtrZELFace& opposite) override;
 

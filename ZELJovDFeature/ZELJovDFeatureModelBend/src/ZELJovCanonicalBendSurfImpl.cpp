@@ -12,14 +12,14 @@ ZEL_CHAINED(ZELIJovCanonicalBendSurf, ZELJovCanonicalBendSurfImpl, "ZELJov_Canon
 ZEL_CHAINED(ZELIJovBendSurf, ZELJovCanonicalBendSurfImpl, "ZELJov_CanonicalBendSurf")
 ZEL_DIRECT(ZELISHM_FeatForTopoStorage, ZELJovCanonicalBendSurfImpl, "ZELJov_CanonicalBendSurf")
 
-std::unique_ptr<ZELSmFilletOperator> ZELJovCanonicalBendSurfImpl::CreateFilletOperator(const ZELGeoFactory_var&, const ZELTopData&,
-                                                                                       const ZELBody_var&, const ZELBody_var&, double)
+std::unique_ptr<ZELSmFilletOperator> ZELJovCanonicalBendSurfImpl::CreateFilletOperator(
+  const ZELGeoFactory_var&, const ZELTopData&, const ZELBody_var&, const ZELBody_var&, double)
 {
   return nullptr;
 }
 
-HRESULT ZELJovCanonicalBendSurfImpl::ComputeSurfaceBody(const ZELGeoFactory_var& factory, const ZELTopData& topData, const ZELBody_var& faces1,
-                                                        const ZELBody_var& faces2, ZELBody_var& body)
+HRESULT ZELJovCanonicalBendSurfImpl::ComputeSurfaceBody(const ZELGeoFactory_var& factory, const ZELTopData& topData,
+                                                        const ZELBody_var& faces1, const ZELBody_var& faces2, ZELBody_var& body)
 {
   body = nullptr;
   if (!faces1 || !faces2)

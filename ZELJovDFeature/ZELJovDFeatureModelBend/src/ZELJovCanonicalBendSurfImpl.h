@@ -1,6 +1,7 @@
 #pragma once
 #include "ZELJovDFeatureModelBend/src/ZELJovBendSurfImpl.h"
 #include "interfaces/ZELIJovCanonicalBendSurf.h"
+#include <memory>
 
 class ZELSmFilletOperator;
 

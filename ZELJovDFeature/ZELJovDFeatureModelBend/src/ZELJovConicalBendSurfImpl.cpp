@@ -50,9 +50,8 @@ HRESULT ZELJovConicalBendSurfImpl::UpdateKFactorRadius()
   return bend ? bend->SetKFactorRadius("( a1 + a2 ) / 2.0", {first, second}) : E_FAIL;
 }
 
-std::unique_ptr<ZELSmFilletOperator> ZELJovConicalBendSurfImpl::CreateFilletOperator(const ZELGeoFactory_var& factory, const ZELTopData& topData,
-                                                                                     const ZELBody_var& faces1, const ZELBody_var& faces2,
-                                                                                     double thickness)
+std::unique_ptr<ZELSmFilletOperator> ZELJovConicalBendSurfImpl::CreateFilletOperator(
+  const ZELGeoFactory_var& factory, const ZELTopData& topData, const ZELBody_var& faces1, const ZELBody_var& faces2, double thickness)
 {
   double first, second;
   if (FAILED(GetFirstRadius(first)) || FAILED(GetSecondRadius(second))) return nullptr;

@@ -16,7 +16,8 @@ constexpr double kFirstRadius = 4;                         // millimetres; until
 
 OwnParameter RadiusOf(const ZELBaseUnknown* surface)
 {
-  return {surface, ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_CylindricalBendSurfCylindricalBendSurf_Radius, "CylindricalBendSurf_Radius"};
+  constexpr auto key = ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_CylindricalBendSurfCylindricalBendSurf_Radius;
+  return {surface, key, "CylindricalBendSurf_Radius"};
 }
 
 // The formulas by which the radius follows another parameter, or can. Those of the designer are not among them.
@@ -112,9 +113,8 @@ HRESULT ZELJovCylindricalBendSurfImpl::UpdateKFactorRadius()
   return bend ? bend->SetKFactorRadius(radius) : E_FAIL;
 }
 
-std::unique_ptr<ZELSmFilletOperator> ZELJovCylindricalBendSurfImpl::CreateFilletOperator(const ZELGeoFactory_var& factory,
-                                                                                         const ZELTopData& topData, const ZELBody_var& faces1,
-                                                                                         const ZELBody_var& faces2, double thickness)
+std::unique_ptr<ZELSmFilletOperator> ZELJovCylindricalBendSurfImpl::CreateFilletOperator(
+  const ZELGeoFactory_var& factory, const ZELTopData& topData, const ZELBody_var& faces1, const ZELBody_var& faces2, double thickness)
 {
   double radius;
   if (FAILED(GetRadius(radius))) return nullptr;
