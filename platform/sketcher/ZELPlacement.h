@@ -19,7 +19,7 @@ struct ZELSupportPlane
 
 // Of a face only the plane counts, since its surface may be another one after each update: a former frame is brought onto it by the
 // shortest way. What lies on the face keeps its place so.
-std::optional<ZELSupportPlane> ZELFindPlane(const ZELISpecObject_var& element, const std::optional<ZELMathPlane>& former);
+ZEL_EXPORT std::optional<ZELSupportPlane> ZELFindPlane(const ZELISpecObject_var& element, const std::optional<ZELMathPlane>& former);
 
 // Nothing, with the reason, when the directions are parallel.
 std::optional<ZELMathPlane> ZELReadPlane(const double origin[3], const double first[3], const double second[3]);

@@ -1,6 +1,8 @@
 #include "support/SheetPart.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "interfaces/ZELIJov_WallOnEdge.h"
+#include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtPart.h"
@@ -30,6 +32,36 @@ ZELISpecObject_var SheetPart::AddWall(const Drawing& drawing, const SketchPlane&
   if (!profile) ADD_FAILURE() << ZELError::ZELGetLastError()->GetNLSMessage();
   else profile->SetProfile(AddSketch(drawing, plane));
   return wall;
+}
+
+ZELISpecObject_var SheetPart::AddFlange(const ZELISpecObject_var& edge, const Flange& flange)
+{
+  const ZELISpecObject_var wall = GetFactory()->CreateWallOnEdge(GetPart());
+  if (!wall) ADD_FAILURE() << ZELError::ZELGetLastError()->GetNLSMessage();
+  else {
+    ZELIJov_WallOnEdge_var(wall)->SetEdge(edge);
+    Change(wall, flange);
+  }
+  return wall;
+}
+
+void Change(const ZELISpecObject_var& wall, const Flange& flange)
+{
+  const ZELIJov_WallOnEdge_var feature = wall;
+  ZELISpecObject_var parameter;
+  feature->GetLengthParm(parameter);
+  ZELIPwuParm_var(parameter)->Valuate(flange.height / 1000);
+  feature->GetAngleParm(parameter);
+  ZELIPwuParm_var(parameter)->Valuate(flange.angle * ZELDegreeToRadian);
+  for (const short side : {1, 2}) {
+    feature->GetLimitParm(parameter, side);
+    ZELIPwuParm_var(parameter)->Valuate(flange.limits[side - 1] / 1000);
+  }
+  feature->SetPosition(flange.side);
+  feature->SetMaterialDir(flange.material);
+  feature->SetLengthCotation(flange.fromInside);
+  feature->SetClearance(flange.clearance);
+  feature->SetWithBend(flange.withBend);
 }
 
 void SheetPart::SetThickness(double thickness)

@@ -11,6 +11,15 @@ struct Sheet
   double thickness = 2, bendRadius = 3, kFactor = 0.4;
 };
 
+// A wall along an edge. It is as high as a designer measures it, from the outside of the part or from the inside.
+struct Flange
+{
+  double height = 20, angle = 90;
+  int side = 1, material = 1;                              // folded up or down; outside the edge or on the part
+  bool fromInside = false, clearance = false, withBend = false;
+  std::array<double, 2> limits = {0, 0};
+};
+
 // A part with sheet-metal parameters, as a designer begins one.
 class SheetPart
 {
@@ -18,6 +27,7 @@ public:
   explicit SheetPart(const Sheet& = {});
 
   ZELISpecObject_var AddWall(const Drawing&, const SketchPlane& = {});
+  ZELISpecObject_var AddFlange(const ZELISpecObject_var& edge, const Flange& = {});
   ZELISpecObject_var AddSketch(const Drawing& drawing, const SketchPlane& plane = {}) { return drawing.In(GetContainer(), plane); }
 
   void SetThickness(double);
@@ -34,6 +44,9 @@ public:
 private:
   ZELPrtDocument document;
 };
+
+// Gives a wall on an edge other values.
+void Change(const ZELISpecObject_var& flange, const Flange&);
 
 struct Solid
 {

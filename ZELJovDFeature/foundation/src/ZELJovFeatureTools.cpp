@@ -92,3 +92,14 @@ void ZELJovShowInputs(const ZELISpecObject_var& feature)
     if (const ZELIMMNotifier_var notifier = input) notifier->Notify(0);
   }
 }
+
+ZELISpecObject_var ZELJovOwnerOf(const ZELISpecObject_var& reference)
+{
+  const ZELIMfBRep_var element = reference;
+  if (!element) return nullptr;
+  ZELListValZELISpecObject_var makers;
+  if (const ZELIMove_var history = reference) history->GetRelatedObjects(makers);
+  for (int position = makers.Size(); position > 0; --position)
+    if (ZELISHMBaseComponent_var(makers[position])) return makers[position];
+  return element->GetFeature();
+}

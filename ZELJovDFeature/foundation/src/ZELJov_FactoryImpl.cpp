@@ -3,6 +3,7 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovBendFactory.h"
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_WallFactory.h"
 #include "adaptor-features/src/ReadyMadeFactories.h"
+#include "ZELJovDFeature_Model_WallOnEdge/src/ZELJov_WallOnEdgeFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIPwuParm.h"
@@ -101,8 +102,10 @@ ZELISpecObject_var ZELJov_FactoryImpl::CreateWall(const ZELISpecObject_var& para
 
 ZELISpecObject_var ZELJov_FactoryImpl::CreateWallOnEdge(const ZELISpecObject_var& parameters)
 {
+  if (FAILED(CheckParameters(parameters))) return nullptr;
+  ZELJov_WallOnEdgeFactory factory(parameters, GetContainer());
   ZELISpecObject_var wall;
-  Place(wall, NotMade("wall on an edge"));
+  Place(wall, [&](ZELISpecObject_var& made) { return factory.CreateWallOnEdge(made); });
   return wall;
 }
 

@@ -1,0 +1,46 @@
+#pragma once
+#include "geometry/ZELMath.h"
+#include "interfaces/ZELIJov_WallOnEdge.h"
+#include "sheet-metal/Generative.h"
+#include <array>
+#include <vector>
+
+ZEL_DECLARE(ZELGeoFactory)
+
+inline constexpr char kWallOnEdgeErrors[] = "ZELJovD_WallOnEdge_Error";
+
+// Keeps the wall and the bend that the feature generates in step with it, for one build. The sources are split by what they do: the
+// corners of the profile, its sketch, the generated features.
+class ZELJov_WallOnEdge_BuildToolsImpl
+{
+public:
+  explicit ZELJov_WallOnEdge_BuildToolsImpl(const ZELISpecObject_var& feature);
+
+  HRESULT CheckEdge() const;
+  HRESULT CheckBend() const;
+  HRESULT PlaceWall() const;
+
+private:
+  // In the frame of the wall: u along the edge, v up the wall. Two lie on the edge's side, two above them.
+  using Corner = std::array<double, 2>;
+  using Corners = std::array<Corner, 4>;
+
+  HRESULT ComputeProfilePoints(const ZELMathAxis& frame, Corners&) const;
+  HRESULT ComputeHeight(double& height) const;
+  HRESULT LimitSide(short side, const ZELMathAxis& frame, Corner& low, Corner& high) const;
+  HRESULT LimitSideOnPlane(const ZELMathAxis& frame, const ZELISpecObject_var& plane, Corner& low, Corner& high) const;
+
+  ZELISpecObject_var CreateWallSketch(const ZELMathAxis& frame, const Corners&) const;
+  HRESULT UpdateWallSketch(const ZELISpecObject_var& sketch, const ZELMathAxis& frame, const Corners&) const;
+  ZELISpecObject_var CreateSupport(const ZELMathAxis& frame) const;
+
+  ZELISpecObject_var CreateGeneratedWall() const;
+
+  HRESULT Fail(const char* key, const std::vector<double>& values = {}) const;
+
+  const ZELISpecObject_var feature;
+  const ZELIJov_WallOnEdge_var wallOnEdge;
+  const ZELISHM_NewGenerative_var generator;
+  const ZELGeoFactory_var factory;
+  ZELISpecObject_var edge;
+};

@@ -1,0 +1,90 @@
+#include "ZELJovDFeature_Model_WallOnEdge/src/ZELJov_WallOnEdgeFactory.h"
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "geometry/ZELMath.h"
+#include "interfaces/ZELIJov_WallOnEdge.h"
+#include "knowledge/ZELIPwuParmFactory.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/PartParameters.h"
+#include "sheet-metal/Settings.h"
+
+namespace {
+
+ZELPwuRange RangeOf(double lowest, int kindOfLowest, double highest, int kindOfHighest)
+{
+  ZELPwuRange range;
+  range.SetBounds(lowest, kindOfLowest, highest, kindOfHighest);
+  range.SetStep(1);
+  return range;
+}
+
+// The preset value, else the given one.
+template <class T> T Preset(const ZELISpecObject_var& wall, const char* key, T value)
+{
+  ZELSm_DefaultValues(wall).GetDefaultValue(key, value);
+  return value;
+}
+
+}
+
+ZELJov_WallOnEdgeFactory::ZELJov_WallOnEdgeFactory(const ZELISpecObject_var& partParameters, const ZELIContainer_var& features) :
+  parameters(partParameters), container(features) {}
+
+HRESULT ZELJov_WallOnEdgeFactory::CreateWallOnEdge(ZELISpecObject_var& wall)
+{
+  if (!container || !parameters) return E_FAIL;
+  wall = InstanciateSHMGenerativeStartUpByOsm("ZELJovCatalogueStartUps.feat", "ZELJov_WallOnEdge",
+                                              "`ZELJov_WallOnEdge_ExtFP`@`ZELJovCatalogueExtensions.feat`",
+                                              "`ZELJov_WallOnEdge_ExtFD`@`ZELJovCatalogueExtensions.feat`", container, 2);
+  const HRESULT status = CreateLitterals(wall);
+  if (const ZELIAlgorithmConfiguration_var algorithms = wall) algorithms->Init();
+  return status;
+}
+
+HRESULT ZELJov_WallOnEdgeFactory::CreateLitterals(const ZELISpecObject_var& wall)
+{
+  const ZELIJov_WallOnEdge_var feature = wall;
+  const ZELINewDescendants_var children = wall;
+  const ZELIPwuParmFactory_var factory = container;
+  if (!feature || !children || !factory) return E_FAIL;
+
+  const ZELPwuRange positive = RangeOf(0.0001, ZELPwuRange::Excluded, 99999, ZELPwuRange::None);
+  const ZELPwuRange free = RangeOf(-99999, ZELPwuRange::None, 99999, ZELPwuRange::None);
+  const auto createLength = [&](const char* name, const ZELPwuRange& range, double millimetres) {
+    const ZELISpecObject_var length = ZELJovCreateLength(container, name, millimetres / 1000, range);
+    children->Append(length);
+    return length;
+  };
+  feature->SetLengthParm(createLength("Length", positive, Preset(wall, "Jov_WOEPanel_Length", 0.)));
+  feature->SetLimitParm(createLength("Limit1", free, Preset(wall, "Jov_WOEPanel_Limit1", 0.)), 1);
+  feature->SetLimitParm(createLength("Limit2", free, Preset(wall, "Jov_WOEPanel_Limit2", 0.)), 2);
+
+  const ZELIPwuParm_var angle = factory->CreateAngle("Angle", Preset(wall, "Jov_WOEPanel_Angle", 90.) * ZELDegreeToRadian);
+  angle->SetRange(RangeOf(0.1, ZELPwuRange::Included, 179.9, ZELPwuRange::Included));
+  children->Append(angle);
+  feature->SetAngleParm(angle);
+
+  const ZELISpecObject_var offset = createLength("Offset", positive, 0);
+  feature->SetOffsetParm(offset);
+  if (const HRESULT status = FollowBendRadius(wall, offset); FAILED(status)) return status;
+
+  feature->SetMaterialDir(1);
+  feature->SetPosition(1);
+  feature->SetClearance(Preset<unsigned char>(wall, "Jov_WOEPanel_Clearance", 0));
+  feature->SetWithBend(Preset<unsigned char>(wall, "Jov_WOEPanel_WithBend", 0));
+  feature->SetReference(Preset(wall, "Jov_WOEPanel_Reference", 0));
+  feature->SetLengthCotation(Preset(wall, "Jov_WOEPanel_CotationType", 0));
+  feature->SetRefLimit(0, 1);
+  return feature->SetRefLimit(0, 2);
+}
+
+// So a bend fits into the clearance.
+HRESULT ZELJov_WallOnEdgeFactory::FollowBendRadius(const ZELISpecObject_var& wall, const ZELIPwuParm_var& offset)
+{
+  ZELSmSMParameters partParameters(parameters);
+  partParameters.SetFeature(wall);
+  ZELISpecObject_var radius;
+  if (const HRESULT status = partParameters.GetDefaultRadiusParm(radius); FAILED(status)) return status;
+  const ZELISpecObject_var relation =
+    ZELIPwuRelationFactory_var(container)->CreateFormula("ClearanceRadiusWallOnEdge", "", "", offset, {radius}, "a1");
+  return relation ? ZELINewDescendants_var(wall)->Append(relation) : E_FAIL;
+}
