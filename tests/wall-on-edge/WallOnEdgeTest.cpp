@@ -118,7 +118,6 @@ TEST_F(WallOnEdge, SaysWhatIsWrong)
   const Case cases[] = {
     {{100, 30, 2}, {.height = 1}, "Its length of 1 mm leaves nothing of the wall: it must be more than 2 mm."},
     {{100, 30, 2}, {.limits = {40, 40}}, "Its limits of 40 mm and 40 mm leave nothing of the wall."},
-    {{100, 30, 2}, {.withBend = true}, "This release does not join it by a bend: switch its bend off."},
     {{100, 60, 1}, {}, "It cannot stand on this edge: choose one where the sheet ends."},
     {{20, 30, 2}, {}, "Its edge is not one straight line"},
   };

@@ -50,11 +50,20 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::ComputeHeight(double& height) const
   ZELSmModelTools::GetPartThickness(feature, thickness);
   if (const HRESULT status = wallOnEdge->GetLength(length); FAILED(status)) return status;
   int reference;
+  bool hasClearance;
   wallOnEdge->GetReference(reference);
+  wallOnEdge->GetClearance(hasClearance);
+
   const WallOnEdgeHeights heights(wallOnEdge, thickness);
   height = reference == 1 ? length : heights.GetProfileLength(length);
-  if (height > factory->GetResolution(0)) return S_OK;
-  return Fail("ZELJovD_WallOnEdge_Error_ERR_0014", {length, reference == 1 ? 0 : heights.GetHeight(0)});
+  double radius, least = 0;
+  const bool hasBend = GetBendRadius(radius);
+  if (hasBend && !hasClearance) least = heights.GetProfileLength(heights.GetHeightOfBend(radius));
+  if (height > least + factory->GetResolution(0)) return S_OK;
+
+  if (!hasBend || !hasClearance) return Fail("ZELJovD_WallOnEdge_Error_ERR_0014", {length, reference == 1 ? least : heights.GetHeight(least)});
+  height = -radius;                                        // only the bend is left
+  return S_OK;
 }
 
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::LimitSideOnPlane(const ZELMathAxis& frame, const ZELISpecObject_var& element, Corner& low,

@@ -43,13 +43,6 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckEdge() const
   return edges.Size() == 1 && wallOnEdge->IsEdgeCurveOfType(ZELEdge_var(edges[1])) ? S_OK : Fail("ZELJovD_WallOnEdge_Error_ERR_0203");
 }
 
-HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckBend() const
-{
-  bool withBend;
-  wallOnEdge->GetWithBend(withBend);
-  return withBend ? Fail("ZELJovD_WallOnEdge_Error_ERR_0017") : S_OK;
-}
-
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::PlaceWall() const
 {
   ZELMathAxis frame;

@@ -6,6 +6,7 @@
 #include <vector>
 
 ZEL_DECLARE(ZELGeoFactory)
+ZEL_DECLARE(ZELIJovBend)
 
 inline constexpr char kWallOnEdgeErrors[] = "ZELJovD_WallOnEdge_Error";
 
@@ -16,9 +17,11 @@ class ZELJov_WallOnEdge_BuildToolsImpl
 public:
   explicit ZELJov_WallOnEdge_BuildToolsImpl(const ZELISpecObject_var& feature);
 
+  // In this order: the height of the wall depends on its bend.
   HRESULT CheckEdge() const;
-  HRESULT CheckBend() const;
+  HRESULT PrepareBend() const;
   HRESULT PlaceWall() const;
+  HRESULT PlaceBend() const;
 
 private:
   // In the frame of the wall: u along the edge, v up the wall. Two lie on the edge's side, two above them.
@@ -35,6 +38,10 @@ private:
   ZELISpecObject_var CreateSupport(const ZELMathAxis& frame) const;
 
   ZELISpecObject_var CreateGeneratedWall() const;
+  HRESULT CreateGeneratedBend(ZELISpecObject_var& bend) const;
+  HRESULT FindSupport(const ZELIJovBend_var&, ZELISpecObject_var& support) const;
+  void LinkRadius(const ZELIJovBend_var&) const;
+  bool GetBendRadius(double& radius) const;                // false without a bend
 
   HRESULT Fail(const char* key, const std::vector<double>& values = {}) const;
 

@@ -17,10 +17,11 @@ WallOnEdgeHeights::WallOnEdgeHeights(const ZELIJov_WallOnEdge_var& feature, doub
 
   const double cosine = std::cos(angle * ZELDegreeToRadian);
   slope = std::sin(angle * ZELDegreeToRadian);
+  rise = 1 + cosine;
   const double outerSkin = thickness * cosine;             // of the wall, above its inner one
   extra = (cotation == 1 ? 0 : thickness) + std::max(outerSkin, 0.);
 
   // A clearance is as wide as a bend. Without one the profile, on the wall's inner or outer skin, begins at the edge.
-  if (hasClearance) begin = offset * (1 + cosine);
+  if (hasClearance) begin = offset * rise;
   else begin = (position == 1 ? 0 : -thickness) - (material == 1 ? 0 : outerSkin);
 }

@@ -10,9 +10,11 @@ public:
 
   double GetProfileLength(double height) const { return (height - extra - begin) / slope; }
   double GetHeight(double profileLength) const { return profileLength * slope + begin + extra; }
+  double GetHeightOfBend(double radius) const { return radius * rise + extra; }          // at which a bend ends
 
 private:
   double slope;                                            // height for each millimetre of wall
+  double rise;                                             // height of a bend for each millimetre of its radius
   double begin;                                            // of the profile
   double extra;                                            // what the designer's height has more than the inner skin
 };

@@ -3,7 +3,7 @@
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovFeatureTools.h"
-#include "interfaces/ZELIJovCylindricalBend.h"
+#include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "object-modeler/ZELRegistration.h"
@@ -248,7 +248,7 @@ HRESULT ZELJov_WallOnEdgeImpl::GetWall(ZELISpecObject_var& wall)
 
 HRESULT ZELJov_WallOnEdgeImpl::GetBend(ZELISpecObject_var& bend)
 {
-  return GetGenerated(this, ZELIJovCylindricalBend::ClassName(), bend);
+  return GetGenerated(this, ZELIJovBend::ClassName(), bend);
 }
 
 HRESULT ZELJov_WallOnEdgeImpl::GetBRepOwnerFeature(const ZELISpecObject_var& element, ZELISpecObject_var& owner)

@@ -1,0 +1,128 @@
+// The bend that joins the generated wall to the part.
+#include "ZELJovDFeature_Build_WallOnEdge/src/ZELJov_WallOnEdge_BuildToolsImpl.h"
+#include "document/ZELLifeCycleObject.h"
+#include "document/ZELSpecObject.h"
+#include "geometry/ZELBody.h"
+#include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovCylindricalBendSurf.h"
+#include "interfaces/ZELIJov_Factory.h"
+#include "knowledge/ZELIPwuRelation.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMechanicalFeature.h"
+#include "sheet-metal/BaseComponent.h"
+
+namespace {
+
+// Deletes a new bend unless it is kept.
+class NewBend
+{
+public:
+  explicit NewBend(const ZELISpecObject_var& made) : bend(made) {}
+  ~NewBend() { if (bend) LifeCycleObject_var(bend)->remove(1); }
+  void Keep() { bend = nullptr; }
+
+private:
+  ZELISpecObject_var bend;
+};
+
+bool Follows(const ZELIPwuParm_var& parameter, const ZELISpecObject_var& other)
+{
+  const ZELListValZELISpecObject_var relations = parameter->GetRelations(2);
+  return std::ranges::any_of(relations, [&](const ZELIPwuRelation_var& relation) { return relation->GetArguments().Locate(other) > 0; });
+}
+
+}
+
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::PrepareBend() const
+{
+  bool withBend;
+  wallOnEdge->GetWithBend(withBend);
+  ZELISpecObject_var bend;
+  wallOnEdge->GetBend(bend);
+  if (!withBend) {
+    if (bend) LifeCycleObject_var(bend)->remove(1);
+    return S_OK;
+  }
+  if (!bend)
+    if (const HRESULT status = CreateGeneratedBend(bend); FAILED(status)) return status;
+  LinkRadius(bend);
+  return S_OK;
+}
+
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CreateGeneratedBend(ZELISpecObject_var& bend) const
+{
+  const ZELIJov_Factory_var features = feature->GetFeatContainer();
+  if (const HRESULT status = features->CreateBend(bend); FAILED(status)) return status;
+  NewBend made(bend);
+  ZELISpecObject_var wall;
+  wallOnEdge->GetWall(wall);
+  if (const HRESULT status = generator->InsertInGeneratedFeatures(bend, wall); FAILED(status)) return status;
+  const ZELISpecObject_var part = ZELIMechanicalFeature_var(feature)->GetPart();
+  if (const HRESULT status = features->InitCylindricalBend(part, bend); FAILED(status)) return status;
+  made.Keep();
+  return S_OK;
+}
+
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::PlaceBend() const
+{
+  ZELISpecObject_var generated, support, wall;
+  wallOnEdge->GetBend(generated);
+  const ZELIJovBend_var bend = generated;
+  if (!bend) return S_OK;
+  if (const HRESULT status = FindSupport(bend, support); FAILED(status)) return status;
+  wallOnEdge->GetWall(wall);
+  bend->SetFirstSupport(support);
+  bend->SetSecondSupport(wall);
+  double angle;
+  wallOnEdge->GetAngle(angle);
+  bend->SetOpenAngle(angle);
+  if (const HRESULT status = bend->ComputeOrientations(); FAILED(status)) return status;
+  return generator->UpdateInsertedFeature(generated);
+}
+
+// The feature to which the edge belongs or, when a bend cannot stand on it, the face beside the edge.
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::FindSupport(const ZELIJovBend_var& bend, ZELISpecObject_var& support) const
+{
+  wallOnEdge->GetBRepOwnerFeature(edge, support);
+  if (bend->GetSupportFaces(support, 1)) return S_OK;
+
+  ZELIRSur_var skin, side;
+  ZELFace_var skinFace, sideFace;
+  ZELMathDirection up, out;
+  wallOnEdge->GetEdgeSupportFaces(feature, edge, skin, skinFace, up, side, sideFace, out);
+  const ZELIFeaturize_var picked = skin;
+  support = picked ? picked->Featurize(MfPermanentBody) : nullptr;
+  if (support && bend->GetResultFaces(support)) return S_OK;
+  if (support) LifeCycleObject_var(support)->remove(1);
+  return Fail("ZELJovD_WallOnEdge_Error_ERR_0013");
+}
+
+static ZELIJovCylindricalBendSurf_var SurfaceOf(const ZELIJovBend_var& bend)
+{
+  ZELISpecObject_var surface;
+  if (bend) bend->GetSurface(surface);
+  return surface;
+}
+
+// The bend fills a clearance exactly. Without one it follows the part's radius, or has a radius of its own.
+void ZELJov_WallOnEdge_BuildToolsImpl::LinkRadius(const ZELIJovBend_var& bend) const
+{
+  const ZELIJovCylindricalBendSurf_var surface = SurfaceOf(bend);
+  if (!surface) return;
+  ZELISpecObject_var radius, offset;
+  surface->GetRadiusParm(radius);
+  wallOnEdge->GetOffsetParm(offset);
+  bool hasClearance;
+  wallOnEdge->GetClearance(hasClearance);
+  if (hasClearance) surface->CreateRadiusFormula(offset);
+  else if (Follows(radius, offset)) surface->SetRadius();
+  else surface->SetRadiusParm();
+}
+
+bool ZELJov_WallOnEdge_BuildToolsImpl::GetBendRadius(double& radius) const
+{
+  ZELISpecObject_var bend;
+  wallOnEdge->GetBend(bend);
+  const ZELIJovCylindricalBendSurf_var surface = SurfaceOf(bend);
+  return surface && SUCCEEDED(surface->GetRadius(radius));
+}

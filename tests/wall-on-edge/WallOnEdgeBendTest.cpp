@@ -1,0 +1,133 @@
+#include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovCylindricalBendSurf.h"
+#include "interfaces/ZELIJov_Wall.h"
+#include "interfaces/ZELIJov_WallOnEdge.h"
+#include "knowledge/ZELIPwuRelation.h"
+#include "support/SheetPart.h"
+#include <gtest/gtest.h>
+#include <numbers>
+
+namespace {
+
+constexpr double kPi = std::numbers::pi;
+constexpr double kRadius = 3, kOuter = 5, kDeveloped = (3 + 0.4 * 2) * kPi / 2;
+
+// A plate of 100 x 60 x 2, and the middle of its edge on the upper right.
+class WallWithBend : public testing::Test
+{
+protected:
+  WallWithBend() { EXPECT_EQ(part.Update(), 0); }
+
+  ZELISpecObject_var AddFlange(const Flange& flange) { return part.AddFlange(PickEdge(plate, {100, 30, 2}), flange); }
+
+  // Both walls are measured from their inner corner.
+  void ExpectBent(double width, double height)
+  {
+    const double straight = width + height - 2 * kRadius, flat = straight + kDeveloped;
+    ExpectSolid(part.Folded(), {.volume = 60 * (2 * straight + kPi / 4 * (kOuter * kOuter - kRadius * kRadius)), .size = {width + 2, 60, height + 2}});
+    ExpectSolid(part.Flat(), {.volume = 120 * flat, .size = {flat, 60, 2}});
+  }
+
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+};
+
+ZELIJovCylindricalBendSurf_var BendSurfaceOf(const ZELISpecObject_var& flange)
+{
+  ZELISpecObject_var bend, surface;
+  ZELIJov_WallOnEdge_var(flange)->GetBend(bend);
+  ZELIJovBend_var(bend)->GetSurface(surface);
+  return surface;
+}
+
+}
+
+TEST_F(WallWithBend, IsRightFoldedAndFlat)
+{
+  struct Case
+  {
+    const char* what;
+    Flange flange;
+    double width, height;
+  };
+  const Case cases[] = {
+    {"up", {}, 100, 18},
+    {"up, from inside", {.fromInside = true}, 100, 20},
+    {"up, on the part", {.material = -1}, 98, 18},
+    {"down", {.side = -1}, 100, 18},
+    {"down, from inside", {.side = -1, .fromInside = true}, 100, 20},
+    {"down, on the part", {.side = -1, .material = -1}, 98, 18},
+    {"clearance", {.clearance = true}, 103, 18},
+    {"clearance, on the part", {.material = -1, .clearance = true}, 103, 18},
+    {"clearance, down", {.side = -1, .clearance = true}, 103, 18},
+  };
+  const ZELISpecObject_var flange = AddFlange({});
+  for (Case option : cases) {
+    SCOPED_TRACE(option.what);
+    option.flange.withBend = true;
+    Change(flange, option.flange);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(flange);
+    ExpectBent(option.width, option.height);
+  }
+}
+
+TEST_F(WallWithBend, FollowsThePartAndLosesItsBend)
+{
+  const ZELISpecObject_var flange = AddFlange({.withBend = true});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(plate)->GetProfile(sketch);
+  Rectangle(120, 60).Redraw(sketch);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  ExpectBent(120, 18);
+
+  Change(flange, {});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  ExpectSolid(part.Folded(), {.volume = 120 * (120 + 18), .size = {122, 60, 20}, .solids = 2});
+  Change(flange, {.withBend = true});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  ExpectBent(120, 18);
+}
+
+TEST_F(WallWithBend, StandsOnAnother)
+{
+  const ZELISpecObject_var flange = AddFlange({.withBend = true});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  const ZELISpecObject_var second = part.AddFlange(PickEdge(flange, {100, 30, 20}), {.withBend = true});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
+  const double straight = 97 + (18 - 6) + 15, flat = straight + 2 * kDeveloped;
+  ExpectSolid(part.Folded(), {.volume = 120 * straight + 60 * kPi / 2 * 16, .size = {102, 60, 22}});
+  ExpectSolid(part.Flat(), {.volume = 120 * flat, .size = {flat, 60, 2}});
+}
+
+TEST_F(WallWithBend, KeepsATypedRadiusUntilAClearanceIsFilled)
+{
+  const ZELISpecObject_var flange = AddFlange({.withBend = true});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  const ZELIJovCylindricalBendSurf_var surface = BendSurfaceOf(flange);
+  ZELISpecObject_var radius;
+  surface->GetRadiusParm(radius);
+  ZELIPwuParm_var(radius)->GetDrivingRelation()->Deactivate();
+  surface->SetRadiusValue(5);
+
+  struct Step
+  {
+    bool clearance;
+    double radius;
+  };
+  for (const Step& step : {Step{false, 5}, {true, 3}, {false, 3}}) {
+    Change(flange, {.clearance = step.clearance, .withBend = true});
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(flange);
+    double value;
+    BendSurfaceOf(flange)->GetRadius(value);
+    EXPECT_DOUBLE_EQ(value, step.radius);
+  }
+}
+
+TEST_F(WallWithBend, SaysHowHighItMustBe)
+{
+  const ZELISpecObject_var flange = AddFlange({.height = 4, .withBend = true});
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(flange).find("it must be more than 5 mm"), ZELUnicodeString::npos) << ErrorOf(flange);
+  ExpectSolid(part.Folded(), {.volume = 12000, .size = {100, 60, 2}});
+}
