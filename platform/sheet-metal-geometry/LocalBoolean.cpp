@@ -53,13 +53,13 @@ ZELMathBox PlaceOf(const LocalBorder& tool, double resolution)
 }
 
 // Whether a point lies in the solids. The faces are those that a line from there to a contact may cross.
-bool IsInside(const gp_Pnt& point, const std::vector<LocalBorder>& solids, const TopTools_ListOfShape& faces, const std::vector<gp_Pnt>& contacts)
+bool IsInside(const gp_Pnt& point, const std::vector<LocalBorder>& solids, const FacesToHit& faces, const std::vector<gp_Pnt>& contacts)
 {
   for (const gp_Pnt& contact : contacts) {
     const double distance = point.Distance(contact);
     if (distance < Precision::Confusion()) continue;
     const gp_Lin line(point, gp_Vec(point, contact));
-    const std::optional<FaceHit> hit = FindFirstHit(line, faces, distance + Precision::Confusion());
+    const std::optional<FaceHit> hit = faces.FindFirst(line, distance + Precision::Confusion());
     if (!hit) continue;
     const double outwards = NormalAt(TopoDS::Face(hit->face), ElCLib::Value(hit->distance, line)) * ZELMathVector(line.Direction());
     if (std::abs(outwards) > 0.01) return outwards > 0;    // a line along the face tells nothing
@@ -90,6 +90,14 @@ LocalBorder LocalBorder::Of(const TopoDS_Shape& smallSolids)
   LocalBorder border;
   for (TopExp_Explorer face(smallSolids, TopAbs_FACE); face.More(); face.Next()) border.near.Append(face.Current());
   return border;
+}
+
+void LocalBorder::Widen(const ZELMathBox& box)
+{
+  place.Add(box);
+  TopTools_ListOfShape others;
+  for (const TopoDS_Shape& face : far) (LooseBox(face).IsMeeting(place) ? near : others).Append(face);
+  far = others;
 }
 
 TopoDS_Shape LocalBorder::MakeSolids() const
@@ -157,8 +165,8 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
     if ((*side == piece.face.Orientation()) == (operation == Join)) result.near.Append(piece.face);
   }
   const std::vector<LocalBorder> tools{tool};
-  const TopTools_ListOfShape facesOfSolids = FacesAround(holes.GetPlace(), {borders.begin(), borders.end() - 1});
-  const TopTools_ListOfShape facesOfTool = FacesAround({}, tools);
+  const FacesToHit facesOfSolids(FacesAround(holes.GetPlace(), {borders.begin(), borders.end() - 1}));
+  const FacesToHit facesOfTool(FacesAround({}, tools));
   for (const Piece& piece : pieces) {
     if (touching.Contains(piece.face)) continue;
     const gp_Pnt point = PointIn(piece.face);

@@ -12,6 +12,7 @@ struct ZEL_EXPORT LocalBorder
 {
   static LocalBorder Of(const ZELDomain& solid, const ZELMathBox& place);
   static LocalBorder Of(const TopoDS_Shape& smallSolids);  // all faces are near
+  void Widen(const ZELMathBox&);                           // the place
   TopoDS_Shape MakeSolids() const;                         // a compound
 
   ZELMathBox place;                                        // all faces that meet it are near
