@@ -8,6 +8,7 @@
 #include <BRepAlgoAPI_Common.hxx>
 #include <BRepAlgoAPI_Section.hxx>
 #include <BRepAlgoAPI_Splitter.hxx>
+#include <BRepBuilderAPI_Copy.hxx>
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepBuilderAPI_MakeWire.hxx>
@@ -150,7 +151,8 @@ constexpr Comparison comparisons[] = {
      return rounding;
    }},
   {"Thicken", [](const Part& part) {
-     BRepOffset_MakeOffset(part.bent.shape, 0.5, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, true);
+     BRepBuilderAPI_Copy copy(part.bent.shape, false);                         // on what it offsets the kernel writes
+     BRepOffset_MakeOffset(copy.Shape(), 0.5, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, true);
    },
    [](Part& part) -> ZELTopOperator* { return ZELCreateThickenOp(part.factory, part.topData, part.bent.body, 0, 0.5); }},
   {"Distance", [](const Part& part) { BRepExtrema_DistShapeShape(part.solid.shape, part.flange.shape); },

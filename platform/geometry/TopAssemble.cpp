@@ -79,14 +79,14 @@ int ZELHybAssemble::RunOperator()
   if (domains.Extent() > 1) {
     RunBoolean(joining, arguments, GetResolution());
     recorder.Record(joining);
-    assembled = CompoundOf(ConnectedParts(PiecesOfAll(assembled, joining)));
+    assembled = PiecesOfAll(assembled, joining);
   }
   if (cellsToMerge.Size() > 0) assembled = Merge(assembled, joining, recorder);
   SetResult(assembled, recorder);
   return 0;
 }
 
-// All edges stay but those between faces to merge.
+// All edges stay but those between faces to merge. Only faces that look to the same side can be merged, as connected ones do.
 TopoDS_Shape ZELHybAssemble::Merge(const TopoDS_Shape& assembled, BRepAlgoAPI_BuilderAlgo& joining, HistoryRecorder& recorder) const
 {
   TopTools_MapOfShape kept;
@@ -94,7 +94,7 @@ TopoDS_Shape ZELHybAssemble::Merge(const TopoDS_Shape& assembled, BRepAlgoAPI_Bu
   for (const ZELCell* const cell : cellsToMerge) {
     for (const TopoDS_Shape& piece : PiecesOf(cell->GetShape(), joining)) kept.Remove(piece);
   }
-  return Unify(assembled, 2, kept, recorder);
+  return Unify(CompoundOf(ConnectedParts(assembled)), 2, kept, recorder);
 }
 
 int ZELSimplifyOperator::RunOperator()

@@ -179,6 +179,13 @@ TEST_F(BooleanTest, LaidWireIsThePartOnTheSupport)
     laid->GetAllCells(cells, 1);
     for (const ZELCell* const cell : cells) EXPECT_FALSE(cell->IsIn(wire) || cell->IsIn(support));
   }
+
+  ZELListPtrZELCell faces;
+  both->GetAllCells(faces, 2);
+  const ZELBody_var overBoth = Polygon({{18, 2, 0}, {20, 2, 0}, {20, 2, 5}});
+  ZELHybProject* const laying = ZELCreateTopPoseSur(factory, topData, overBoth, both);
+  laying->SetCoveredFaces({faces[2]});                     // the standing one
+  EXPECT_NEAR(Length(RunAndCheck(laying, {overBoth.Get()})->GetShape()), 5, 1e-6);
 }
 
 TEST_F(BooleanTest, ProjectionKeepsLinesAndArcs)
@@ -252,6 +259,12 @@ TEST_F(BooleanTest, SimplifyMergesInsideTheBody)
   EXPECT_TRUE(edges[4]->IsIn(wire));
   simplify(wire, 1, nullptr);
   EXPECT_EQ(Count(wire->GetShape(), TopAbs_EDGE), 2);
+
+  const ZELBody_var left = Rectangle({0, 0, 0}, {20, 0, 0}, {0, 10, 0}), right = Rectangle({20, 0, 0}, {20, 0, 0}, {0, 10, 0});
+  const ZELBody_var plate = RunAndCheck(ZELCreateTopAssemble(factory, topData, {left.Get(), right.Get()}), {left.Get(), right.Get()});
+  simplify(plate, 2, nullptr);
+  EXPECT_EQ(Count(plate->GetShape(), TopAbs_FACE), 1);
+  EXPECT_NEAR(ZELMeasure(plate).area, 400, 1e-9);
 }
 
 TEST_F(BooleanTest, EmptyBodiesGiveNothingOrAnErrorAndLeaveNothingBehind)

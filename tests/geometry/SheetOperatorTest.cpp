@@ -86,6 +86,21 @@ TEST_F(SheetOperatorTest, ThickeningReportsBothSidesOfEachFace)
   }
 }
 
+TEST_F(SheetOperatorTest, ThickeningGivesTheImagesOfACell)
+{
+  const ZELBody_var skin = factory.CreateBody(SweptSkin({Turn(5, kRightAngle)}, 10));
+  ZELListPtrZELCell faces;
+  skin->GetAllCells(faces, 2);
+  const std::unique_ptr<ZELThickenOp> thickening(ZELCreateThickenOp(factory, topData, skin, 1, -5));
+  thickening->Run();
+  ZELCell_var outer, inner;
+  thickening->GetImages(faces[1], outer, inner);
+  const ZELCylinder_var surface = ZELFace_var(outer)->GetSurface();
+  EXPECT_NEAR(surface->GetRadius(), 6, 1e-9);
+  EXPECT_TRUE(outer->IsIn(thickening->GetResult()));
+  EXPECT_FALSE(inner);                                     // it has shrunk to the axis
+}
+
 TEST_F(SheetOperatorTest, FacesAreMovedAlongTheirNormals)
 {
   const ZELBody_var skin = factory.CreateBody(SweptSkin({Straight(20), Turn(0, kRightAngle), Straight(30)}, 10));

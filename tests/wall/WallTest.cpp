@@ -4,6 +4,7 @@
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELVisibility.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
@@ -155,4 +156,17 @@ TEST(Wall, SaysWhatIsWrongWithItsProfile)
   const ZELISpecObject_var wall = part.GetFactory()->CreateWall(part.GetPart(), 0);
   EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(wall).find("The wall has no profile"), ZELUnicodeString::npos) << ErrorOf(wall);
+}
+
+TEST(Wall, GivesItsSketchBackWhenItIsDeleted)
+{
+  SheetPart part;
+  const ZELISpecObject_var wall = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(wall)->GetProfile(sketch);
+  EXPECT_EQ(ZELIGraphicProperties_var(sketch)->GetShowMode(), 0);
+  LifeCycleObject_var(wall)->remove(0);
+  EXPECT_TRUE(sketch->GetFather());                        // it is in the part
+  EXPECT_EQ(ZELIGraphicProperties_var(sketch)->GetShowMode(), 1);
 }
