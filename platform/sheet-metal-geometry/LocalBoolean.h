@@ -40,6 +40,9 @@ public:
   bool IsDeleted(const TopoDS_Shape& cell);
 
 private:
+  void Intersect(std::vector<LocalBorder>& borders, double resolution);
+  TopTools_ListOfShape ChoosePieces(Operation, const std::vector<LocalBorder>& solids, const LocalBorder& tool,
+                                    const std::vector<LocalBorder>& borders);
   void KeepBorderTo(const TopoDS_Shape& argument);
   TopTools_ListOfShape RestoreBorder(const TopTools_ListOfShape& pieces) const;
   TopTools_ListOfShape Restore(const TopTools_ListOfShape& pieces) const;
