@@ -1,36 +1,74 @@
-// A host in small: draws a plate with holes, has the sheet-metal module build it folded and flat, and writes both as STEP files.
+// A host in small: draws a bracket with two bent flanges, has the sheet-metal module build it folded and flat, and writes both as STEP
+// files. The flat one is what the workshop cuts.
 #include "StepFile.h"
+#include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "mechanical/ZELMechanicalTool.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtDocument.h"
+#include "mechanical/ZELPrtPart.h"
 #include "mechanical/ZELUpdateEngine.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELOMModule.h"
+#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
 #include "sketcher/ZELISketch.h"
+#include <array>
 #include <iostream>
 
 namespace {
 
-// 120 x 80 mm with four holes of 8 mm, drawn on the plane z = 0.
-ZELISpecObject_var DrawProfile(const ZELIContainer_var& container)
+struct SketchPlane
 {
-  constexpr double origin[3] = {0, 0, 0}, horizontal[3] = {1, 0, 0}, vertical[3] = {0, 1, 0};
-  const ZELISpecObject_var sketch = ZELISketchFactory_var(container)->CreateSketch(origin, horizontal, vertical);
+  double origin[3], horizontal[3], vertical[3];
+};
 
+// A rectangular wall with holes of 8 mm. It follows the part's thickness; its profile is a sketch.
+ZELISpecObject_var AddWall(const ZELPrtDocument& document, const SketchPlane& plane, double length, double width,
+                           const std::vector<std::array<double, 2>>& holes = {})
+{
+  const ZELISpecObject_var sketch = ZELISketchFactory_var(document.GetContainer())->CreateSketch(plane.origin, plane.horizontal, plane.vertical);
   const ZELI2DWFFactory_var pen = sketch;
-  constexpr double corners[4][2] = {{0, 0}, {120, 0}, {120, 80}, {0, 80}};
+  const double corners[4][2] = {{0, 0}, {length, 0}, {length, width}, {0, width}};
   for (int corner = 0; corner < 4; ++corner) pen->CreateLine(corners[corner], corners[(corner + 1) % 4]);
-  for (const double x : {15., 105.}) {
-    for (const double y : {15., 65.}) {
-      const double centre[2] = {x, y};
-      pen->CreateCircle(centre, 4);
-    }
+  for (const std::array<double, 2>& centre : holes) pen->CreateCircle(centre.data(), 4);
+
+  const ZELISpecObject_var wall = ZELIJov_Factory_var(document.GetContainer())->CreateWall(document.GetPart(), 0);
+  ZELIJov_Wall_var(wall)->SetProfile(sketch);
+  return wall;
+}
+
+// A bend between two walls that are drawn up to their common outer corner. Beside it the wider wall is relieved by slots of 3 x 2 mm.
+ZELISpecObject_var AddBend(const ZELPrtDocument& document, const ZELISpecObject_var& base, const ZELISpecObject_var& flange)
+{
+  ZELISpecObject_var feature;
+  if (FAILED(ZELIJov_Factory_var(document.GetContainer())->CreateCylindricalBend(document.GetPart(), feature)))
+    ZELError::Throw(ZELError::ZELGetLastError());
+  const ZELIJovBend_var bend = feature;
+  bend->SetFirstSupport(base);
+  bend->SetSecondSupport(flange);
+  ZELListValZELISpecObject_var ends;
+  bend->GetExtremities(ends);
+  for (const ZELISpecObject_var& end : ends) {
+    constexpr int squareRelief = 2;
+    ZELISmBendExtremityManageParam_var(end)->SetType(squareRelief);
+    ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(3);
+    ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2);
   }
-  return sketch;
+  return feature;
+}
+
+// Builds the part. A feature that fails says why.
+void Update(const ZELPrtDocument& document)
+{
+  if (ZELUpdateEngine::Update(document.GetPart()) == 0) return;
+  ZELListValZELISpecObject_var features;
+  ZELIMechanicalTool_var(ZELIPrtPart_var(document.GetPart())->GetMainTool())->GetFeatures(features);
+  for (const ZELISpecObject_var& feature : features)
+    if (const ZELMfErrUpdate_var error = ZELIUpdateError_var(feature)->GetUpdateError()) ZELError::Throw(error);
 }
 
 void Show(const char* state, const ZELISpecObject_var& feature, const char* view, const std::string& file)
@@ -55,16 +93,18 @@ try {
   const ZELISmParameter_var parameters = document.GetPart();
   parameters->CreateParameters();
   parameters->SetThickness(1.5);
+  parameters->SetDefaultBendRadius(2);
+  parameters->SetKFactor(0.4);
 
-  // A wall follows the part's thickness; its profile is a sketch.
-  const ZELIJov_Factory_var factory = document.GetContainer();
-  const ZELISpecObject_var plate = factory->CreateWall(document.GetPart(), 0);
-  ZELIJov_Wall_var(plate)->SetProfile(DrawProfile(document.GetContainer()));
+  const ZELISpecObject_var base = AddWall(document, {{0, 0, 0}, {1, 0, 0}, {0, 1, 0}}, 120, 80, {{20, 15}, {20, 65}, {100, 15}, {100, 65}});
+  const ZELISpecObject_var left = AddWall(document, {{0, 10, 0}, {0, 1, 0}, {0, 0, 1}}, 60, 30, {{30, 18}});
+  const ZELISpecObject_var right = AddWall(document, {{120, 70, 0}, {0, -1, 0}, {0, 0, 1}}, 60, 30, {{30, 18}});
+  AddBend(document, base, left);
+  const ZELISpecObject_var bracket = AddBend(document, base, right);
 
-  if (ZELUpdateEngine::Update(document.GetPart()) != 0)
-    throw std::runtime_error(ZELIUpdateError_var(plate)->GetUpdateError()->GetNLSMessage());
-  Show("Folded", plate, ZELMfView::Folded, "plate-folded.step");
-  Show("Flat", plate, ZELMfView::Flat, "plate-flat.step");
+  Update(document);
+  Show("Folded", bracket, ZELMfView::Folded, "bracket-folded.step");
+  Show("Flat", bracket, ZELMfView::Flat, "bracket-flat.step");
 }
 catch (const ZELError_var& error) {
   std::cerr << error->GetNLSMessage() << '\n';

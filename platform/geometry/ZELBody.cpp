@@ -16,6 +16,19 @@ ZELDomain_var ZELBody::GetDomain(int position) const
   return position < 1 || position > GetNumberOfDomains() ? nullptr : ZELDomain_var(domains[position - 1].Get());
 }
 
+HRESULT ZELBody::GetDomainsNotIn(ZELIn<ZELBody> other, ZELListPtrZELDomain& list) const
+{
+  static const std::vector<ZELKept<ZELDomain>> none;
+  const auto& others = other ? other->domains : none;
+  const auto isSame = [](const auto& a, const auto& b) { return a.Get() == b.Get(); };
+  const auto [own, theirs] = std::ranges::mismatch(domains, others, isSame);
+  std::unordered_set<const ZELDomain*> known;
+  for (auto domain = theirs; domain != others.end(); ++domain) known.insert(domain->Get());
+  for (auto domain = own; domain != domains.end(); ++domain)
+    if (!known.contains(domain->Get())) list.Append(domain->Get());
+  return S_OK;
+}
+
 ZELDomain_var ZELBody::CreateDomain(int dimension)
 {
   if (dimension == 0) return ZELDomain_var(GetFactory()->Make<ZELVertexInVolume>());

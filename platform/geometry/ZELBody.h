@@ -19,6 +19,9 @@ public:
   ZELWire_var CreateWire();
   ZELShell_var CreateShell();
 
+  // Appends the domains that the other body does not have. Of a long common beginning nothing is looked at.
+  HRESULT GetDomainsNotIn(ZELIn<ZELBody> other, ZELListPtrZELDomain&) const;
+
   // Takes the domain over as it is; other bodies may hold it too.
   HRESULT AddDomain(ZELIn<ZELDomain>, int = 3);
 

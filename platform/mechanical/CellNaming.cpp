@@ -21,17 +21,12 @@ void CellNaming::AddSource(ZELIn<ZELBody> body, const ZELMfScope& scope)
 
 void CellNaming::Name(ZELBody& body)
 {
+  ZELListPtrZELDomain candidates;
+  body.GetDomainsNotIn(carried.empty() ? nullptr : carried.front(), candidates);
   std::vector<ZELDomain*> newDomains;
-  std::unordered_set<const ZELDomain*> known;
-  for (int position = 1; position <= body.GetNumberOfDomains(); ++position) {
-    ZELDomain* const domain = body.GetDomain(position).Get();
-    if (DomainNames::Of(domain)) known.insert(domain);
-    else newDomains.push_back(domain);
-  }
+  std::ranges::copy_if(candidates, std::back_inserter(newDomains), [](ZELDomain* domain) { return !DomainNames::Of(domain); });
   if (newDomains.empty()) return;
-  for (const ZELBody_var& before : carried)
-    for (int position = 1; position <= before->GetNumberOfDomains(); ++position)
-      if (const ZELDomain_var domain = before->GetDomain(position); !known.contains(domain.Get())) lost.Append(domain.Get());
+  for (const ZELBody_var& before : carried) before->GetDomainsNotIn(body, lost);
 
   journal.Tass();
   std::unordered_map<const ZELGeometry*, ZELHVTJournalItem*> reports;
@@ -67,7 +62,7 @@ const DomainNames* CellNaming::FindGivenUp(ZELCell& cell) const
 }
 
 // A parent may also lie in a domain that is still there.
-const DomainNames* CellNaming::FindParent(ZELCell& parent) const
+const DomainNames* CellNaming::FindNames(ZELCell& parent) const
 {
   if (const DomainNames* const names = FindGivenUp(parent)) return names;
   for (const ZELBody_var& before : carried) {
@@ -78,28 +73,34 @@ const DomainNames* CellNaming::FindParent(ZELCell& parent) const
   return nullptr;
 }
 
+std::vector<CellNaming::Parent> CellNaming::GetParents(const ZELHVTJournalItem& report) const
+{
+  std::vector<Parent> parents;
+  for (ZELGeometry* const first : report.GetFirstObjs())
+    if (auto* const cell = dynamic_cast<ZELCell*>(first))
+      if (const DomainNames* const names = FindNames(*cell)) parents.push_back({*cell, *names});
+  return parents;
+}
+
 // A cell of the part before that lives on nowhere else has become the product, though only a creation is reported.
 bool CellNaming::IsMergedInto(ZELCell& parent, const ZELCell& product) const
 {
+  if (&parent == &product) return true;                    // another one was merged into it
   return parent.GetDimension() == product.GetDimension() && !continued.contains(&parent)
          && std::ranges::any_of(lost, [&](const ZELDomain* domain) { return domain->IsCellIn(parent); });
 }
 
-CellNaming::Names CellNaming::NameCreated(ZELCell& cell, const ZELHVTJournalItem& report) const
+CellNaming::Names CellNaming::NameCreated(const ZELCell& cell, const ZELHVTJournalItem& report) const
 {
   Names names;
   ZELListPtrZELMfName components;
-  for (ZELGeometry* const first : report.GetFirstObjs()) {
-    auto* const parent = dynamic_cast<ZELCell*>(first);
-    const DomainNames* const known = parent ? FindParent(*parent) : nullptr;
-    if (!known) continue;
-    if (IsMergedInto(*parent, cell)) {
-      const Names& own = known->GetOwn(*parent);
-      names.insert(names.end(), own.begin(), own.end());
-    }
-    else if (ZELMfName* const oldest = known->GetOldest(*parent, table); oldest && !components.Locate(oldest))
-      components.Append(oldest);
+  for (const Parent& parent : GetParents(report)) {
+    if (IsMergedInto(parent.cell, cell)) std::ranges::copy(parent.names.GetOwn(parent.cell), std::back_inserter(names));
+    else if (ZELMfName* const oldest = parent.names.GetOldest(parent.cell, table)) components.Append(oldest);
   }
+  // The order of the parents may change with the features before.
+  std::ranges::sort(components, {}, &ZELMfName::GetAge);
+  components.RemoveDuplicates();
   const ZELHVTJournalInfo* const info = report.GetAssociatedInfo();
   names.push_back(table.GetName(feature, info ? info->GetNumber() : 0, cell.GetDimension(), components));
   return names;
@@ -108,13 +109,7 @@ CellNaming::Names CellNaming::NameCreated(ZELCell& cell, const ZELHVTJournalItem
 CellNaming::Names CellNaming::NameChanged(const ZELHVTJournalItem& report) const
 {
   Names names;
-  for (ZELGeometry* const first : report.GetFirstObjs()) {
-    auto* const parent = dynamic_cast<ZELCell*>(first);
-    const DomainNames* const known = parent ? FindParent(*parent) : nullptr;
-    if (!known) continue;
-    const Names& own = known->GetOwn(*parent);
-    names.insert(names.end(), own.begin(), own.end());
-  }
+  for (const Parent& parent : GetParents(report)) std::ranges::copy(parent.names.GetOwn(parent.cell), std::back_inserter(names));
   return names;
 }
 

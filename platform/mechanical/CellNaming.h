@@ -23,10 +23,17 @@ public:
 private:
   using Names = DomainNames::Names;
 
+  struct Parent
+  {
+    ZELCell& cell;
+    const DomainNames& names;                              // of the domain in which it lies
+  };
+
   const DomainNames* FindGivenUp(ZELCell&) const;
-  const DomainNames* FindParent(ZELCell&) const;
+  const DomainNames* FindNames(ZELCell&) const;
+  std::vector<Parent> GetParents(const ZELHVTJournalItem&) const;
   bool IsMergedInto(ZELCell& parent, const ZELCell& product) const;
-  Names NameCreated(ZELCell&, const ZELHVTJournalItem&) const;
+  Names NameCreated(const ZELCell&, const ZELHVTJournalItem&) const;
   Names NameChanged(const ZELHVTJournalItem&) const;
   Names NameKept(ZELCell&) const;
 

@@ -1,10 +1,12 @@
 #include "mechanical/CellReference.h"
 #include "document/ZELLifeCycleObject.h"
+#include "document/ZELSpecAlias.h"
 #include "document/ZELSpecCatalogue.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalTool.h"
+#include "object-modeler/ZELError.h"
 
 namespace {
 
@@ -71,8 +73,10 @@ ZELISpecObject_var CellReference::Make(ZELIn<ZELCell> cell, const ZELISpecObject
   else if (cell->GetDimension() == 0) reference = ZELMake<VertexReference>(container);
   else if (IsInWire(*cell, *body)) reference = ZELMake<WireEdgeReference>(container);
   else reference = ZELMake<EdgeReference>(container);
-  reference->Mean(cell, element);
-  return reference;
+  reference->dimension = cell->GetDimension();
+  if (SUCCEEDED(reference->Mean(cell, element))) return reference;
+  reference->Delete();
+  return {};
 }
 
 CellReference::CellReference(const ZELIContainer_var& container, const char* startUp) :
@@ -80,15 +84,23 @@ CellReference::CellReference(const ZELIContainer_var& container, const char* sta
 
 HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& element)
 {
-  isInResult = ZELMfResult::IsResult(element);
-  names.RemoveAll();
+  const ZELMfScope* const scope = FindScope(element);
+  ZELListPtrZELMfName cellNames;
+  if (scope) scope->GetNames(cell, cellNames);
+  if (cellNames.Size() == 0)
+    return ZELError::GetReturn(0, ZELMake<ZELInternalError>("NoName", "ZELMechanicalError", std::vector{ZELSpecNameOf(element)}));
+
+  const bool wasInResult = std::exchange(isInResult, ZELMfResult::IsResult(element));
+  if (const HRESULT status = SetSpecObject(GetAttrKey(kSupport), element); FAILED(status)) {
+    isInResult = wasInResult;
+    return status;
+  }
+  names = cellNames;
   around.RemoveAll();
-  ZELMfScope& scope = *ZELIGeometricalElement_var(element)->GetScope();
-  scope.GetNames(cell, names);
-  if (FindCells(element).Size() > 1) scope.GetNamesAround(cell, around);
+  if (FindCells(element).Size() > 1) scope->GetNamesAround(cell, around);
   body = nullptr;
   SetToBeUpdated();
-  return SetSpecObject(GetAttrKey(kSupport), element);
+  return S_OK;
 }
 
 void CellReference::OnRemoved()
@@ -221,7 +233,7 @@ HRESULT CellReference::ReFeaturize(const ZELIBRepAccess_var& access, const ZELIS
 {
   ZELListPtrZELCell cells;
   if (access) access->GetCells(cells);
-  if (cells.Size() == 0) return E_FAIL;
+  if (cells.Size() == 0 || cells[1]->GetDimension() != dimension) return E_FAIL;
   return Mean(cells[1], support ? support : access->GetElement());
 }
 

@@ -46,6 +46,7 @@ private:
 
   ZELListPtrZELMfName names;                               // the oldest first
   ZELListPtrZELMfName around;                              // of the faces around, when several cells had all these names
+  short dimension = 0;
   bool isInResult = false;                                 // picked in the result of a feature, not in a sketch or shape
 
   std::vector<unsigned long> followed;                     // the tags of the cells

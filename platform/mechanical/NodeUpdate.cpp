@@ -24,9 +24,7 @@ ZELSpecObject_var NodeUpdate::GetNextInput()
     if (!IsDue(node)) return {};
     const ZELSpecObject_var generator = node->GetGenerator();
     if (generator && !generator->IsInUpdate()) return IsDue(generator) ? generator : nullptr;        // it builds this one in its turn
-    tool = ZELMechanicalTool::Of(node);
-    const ZELSpecObject_var previous = tool ? tool->GetFeature(tool->GetPlace(node) - 1) : nullptr;
-    if (previous && IsDue(previous)) return previous;
+    if (const ZELSpecObject_var previous = FindPrevious(); previous && IsDue(previous)) return previous;
     Begin();
   }
   while (nextInput <= inputs.Size())
@@ -34,9 +32,18 @@ ZELSpecObject_var NodeUpdate::GetNextInput()
   return {};
 }
 
+// All that belongs to a feature sees the part as the feature before has left it.
+ZELISpecObject_var NodeUpdate::FindPrevious() const
+{
+  for (ZELISpecObject_var above = node; above; above = above->GetFather())
+    if (const ZELMechanicalTool_var holder = ZELMechanicalTool::Of(above)) return holder->GetFeature(holder->GetPlace(above) - 1);
+  return {};
+}
+
 void NodeUpdate::Begin()
 {
   update.emplace(node);
+  tool = ZELMechanicalTool::Of(node);
   if (tool) outer = std::exchange(tool->inUpdate, node);
 
   ZELListValZELISpecObject_var children;
@@ -70,37 +77,27 @@ void NodeUpdate::Build()
   if (!update) return;
   const ZELErrorScope scope;
   ZELIUpdateError_var(node)->ClearUpdateError();
-  TakeInputs();
+  Show(&ZELMfResult::InputOf, node);
   if (ZELIMechanicalProperties_var(node)->IsInactive()) return;
 
   bool isBuilt = !TakeErrorOfOwnInput();
   ZELListValZELISpecObject_var extensions;
   node->GetExtensions(extensions);
   for (const ZELISpecObject_var& extension : extensions) isBuilt = Build(extension, isBuilt);
-  const bool hasGenerated = isBuilt && generated;
+  const bool generates = isBuilt && generated;
   isBuilt = Build(node, isBuilt);
-  if (hasGenerated) ShowLastGenerated();                   // also when one of them has failed
-  else if (!isBuilt) TakeInputs();
+  const ZELISpecObject_var last = generates ? generated->GetLastFeature() : nullptr;
+  if (last) Show(&ZELMfResult::ResultOf, last);            // also when one of the generated ones has failed
+  else if (!isBuilt) Show(&ZELMfResult::InputOf, node);
 }
 
-void NodeUpdate::TakeInputs()
+// The results take over what is found for the other feature.
+void NodeUpdate::Show(Find find, const ZELISpecObject_var& feature)
 {
-  for (const char* const view : {ZELMfView::Folded, ZELMfView::Flat}) {
+  for (const char* const view : ZELMfView::Both) {
     const StoredResult_var result = StoredResult::Of(ZELMfResult::ResultOf(node, view));
-    const StoredResult_var input = StoredResult::Of(ZELMfResult::InputOf(node, view));
-    if (result) result->Take(input ? input->Share() : nullptr);
-  }
-}
-
-void NodeUpdate::ShowLastGenerated()
-{
-  ZELListValZELISpecObject_var features;
-  generated->GetFeatures(features);
-  if (features.Size() == 0) return;
-  for (const char* const view : {ZELMfView::Folded, ZELMfView::Flat}) {
-    const StoredResult_var result = StoredResult::Of(ZELMfResult::ResultOf(node, view));
-    const StoredResult_var last = StoredResult::Of(ZELMfResult::ResultOf(features[features.Size()], view));
-    if (result && last) result->Take(last->Share());
+    const StoredResult_var shown = StoredResult::Of(find(feature, view));
+    if (result) result->Take(shown ? shown->Share() : nullptr);
   }
 }
 

@@ -19,11 +19,12 @@ public:
 
 private:
   static bool IsDue(const ZELSpecObject_var&);
+  ZELISpecObject_var FindPrevious() const;
   void Begin();
   void FollowPart(const ZELListValZELISpecObject_var& children);
 
-  void TakeInputs();
-  void ShowLastGenerated();
+  using Find = ZELISpecObject_var (*)(const ZELISpecObject_var& feature, const char* view);
+  void Show(Find, const ZELISpecObject_var& feature);
   bool TakeErrorOfOwnInput();
   bool Build(const ZELISpecObject_var& part, bool canBuild);
   bool Run(ZELIBuild&);

@@ -2,6 +2,7 @@
 #include "geometry/ZELGeoFactory.h"
 #include "mechanical/NameTable.h"
 #include "mechanical/ZELPrtDocument.h"
+#include <set>
 
 // What a part has besides its objects.
 class PartContainer : public virtual ZELIPrtContainer
@@ -17,4 +18,5 @@ public:
   const ZELGeoFactory_var factory = ZELMake<ZELGeoFactory>();
   const std::shared_ptr<NameTable> names = std::make_shared<NameTable>();
   ZELISpecObject_var part;
+  std::set<ZELISpecObject*> failed;                        // what has an update error
 };

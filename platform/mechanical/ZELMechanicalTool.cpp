@@ -6,8 +6,6 @@
 
 namespace {
 
-const char* const kViews[] = {ZELMfView::Folded, ZELMfView::Flat};
-
 ZELISpecAttrKey* InputKey(const ZELISpecAttrAccess_var& extension)
 {
   return ZELKeySetZELSmNewCatalogueStartUps::GetKeySHM_ExtensionFDSHM_ExtensionFD_AttribShapeIn(extension);
@@ -68,7 +66,7 @@ ZELISpecObject_var ZELMechanicalTool::GetResultFeature()
 
 HRESULT ZELMechanicalTool::GetResults(const ZELUnicodeString& view, ZELListValZELISpecObject_var& results)
 {
-  const ZELISpecObject_var result = features.Size() ? ZELMfResult::ResultOf(features[features.Size()], view.c_str()) : nullptr;
+  const ZELISpecObject_var result = ZELMfResult::ResultOf(GetLastFeature(), view.c_str());
   const ZELIGeometricalElement_var element = result;
   if (element && element->GetBodyResult()) results.Append(result);
   return S_OK;
@@ -107,11 +105,9 @@ void ZELMechanicalTool::OnChildrenChanged()
 void ZELMechanicalTool::LinkToPrevious(int place)
 {
   const ZELISpecObject_var feature = features[place], generator = ZELSpecObject_var(feature)->GetGenerator();
-  for (const char* const view : kViews) {
-    ZELISpecObject_var input;
-    if (place > 1) input = ZELMfResult::ResultOf(features[place - 1], view);
-    else if (const ZELISpecAttrAccess_var access = ZELMfResult::ExtensionOf(generator, view)) input = access->GetSpecObject(InputKey(access));
-    SetInput(feature, view, input);
+  for (const char* const view : ZELMfView::Both) {
+    const ZELISpecAttrAccess_var above = place > 1 ? nullptr : ZELMfResult::ExtensionOf(generator, view);
+    SetInput(feature, view, above ? above->GetSpecObject(InputKey(above)) : ZELMfResult::ResultOf(GetFeature(place - 1), view));
   }
   const ZELMechanicalTool_var generated = FindGeneratedTool(feature);
   if (generated && generated->features.Size()) generated->LinkToPrevious(1);
@@ -124,6 +120,6 @@ void ZELMechanicalTool::Truncate(int size)
     features.RemovePosition(features.Size());
     places.erase(last.Get());
     if (IsDescendant(last)) continue;
-    for (const char* const view : kViews) SetInput(last, view, {});
+    for (const char* const view : ZELMfView::Both) SetInput(last, view, {});
   }
 }

@@ -48,6 +48,7 @@ public:
 
   int GetPlace(const ZELISpecObject_var& feature) const;   // from 1; 0 when the tool does not hold it
   ZELISpecObject_var GetFeature(int place) const;          // null outside
+  ZELISpecObject_var GetLastFeature() const { return GetFeature(features.Size()); }
 
   // For the update engine: the earliest feature that is being built. Those behind it have to wait.
   ZELISpecObject_var inUpdate;

@@ -67,7 +67,8 @@ class ZEL_EXPORT ZELIMove : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIMove)
 public:
-  virtual HRESULT GetRelatedObjects(ZELListValZELISpecObject_var&) { return E_NOTIMPL; } // the features that made the cell, the oldest first
+  // The features that made the cell, the oldest first.
+  virtual HRESULT GetRelatedObjects(ZELListValZELISpecObject_var&) { return E_NOTIMPL; }
 };
 
 struct ZEL_EXPORT ZELGmoUtilitiesServices

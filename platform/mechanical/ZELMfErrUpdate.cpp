@@ -1,6 +1,7 @@
 #include "mechanical/ZELMfErrUpdate.h"
 #include "document/ZELSpecAlias.h"
 #include "document/ZELSpecObject.h"
+#include "mechanical/PartContainer.h"
 #include "object-modeler/ZELRegistration.h"
 #include "runtime/ZELMsgCatalog.h"
 
@@ -11,10 +12,19 @@ constexpr char kCatalogue[] = "ZELMechanicalError";
 class UpdateError : public virtual ZELIUpdateError
 {
 public:
+  ~UpdateError() override { SetUpdateError(nullptr); }
+
   HRESULT SetUpdateError(ZELIn<ZELMfErrUpdate> other) override
   {
+    if (!error && !other) return S_OK;
     error = ZELMfErrUpdate_var(other.Get());
-    if (error && !error->GetAssociatedFeature()) error->SetAssociatedFeature(ZELISpecObject_var(this));
+    const ZELISpecObject_var object(this);
+    if (error && !error->GetAssociatedFeature()) error->SetAssociatedFeature(object);
+    if (const ZELIContainer_var container = object->GetFeatContainer()) {
+      auto& failed = PartContainer::Of(container).failed;
+      if (error) failed.insert(object.Get());
+      else failed.erase(object.Get());
+    }
     return S_OK;
   }
   ZELMfErrUpdate_var GetUpdateError() override { return error; }

@@ -14,7 +14,10 @@ public:
   ZELHVTJournalList* GetJournal() override { return journal.get(); }
   HRESULT TakeJournal(ZELHVTJournalList*) override;
   ZELProcReport* GetProcReport() override { return &options; }
-  HRESULT StoreBody(ZELIn<ZELBody> body, int, int, const ZELISpecObject_var& target) override { return StoreBody(body, ZELListValZELBaseUnknown_var(), 0, target); }
+  HRESULT StoreBody(ZELIn<ZELBody> body, int, int, const ZELISpecObject_var& target) override
+  {
+    return StoreBody(body, ZELListValZELBaseUnknown_var(), 0, target);
+  }
   HRESULT StoreBody(ZELIn<ZELBody>, const ZELListValZELBaseUnknown_var& sources, int, const ZELISpecObject_var& target) override;
   HRESULT Close() override;
 
@@ -64,9 +67,10 @@ HRESULT ProcReport::StoreBody(ZELIn<ZELBody> body, const ZELListValZELBaseUnknow
   const auto& names = PartContainer::Of(self->GetFeatContainer()).names;
   CellNaming naming(GetFeature(), *names, *journal);
   for (const ZELIGeometricalElement_var input : inputs) {
-    if (!input || !input->GetScope()) continue;
-    if (mode == kAllAreSources || sources.Locate(input)) naming.AddSource(input->GetBodyResult(), *input->GetScope());
-    else naming.AddCarried(input->GetBodyResult());
+    const ZELBody_var known = input ? input->GetBodyResult() : nullptr;
+    if (!known) continue;
+    if (mode == kAllAreSources || sources.Locate(input)) naming.AddSource(known, *input->GetScope());
+    else naming.AddCarried(known);
   }
   naming.Name(*body);
   result->Take(ZELMfScope::Make(body, names));

@@ -39,7 +39,10 @@ public:
   // The target gets the body as its result; null means the object of this report. The sources are inputs from which the body was
   // made although the mode says that they lie in it.
   virtual HRESULT StoreBody(ZELIn<ZELBody>, int, int, const ZELISpecObject_var& target) { return E_NOTIMPL; }
-  virtual HRESULT StoreBody(ZELIn<ZELBody>, const ZELListValZELBaseUnknown_var& sources, int, const ZELISpecObject_var& target) { return E_NOTIMPL; }
+  virtual HRESULT StoreBody(ZELIn<ZELBody>, const ZELListValZELBaseUnknown_var& sources, int, const ZELISpecObject_var& target)
+  {
+    return E_NOTIMPL;
+  }
 
   virtual HRESULT Close() { return E_NOTIMPL; }            // deletes the journal
 };

@@ -13,6 +13,7 @@ struct ZELMfView
 {
   static constexpr char Folded[] = "MfDefault3DView";
   static constexpr char Flat[] = "MfUnfoldedView";
+  static constexpr const char* Both[] = {Folded, Flat};
 };
 
 // Where a shape feature keeps its geometry in a view. All are null when it has none for that view.

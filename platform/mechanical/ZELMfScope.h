@@ -17,7 +17,7 @@ using ZELListPtrZELMfName = ZELList<ZELMfName*>;
 class ZEL_EXPORT ZELMfName
 {
 public:
-  void GetComponents(ZELListPtrZELMfName&) const;          // the names of what it was made from, in the order of the parents
+  void GetComponents(ZELListPtrZELMfName&) const;          // the names of what it was made from, the oldest first
   HRESULT GetLabel(ZELUnicodeString&) const;               // for people: "Wall.2.1"
 
   ZELISpecObject_var GetFeature() const;                   // of a border name that of its youngest face
@@ -29,7 +29,7 @@ private:
   friend class NameTable;
 
   ZELISpecObject_var feature;
-  int number, dimension;
+  int number = 0, dimension = 0;
   ZELListPtrZELMfName components;
   int age = 0;
 };

@@ -10,6 +10,7 @@ ZEL_DIRECT(ZELIUpdateEngine, ZELUpdateEngine, "ZELFeatCont")
 // What an object is made from may be a long chain, so it is followed on a list and not by recursion.
 static void BringUpToDate(const ZELSpecObject_var& object)
 {
+  if (object->IsUpToDate()) return;
   std::deque<NodeUpdate> open;
   open.emplace_back(object);
   while (!open.empty()) {
@@ -40,20 +41,21 @@ int ZELUpdateEngine::Update(const ZELIPrtPart_var& part)
 {
   const ZELSpecObject_var root = part;
   const ZELMechanicalTool_var tool = part->GetMainTool();
-  int failures = 0;
   const auto updateChildren = [&](ZELSpecObject& father) {
     ZELISpecObject_var child;
-    for (int position = 1; SUCCEEDED(father.GetChild(position, child)); ++position) {
-      if (child == tool) continue;
-      BringUpToDate(child);
-      if (ZELIUpdateError_var(child)->GetUpdateError()) ++failures;
-    }
+    for (int position = 1; SUCCEEDED(father.GetChild(position, child)); ++position)
+      if (child != tool) BringUpToDate(child);
   };
 
   updateChildren(*root);                                   // parameters first
   ZELISpecObject_var feature = tool->GetFeature(1);
   for (; feature; feature = tool->GetFeature(tool->GetPlace(feature) + 1)) BringUpToDate(feature);   // a build may insert or remove some
   updateChildren(*tool);
-  PartContainer::Of(root->GetFeatContainer()).factory->Purge();
-  return failures;
+
+  const PartContainer& container = PartContainer::Of(root->GetFeatContainer());
+  container.factory->Purge();
+  return std::ranges::count_if(container.failed, [&](ZELISpecObject* object) {
+    const ZELISpecObject_var father = object->GetFather();
+    return father == tool || father == root;
+  });
 }

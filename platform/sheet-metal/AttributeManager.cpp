@@ -37,14 +37,16 @@ HRESULT ZELSmManageAttributesAdaptor::GetAggregateRelation(ZELListValZELISpecObj
   return S_OK;
 }
 
-ZELSmManageAttributesAdaptor::Type ZELSmManageAttributesAdaptor::GetParamTypeForSMP(const ZELISpecObject_var& feature, const unsigned char& local,
+ZELSmManageAttributesAdaptor::Type ZELSmManageAttributesAdaptor::GetParamTypeForSMP(const ZELISpecObject_var& feature,
+                                                                                    const unsigned char& local,
                                                                                     const ZELISpecObject_var& parameter)
 {
   if (!feature || !parameter) return NoType;
   ZELSmSMParameters parameters(feature);
   if (ZELISpecObject_var own; local && SUCCEEDED(GetSHMFeature(own))) parameters.SetFeature(own);
   using Query = HRESULT (ZELSmSMParameters::*)(ZELISpecObject_var&) const;
-  const std::pair<Type, Query> kinds[] = {{Thickness, &ZELSmSMParameters::GetThicknessParm}, {KFactor, &ZELSmSMParameters::GetKFactorParm},
+  const std::pair<Type, Query> kinds[] = {{Thickness, &ZELSmSMParameters::GetThicknessParm},
+                                          {KFactor, &ZELSmSMParameters::GetKFactorParm},
                                           {DefaultRadius, &ZELSmSMParameters::GetDefaultRadiusParm},
                                           {DevelopType, &ZELSmSMParameters::GetDevelopLengthTypeParm}};
   for (const auto& [type, query] : kinds)
@@ -64,8 +66,9 @@ HRESULT ZELSmManageAttributesAdaptor::UpdateDefaultRadiusAttribute(const unsigne
 
 HRESULT ZELSmManageAttributesAdaptor::UpdatekFactorAttribute(const unsigned char& local)
 {
-  for (const KeyQuery attribute : {&ZELSmManageAttributesAdaptor::GetKFactorAttrKey, &ZELSmManageAttributesAdaptor::GetAllowanceAttrKey,
-                                   &ZELSmManageAttributesAdaptor::GetDeductionAttrKey, &ZELSmManageAttributesAdaptor::GetDevelopLengthTypeAttrKey})
+  for (const KeyQuery attribute :
+       {&ZELSmManageAttributesAdaptor::GetKFactorAttrKey, &ZELSmManageAttributesAdaptor::GetAllowanceAttrKey,
+        &ZELSmManageAttributesAdaptor::GetDeductionAttrKey, &ZELSmManageAttributesAdaptor::GetDevelopLengthTypeAttrKey})
     if (const HRESULT status = Update(attribute, local); FAILED(status)) return status;
   return S_OK;
 }
@@ -88,7 +91,8 @@ HRESULT ZELSmManageAttributesAdaptor::Update(KeyQuery attribute, unsigned char l
   parameters.GetKFactorParm(kFactor);
   parameters.GetDefaultRadiusParm(radius);
   parameters.GetDevelopLengthTypeParm(type);
-  return UpdateAttributeOnSMParameters(local, key, {thickness, kFactor, radius, type}, {Thickness, KFactor, DefaultRadius, DevelopType}, relations);
+  return UpdateAttributeOnSMParameters(local, key, {thickness, kFactor, radius, type},
+                                       {Thickness, KFactor, DefaultRadius, DevelopType}, relations);
 }
 
 ZELSmSMParameters ZELSmManageAttributesAdaptor::GetParameters(bool local)
@@ -129,7 +133,8 @@ HRESULT ZELSmManageAttributesAdaptor::UpdateAttributeOnSMParameters(const unsign
 }
 
 HRESULT ZELSmManageAttributesAdaptor::UpdateAttributeOnSMParameters(const unsigned char&, const ZELISpecAttrKey_var& key,
-                                                                    const ZELListValZELISpecObject_var& standards, const ZELRawCollint& types,
+                                                                    const ZELListValZELISpecObject_var& standards,
+                                                                    const ZELRawCollint& types,
                                                                     const ZELListValZELISpecObject_var& relations)
 {
   const ZELISpecAttrAccess_var access(this);
@@ -147,7 +152,8 @@ HRESULT ZELSmManageAttributesAdaptor::UpdateAttributeOnSMParameters(const unsign
   for (const ZELIPwuRelation_var relation : relations) {
     if (!relation || !relation->GetConstrained().Locate(parameter)) continue;
     for (const ZELISpecObject_var& argument : relation->GetArguments())
-      if (const ZELISpecObject_var standard = findNew(argument); standard && standard != argument) relation->ReplaceArgument(argument, standard);
+      if (const ZELISpecObject_var standard = findNew(argument); standard && standard != argument)
+        relation->ReplaceArgument(argument, standard);
   }
   return S_OK;
 }

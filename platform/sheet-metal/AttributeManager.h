@@ -42,7 +42,8 @@ protected:
   virtual HRESULT GetDevelopLengthTypeAttrKey(ZELISpecAttrKey_var&) { return E_FAIL; }
 
   virtual HRESULT GetAggregateRelation(ZELListValZELISpecObject_var& relations);         // under the feature
-  virtual Type GetParamTypeForSMP(const ZELISpecObject_var& feature, const unsigned char& local, const ZELISpecObject_var& parameter);
+  virtual Type GetParamTypeForSMP(const ZELISpecObject_var& feature, const unsigned char& local,
+                                  const ZELISpecObject_var& parameter);
 
   HRESULT UpdateThicknessAttribute(const unsigned char& local);
   HRESULT UpdateDefaultRadiusAttribute(const unsigned char& local);
@@ -57,10 +58,11 @@ protected:
 
   // An attribute that holds a part's parameter itself gets the new one. A parameter of the feature's own stays, and its relations
   // use the new one from now on. Without key or standard there is nothing to do.
-  HRESULT UpdateAttributeOnSMParameters(const unsigned char& local, const ZELISpecAttrKey_var&, const ZELISpecObject_var& standard, Type,
+  HRESULT UpdateAttributeOnSMParameters(const unsigned char& local, const ZELISpecAttrKey_var&, const ZELISpecObject_var& standard,
+                                        Type, const ZELListValZELISpecObject_var& relations);
+  HRESULT UpdateAttributeOnSMParameters(const unsigned char& local, const ZELISpecAttrKey_var&,
+                                        const ZELListValZELISpecObject_var& standards, const ZELRawCollint& types,
                                         const ZELListValZELISpecObject_var& relations);
-  HRESULT UpdateAttributeOnSMParameters(const unsigned char& local, const ZELISpecAttrKey_var&, const ZELListValZELISpecObject_var& standards,
-                                        const ZELRawCollint& types, const ZELListValZELISpecObject_var& relations);
 
 private:
   using KeyQuery = HRESULT (ZELSmManageAttributesAdaptor::*)(ZELISpecAttrKey_var&);

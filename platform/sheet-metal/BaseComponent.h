@@ -40,10 +40,22 @@ public:
   virtual HRESULT GetCurrentView(ZELUnicodeString& view) { return E_NOTIMPL; }           // that the part shows
 
   // The same into a handle.
-  template <class T> HRESULT GetShape(ZELHandle<T>& holder, const ZELUnicodeString& view) { return Ask(&ZELISHMBaseComponent::GetShape, holder, view); }
-  template <class T> HRESULT GetResultIN(ZELHandle<T>& holder, const ZELUnicodeString& view) { return Ask(&ZELISHMBaseComponent::GetResultIN, holder, view); }
-  template <class T> HRESULT GetResultOUT(ZELHandle<T>& holder, const ZELUnicodeString& view) { return Ask(&ZELISHMBaseComponent::GetResultOUT, holder, view); }
-  template <class T> HRESULT GetExtension(ZELHandle<T>& extension, const ZELUnicodeString& view) { return Ask(&ZELISHMBaseComponent::GetExtension, extension, view); }
+  template <class T> HRESULT GetShape(ZELHandle<T>& holder, const ZELUnicodeString& view)
+  {
+    return Ask(&ZELISHMBaseComponent::GetShape, holder, view);
+  }
+  template <class T> HRESULT GetResultIN(ZELHandle<T>& holder, const ZELUnicodeString& view)
+  {
+    return Ask(&ZELISHMBaseComponent::GetResultIN, holder, view);
+  }
+  template <class T> HRESULT GetResultOUT(ZELHandle<T>& holder, const ZELUnicodeString& view)
+  {
+    return Ask(&ZELISHMBaseComponent::GetResultOUT, holder, view);
+  }
+  template <class T> HRESULT GetExtension(ZELHandle<T>& extension, const ZELUnicodeString& view)
+  {
+    return Ask(&ZELISHMBaseComponent::GetExtension, extension, view);
+  }
 
 private:
   using Query = HRESULT (ZELISHMBaseComponent::*)(const ZELIID&, void**, const ZELUnicodeString&);
@@ -119,8 +131,10 @@ inline constexpr short kSheetMetalLevel = 500;
 
 // What a new configuration holds.
 inline constexpr ZELSoftwareModification ZELSHMSoftwareRelease{ZELUuid::FromName("ZELSHMSoftwareRelease"), kSheetMetalLevel};
-inline constexpr ZELSoftwareModification ZELSHMSoftwareModificationPx1{ZELUuid::FromName("ZELSHMSoftwareModificationPx1"), kSheetMetalLevel};
-inline constexpr ZELSoftwareModification ZELSHMSoftwareModificationPx2{ZELUuid::FromName("ZELSHMSoftwareModificationPx2"), kSheetMetalLevel};
+inline constexpr ZELSoftwareModification ZELSHMSoftwareModificationPx1{ZELUuid::FromName("ZELSHMSoftwareModificationPx1"),
+                                                                       kSheetMetalLevel};
+inline constexpr ZELSoftwareModification ZELSHMSoftwareModificationPx2{ZELUuid::FromName("ZELSHMSoftwareModificationPx2"),
+                                                                       kSheetMetalLevel};
 
 // Builds and upgrades add these.
 inline constexpr ZELSoftwareModification ZELSmModifWallOnEdge1{ZELUuid::FromName("ZELSmModifWallOnEdge1"), 1};
@@ -150,11 +164,16 @@ class ZEL_EXPORT ZELISHM_BendResults : public virtual ZELBaseUnknown
   ZEL_INTERFACE(ZELISHM_BendResults)
 public:
   // The lines along which the bend meets its two supports, folded and flat.
-  virtual HRESULT GetBTLs_FD(const ZELISpecObject_var& reference, const ZELGeoFactory_var&, ZELBody_var& first, ZELBody_var& second) { return E_NOTIMPL; }
-  virtual HRESULT GetBTLs_FP(const ZELISpecObject_var& reference, const ZELGeoFactory_var&, ZELBody_var& first, ZELBody_var& second) { return E_NOTIMPL; }
-  virtual HRESULT GetBendAxis_FD(const ZELISpecObject_var& reference, const ZELGeoFactory_var&, ZELBody_var& axis) { return E_NOTIMPL; }
-  virtual HRESULT GetBendAxis_FP(const ZELISpecObject_var& reference, const ZELGeoFactory_var&, ZELBody_var& axis) { return E_NOTIMPL; }
-  virtual HRESULT GetBendMAPPlane(const ZELISpecObject_var& reference, const ZELGeoFactory_var&, ZELMathPlane&) { return E_NOTIMPL; }
+  virtual HRESULT GetBTLs_FD(const ZELISpecObject_var& reference, const ZELGeoFactory_var&, ZELBody_var& first,
+                             ZELBody_var& second) { return E_NOTIMPL; }
+  virtual HRESULT GetBTLs_FP(const ZELISpecObject_var& reference, const ZELGeoFactory_var&, ZELBody_var& first,
+                             ZELBody_var& second) { return E_NOTIMPL; }
+  virtual HRESULT GetBendAxis_FD(const ZELISpecObject_var& reference, const ZELGeoFactory_var&,
+                                 ZELBody_var& axis) { return E_NOTIMPL; }
+  virtual HRESULT GetBendAxis_FP(const ZELISpecObject_var& reference, const ZELGeoFactory_var&,
+                                 ZELBody_var& axis) { return E_NOTIMPL; }
+  virtual HRESULT GetBendMAPPlane(const ZELISpecObject_var& reference, const ZELGeoFactory_var&,
+                                  ZELMathPlane&) { return E_NOTIMPL; }
 };
 
 class ZEL_EXPORT ZELISmGeometricalFeature : public virtual ZELBaseUnknown

@@ -30,8 +30,8 @@ public:
   virtual HRESULT GetAxialLengthParm(ZELISpecObject_var&) { return E_NOTIMPL; }
 };
 
-// The parameters of an end, which follow the part's until they are set here. The local flag is set when the parameters that apply to
-// the bend count, and not the part's.
+// The parameters of an end, which follow the part's until they are set here. The local flag is set when the parameters that apply
+// to the bend count, and not the part's.
 class ZEL_EXPORT ZELISmBendExtremityManageParam : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELISmBendExtremityManageParam)

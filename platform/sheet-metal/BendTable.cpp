@@ -1,4 +1,5 @@
 #include "knowledge/ZELIDesignTable.h"
+#include "sheet-metal/BendLength.h"
 #include "sheet-metal/FeatureTree.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
@@ -31,28 +32,41 @@ HRESULT ZELSmManageDesignTableImpl::CreateBendTableAttr()
   return S_OK;
 }
 
-HRESULT ZELSmManageDesignTableImpl::GetDeduction(const double& radius, const double& thickness, const double& angle, double& deduction,
-                                                 unsigned char& found)
-{
-  return Find("Deduction", radius, thickness, angle, deduction, found);
-}
-
-HRESULT ZELSmManageDesignTableImpl::GetDeduction(const ZELISpecObject_var& radius, const double& thickness, const double& angle,
+HRESULT ZELSmManageDesignTableImpl::GetDeduction(const double& radius, const double& thickness, const double& angle,
                                                  double& deduction, unsigned char& found)
 {
   return Find("Deduction", radius, thickness, angle, deduction, found);
 }
 
+HRESULT ZELSmManageDesignTableImpl::GetDeduction(const ZELISpecObject_var& parameter, const double& thickness, const double& angle,
+                                                 double& deduction, unsigned char& found)
+{
+  found = 0;
+  double radius = 0;
+  const HRESULT status = ZELSmParameterTools::GetLengthValue(parameter, radius);
+  return FAILED(status) ? status : GetDeduction(radius, thickness, angle, deduction, found);
+}
+
+// A row may tell the deduction alone: the K factor is then the one that leads to it.
 HRESULT ZELSmManageDesignTableImpl::GetKFactor(const double& radius, const double& thickness, const double& angle, double& kFactor,
                                                unsigned char& found)
 {
-  return Find("KFactor", radius, thickness, angle, kFactor, found);
+  const HRESULT status = Find("KFactor", radius, thickness, angle, kFactor, found);
+  const BendLength length(radius, thickness, angle);
+  if (found || length.IsFlat()) return status;
+  double deduction = 0;
+  const HRESULT statusOfDeduction = GetDeduction(radius, thickness, angle, deduction, found);
+  if (found) kFactor = length.GetKFactorOfDeduction(deduction);
+  return statusOfDeduction;
 }
 
-HRESULT ZELSmManageDesignTableImpl::GetKFactor(const ZELISpecObject_var& radius, const double& thickness, const double& angle,
+HRESULT ZELSmManageDesignTableImpl::GetKFactor(const ZELISpecObject_var& parameter, const double& thickness, const double& angle,
                                                double& kFactor, unsigned char& found)
 {
-  return Find("KFactor", radius, thickness, angle, kFactor, found);
+  found = 0;
+  double radius = 0;
+  const HRESULT status = ZELSmParameterTools::GetLengthValue(parameter, radius);
+  return FAILED(status) ? status : GetKFactor(radius, thickness, angle, kFactor, found);
 }
 
 HRESULT ZELSmManageDesignTableImpl::GetBendTableKey(ZELISpecAttrKey_var& key)
@@ -76,16 +90,8 @@ HRESULT ZELSmManageDesignTableImpl::GetPartBendTableParam(ZELISpecObject_var& ta
   return table ? S_OK : E_FAIL;
 }
 
-HRESULT ZELSmManageDesignTableImpl::Find(const char* column, const ZELISpecObject_var& parameter, double thickness, double angle, double& value,
+HRESULT ZELSmManageDesignTableImpl::Find(const char* column, double radius, double thickness, double angle, double& value,
                                          unsigned char& found)
-{
-  found = 0;
-  double radius = 0;
-  const HRESULT status = ZELSmParameterTools::GetLengthValue(parameter, radius);
-  return FAILED(status) ? status : Find(column, radius, thickness, angle, value, found);
-}
-
-HRESULT ZELSmManageDesignTableImpl::Find(const char* column, double radius, double thickness, double angle, double& value, unsigned char& found)
 {
   found = 0;
   ZELISpecAttrKey_var key;
@@ -100,6 +106,7 @@ HRESULT ZELSmManageDesignTableImpl::Find(const char* column, double radius, doub
   };
   for (int row = 2; row <= sheet->GetRowCount(); ++row)
     if (fits(row, "Radius", radius) && fits(row, "Thickness", thickness) && fits(row, "OpenAngle", angle)) {
+      if (sheet->GetCell(row, sheet->FindColumn(column)).empty()) return S_OK;
       const HRESULT status = ReadCell(sheet, row, column, value);
       found = SUCCEEDED(status);
       return status;

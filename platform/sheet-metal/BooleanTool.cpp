@@ -40,7 +40,10 @@ class BendBooleanOperator : public virtual ZELISmLightPrtBooleanOperator
 {
 public:
   HRESULT GetBooleanOperator(ZELISpecObject_var& none) override { return none = nullptr, E_FAIL; }
-  HRESULT GetTool(const ZELISpecObject_var& feature, ZELISpecObject_var& tool) override { return tool = ToolOf(feature), tool ? S_OK : E_FAIL; }
+  HRESULT GetTool(const ZELISpecObject_var& feature, ZELISpecObject_var& tool) override
+  {
+    return tool = ToolOf(feature), tool ? S_OK : E_FAIL;
+  }
 };
 
 }
@@ -81,8 +84,11 @@ HRESULT ZELSmToolFeatureImpl::CheckTool()
   return S_OK;
 }
 
+// Generated bends get their supports before they get their place.
 unsigned char ZELSmToolFeatureImpl::IsAllowedSupport(const ZELISpecObject_var& support)
 {
   const ZELISpecObject_var self(this), feature = FeatureOf(support);
-  return feature && feature != self && feature->GetFeatContainer() == self->GetFeatContainer() && PlaceOf(feature) <= PlaceOf(self);
+  if (!feature || feature == self || feature->GetFeatContainer() != self->GetFeatContainer()) return 0;
+  const std::vector<int> place = PlaceOf(self);
+  return place.empty() || PlaceOf(feature) <= place;
 }

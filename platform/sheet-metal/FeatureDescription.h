@@ -87,7 +87,9 @@ protected:
   virtual void GetListOfBendExtremityToExport(ZELListValZELISpecObject_var&) {}
   virtual HRESULT DoAddCreationViewParm() { return S_OK; }
 
-  static int LocateAttrInsidePrimitiveAttrInfoList(const ZELListPtrZELSmPrimitiveAttrInfo&, const ZELUnicodeString& name);     // from 1
+  // The place of the attribute, from 1.
+  static int LocateAttrInsidePrimitiveAttrInfoList(const ZELListPtrZELSmPrimitiveAttrInfo&, const ZELUnicodeString& name);
+
   static void RemoveAttrFromPrimitiveAttrInfoList(ZELListPtrZELSmPrimitiveAttrInfo&, const ZELListValZELUnicodeString& names);
   static ZELUnicodeString GetResourceValueFromKey(const ZELUnicodeString& catalogue, const ZELUnicodeString& key);     // or the key
 };
@@ -133,15 +135,22 @@ public:
   HRESULT GetDuplication(const ZELUnicodeString&, unsigned char& duplicates) override { return duplicates = 0, S_OK; }
   HRESULT GetRemoveUselessEdges(const ZELUnicodeString&, unsigned char& removes) override { return removes = 0, S_OK; }
   HRESULT IsPatternSupported(unsigned char& supported) override { return supported = 0, S_OK; }
-  HRESULT GetShapeThickeningInfo(int& materialDirection, int& position) override { return materialDirection = 1, position = 0, S_OK; }
-  HRESULT IsShapeLaidOnBodyIN(const ZELUnicodeString&, const unsigned char&, unsigned char& laid) override { return laid = 0, S_OK; }
+  HRESULT GetShapeThickeningInfo(int& materialDirection, int& position) override
+  {
+    return materialDirection = 1, position = 0, S_OK;
+  }
+  HRESULT IsShapeLaidOnBodyIN(const ZELUnicodeString&, const unsigned char&, unsigned char& laid) override
+  {
+    return laid = 0, S_OK;
+  }
   HRESULT IsFeatureTPSimplified(unsigned char& simplified) override { return simplified = 0, S_OK; }
   HRESULT GetBuildType(int& kind) override { return kind = 0, S_OK; }
   HRESULT WarnForSheetSeperation() override { return S_OK; }
 };
 
 // A feature that adds matter, can be patterned, and has neither sketches nor references.
-class ZEL_EXPORT ZELESmShapeFeaturePropertiesAdaptor : public virtual ZELIShapeFeatureProperties, public virtual ZELIShapeFeaturePropertiesPro
+class ZEL_EXPORT ZELESmShapeFeaturePropertiesAdaptor : public virtual ZELIShapeFeatureProperties,
+                                                       public virtual ZELIShapeFeaturePropertiesPro
 {
 public:
   ZELUnicodeString GetPolarity() override { return "Add"; }
@@ -201,5 +210,8 @@ public:
 };
 
 // Answered by features on which a flange with a curved surface could stand. There is no such flange, so nothing is asked.
-class ZEL_EXPORT ZELISmBaseFeatureForSurfacicFlange : public virtual ZELBaseUnknown { ZEL_INTERFACE(ZELISmBaseFeatureForSurfacicFlange) };
+class ZEL_EXPORT ZELISmBaseFeatureForSurfacicFlange : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELISmBaseFeatureForSurfacicFlange)
+};
 class ZELSmBaseFeatureForSurfacicFlangeAdpt : public virtual ZELISmBaseFeatureForSurfacicFlange {};

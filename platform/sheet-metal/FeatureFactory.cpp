@@ -6,7 +6,8 @@
 
 namespace {
 
-ZELISpecObject_var Instanciate(const ZELUnicodeString& catalogueName, const ZELUnicodeString& startUp, const ZELIContainer_var& container)
+ZELISpecObject_var Instanciate(const ZELUnicodeString& catalogueName, const ZELUnicodeString& startUp,
+                               const ZELIContainer_var& container)
 {
   const ZELSpecCatalogue* const catalogue = ZELSpecCatalogue::Get(catalogueName);
   const ZELISpecObject_var type = catalogue ? catalogue->Find(startUp) : nullptr;
@@ -15,7 +16,8 @@ ZELISpecObject_var Instanciate(const ZELUnicodeString& catalogueName, const ZELU
 
 }
 
-ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateSHMParameterStartUpByOsm(const ZELUnicodeString& catalogue, const ZELUnicodeString& startUp,
+ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateSHMParameterStartUpByOsm(const ZELUnicodeString& catalogue,
+                                                                             const ZELUnicodeString& startUp,
                                                                              const ZELIContainer_var& container)
 {
   return Instanciate(catalogue, startUp, container);
@@ -30,25 +32,28 @@ HRESULT ZELSHM_ForAllFactory::AddExtensionSHMStartUp(const ZELISpecObject_var& f
   return extension->Append(Instanciate("ZELSmNewCatalogueStartUps.feat", "SHM_Result", container));
 }
 
-ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateSHMGenerativeStartUpByOsm(const ZELUnicodeString& catalogue, const ZELUnicodeString& startUp,
-                                                                              const ZELUnicodeString& flatExtension,
-                                                                              const ZELUnicodeString& foldedExtension,
-                                                                              const ZELIContainer_var& container, ZELSHMVueDefinitions views)
+ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateSHMGenerativeStartUpByOsm(
+  const ZELUnicodeString& catalogue, const ZELUnicodeString& startUp, const ZELUnicodeString& flatExtension,
+  const ZELUnicodeString& foldedExtension, const ZELIContainer_var& container, ZELSHMVueDefinitions views)
 {
-  const ZELISpecObject_var feature = InstanciateSHMStartUpByOsm(catalogue, startUp, flatExtension, foldedExtension, container, views);
+  const ZELISpecObject_var feature =
+    InstanciateSHMStartUpByOsm(catalogue, startUp, flatExtension, foldedExtension, container, views);
   if (!feature || !feature->IsOfLateType("SHM_NewGenerative")) return feature;
   ZELIDescendants_var(feature)->Append(ZELMake<ZELMechanicalTool>(container, "SHM_NewGenTool"));
   return feature;
 }
 
-ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateSHMMiniStartUpByOsm(const ZELUnicodeString& catalogue, const ZELUnicodeString& startUp,
+ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateSHMMiniStartUpByOsm(const ZELUnicodeString& catalogue,
+                                                                        const ZELUnicodeString& startUp,
                                                                         const ZELIContainer_var& container)
 {
   return Instanciate(catalogue, startUp, container);
 }
 
-ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateSHMStartUpByOsm(const ZELUnicodeString& catalogue, const ZELUnicodeString& startUp,
-                                                                    const ZELUnicodeString& flatExtension, const ZELUnicodeString& foldedExtension,
+ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateSHMStartUpByOsm(const ZELUnicodeString& catalogue,
+                                                                    const ZELUnicodeString& startUp,
+                                                                    const ZELUnicodeString& flatExtension,
+                                                                    const ZELUnicodeString& foldedExtension,
                                                                     const ZELIContainer_var& container, ZELSHMVueDefinitions)
 {
   const ZELISpecObject_var feature = Instanciate(catalogue, startUp, container);
@@ -61,7 +66,8 @@ ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateSHMStartUpByOsm(const ZELUni
   return feature;
 }
 
-ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateBasicSHMStartUpByOsm(const ZELUnicodeString& catalogue, const ZELUnicodeString& startUp,
+ZELISpecObject_var ZELSHM_ForAllFactory::InstanciateBasicSHMStartUpByOsm(const ZELUnicodeString& catalogue,
+                                                                         const ZELUnicodeString& startUp,
                                                                          const ZELIContainer_var& container)
 {
   return Instanciate(catalogue, startUp, container);
@@ -81,7 +87,8 @@ void ZELSHM_ForAllFactory::SetActivityBidouille(const ZELISpecObject_var& featur
 {
   const ZELISpecAttrAccess_var access = feature;
   if (!access || access->GetActivityParameter()) return;
-  if (const ZELIPwuParmFactory_var factory = feature->GetFeatContainer()) access->SetActivityParameter(factory->CreateBoolean("Activity", true));
+  if (const ZELIPwuParmFactory_var factory = feature->GetFeatContainer())
+    access->SetActivityParameter(factory->CreateBoolean("Activity", true));
 }
 
 ZELISpecObject_var ZELSHMStartUpServices::RetrieveSU(const char* name, const char* catalogueName)

@@ -14,9 +14,11 @@ public:
   virtual HRESULT AddExtensionSHMStartUp(const ZELISpecObject_var& feature, const ZELUnicodeString& extension);
 
   // A feature that generates others gets the tool that holds them.
-  virtual ZELISpecObject_var InstanciateSHMGenerativeStartUpByOsm(const ZELUnicodeString& catalogue, const ZELUnicodeString& startUp,
-                                                                  const ZELUnicodeString& flatExtension, const ZELUnicodeString& foldedExtension,
-                                                                  const ZELIContainer_var&, ZELSHMVueDefinitions = 2);
+  virtual ZELISpecObject_var InstanciateSHMGenerativeStartUpByOsm(const ZELUnicodeString& catalogue,
+                                                                  const ZELUnicodeString& startUp,
+                                                                  const ZELUnicodeString& flatExtension,
+                                                                  const ZELUnicodeString& foldedExtension, const ZELIContainer_var&,
+                                                                  ZELSHMVueDefinitions = 2);
   virtual ZELISpecObject_var InstanciateSHMMiniStartUpByOsm(const ZELUnicodeString& catalogue, const ZELUnicodeString& startUp,
                                                             const ZELIContainer_var&);         // without extensions
 
@@ -25,13 +27,14 @@ public:
                                                 const ZELIContainer_var&, ZELSHMVueDefinitions = 2);
 
   // For what belongs to another feature, such as the ends of a bend.
-  ZELISpecObject_var InstanciateBasicSHMStartUpByOsm(const ZELUnicodeString& catalogue, const ZELUnicodeString& startUp, const ZELIContainer_var&);
+  ZELISpecObject_var InstanciateBasicSHMStartUpByOsm(const ZELUnicodeString& catalogue, const ZELUnicodeString& startUp,
+                                                     const ZELIContainer_var&);
   HRESULT AggregateFeature(const ZELISpecObject_var& feature, const ZELISpecObject_var& father);
 
   // Into the part, behind its current shape feature. The new feature is then the current one.
   HRESULT InsertionFeature(const ZELIContainer_var&, const ZELISpecObject_var& feature);
 
-  void SetActivityBidouille(const ZELISpecObject_var& feature);                // the parameter with which a designer switches it off
+  void SetActivityBidouille(const ZELISpecObject_var& feature);                // the parameter that switches it off
   void ForKnowledgeExposition(const ZELISpecObject_var&) {}                    // parameters are found without it
 };
 

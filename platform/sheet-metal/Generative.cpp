@@ -9,7 +9,7 @@ namespace {
 class GeneratedFeature : public virtual ZELISHM_InsideGenerative
 {
 public:
-  static bool CanExtend(const ZELObject& object) { return GeneratorOf(ZELISpecObject_var(&object)) != nullptr; }
+  static bool CanExtend(const ZELObject& object) { return GeneratorOf(ZELSpecObject_var(&object)) != nullptr; }
 
   HRESULT GetInputSpecification(ZELISpecObject_var& input, const ZELUnicodeString& view) override
   {
@@ -18,12 +18,12 @@ public:
   }
   HRESULT GetGenerativeFeature(ZELISpecObject_var& generator) override
   {
-    generator = GeneratorOf(ZELISpecObject_var(this));
+    generator = GeneratorOf(ZELSpecObject_var(this));
     return generator ? S_OK : E_FAIL;
   }
 
 private:
-  static ZELISpecObject_var GeneratorOf(const ZELISpecObject_var& feature) { return ZELSpecObject_var(feature)->GetGenerator(); }
+  static ZELISpecObject_var GeneratorOf(const ZELSpecObject_var& feature) { return feature ? feature->GetGenerator() : nullptr; }
 };
 
 // The tool that holds what the feature generates; null when it has none.
@@ -55,7 +55,8 @@ HRESULT ZELSHM_NewGenerativeImpl::GetGeneratedFeatures(const char* interfaceName
   return S_OK;
 }
 
-HRESULT ZELSHM_NewGenerativeImpl::InsertInGeneratedFeatures(const ZELISHMBaseComponent_var& feature, const ZELISHMBaseComponent_var& after)
+HRESULT ZELSHM_NewGenerativeImpl::InsertInGeneratedFeatures(const ZELISHMBaseComponent_var& feature,
+                                                            const ZELISHMBaseComponent_var& after)
 {
   const ZELIMechanicalTool_var tool = ToolOf(this);
   return tool && feature ? tool->Insert(feature, after) : E_FAIL;

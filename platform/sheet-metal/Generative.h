@@ -15,9 +15,10 @@ public:
   virtual HRESULT GetGeneratedFeatures(const char* interfaceName, ZELListValZELISpecObject_var&) { return E_NOTIMPL; }
 
   // Right behind the given feature; null means first.
-  virtual HRESULT InsertInGeneratedFeatures(const ZELISHMBaseComponent_var& feature, const ZELISHMBaseComponent_var& after) { return E_NOTIMPL; }
+  virtual HRESULT InsertInGeneratedFeatures(const ZELISHMBaseComponent_var& feature,
+                                            const ZELISHMBaseComponent_var& after) { return E_NOTIMPL; }
 
-  virtual HRESULT UpdateInsertedFeature(const ZELISHMBaseComponent_var&) { return E_NOTIMPL; }         // errors of its build pass through
+  virtual HRESULT UpdateInsertedFeature(const ZELISHMBaseComponent_var&) { return E_NOTIMPL; }         // throws its error
   virtual HRESULT ExtractFromGeneratedFeatures(const ZELISHMBaseComponent_var&) { return E_NOTIMPL; }  // without deleting it
 
   virtual HRESULT AppendInTool(const ZELISpecObject_var& helper) { return E_NOTIMPL; }
@@ -42,6 +43,7 @@ class ZEL_EXPORT ZELISHM_InsideGenerative : public virtual ZELBaseUnknown
   ZEL_INTERFACE(ZELISHM_InsideGenerative)
 public:
   // Holds the part before the feature; null, with success, when that is empty.
-  virtual HRESULT GetInputSpecification(ZELISpecObject_var& input, const ZELUnicodeString& view = "MfDefault3DView") { return E_NOTIMPL; }
+  virtual HRESULT GetInputSpecification(ZELISpecObject_var& input,
+                                        const ZELUnicodeString& view = "MfDefault3DView") { return E_NOTIMPL; }
   virtual HRESULT GetGenerativeFeature(ZELISpecObject_var&) { return E_NOTIMPL; }
 };

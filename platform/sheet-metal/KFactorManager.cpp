@@ -2,23 +2,11 @@
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
+#include "sheet-metal/BendLength.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
-#include <cmath>
-#include <numbers>
 
 namespace {
-
-double ToBendAngle(double openDegrees)
-{
-  return std::numbers::pi * (1 - openDegrees / 180);
-}
-
-// How far the two walls reach beyond the bend, up to their common outer corner; at right angles at most.
-double OuterCorner(double radius, double thickness, double bendAngle)
-{
-  return 2 * (radius + thickness) * std::tan(std::min(bendAngle, std::numbers::pi / 2) / 2);
-}
 
 ZELPwuRange Between(double lower, double upper)
 {
@@ -161,11 +149,17 @@ unsigned char ZELSmManageKFactorRootImpl::IsTied(const Follower& follower, const
 }
 
 HRESULT ZELSmManageKFactorRootImpl::SetStandardKFactor(const unsigned char& on) { return Tie(KFactor(), on); }
-HRESULT ZELSmManageKFactorRootImpl::SetStandardKFactorLocalUpdate(const unsigned char& on, const unsigned char& local) { return Tie(KFactor(), on, local); }
+HRESULT ZELSmManageKFactorRootImpl::SetStandardKFactorLocalUpdate(const unsigned char& on, const unsigned char& local)
+{
+  return Tie(KFactor(), on, local);
+}
 unsigned char ZELSmManageKFactorRootImpl::IsSetToStandard() { return IsTied(KFactor(), GetStandard(KFactor(), true)); }
 HRESULT ZELSmManageKFactorRootImpl::DeactivateStandardKFactor() { return Tie(KFactor(), false); }
 
-HRESULT ZELSmManageKFactorRootImpl::SetStandardDevelopType(const unsigned char& on, const unsigned char& local) { return Tie(Type(), on, local); }
+HRESULT ZELSmManageKFactorRootImpl::SetStandardDevelopType(const unsigned char& on, const unsigned char& local)
+{
+  return Tie(Type(), on, local);
+}
 unsigned char ZELSmManageKFactorRootImpl::IsDevelopTypeSetToStandard() { return IsTied(Type(), GetStandard(Type(), true)); }
 HRESULT ZELSmManageKFactorRootImpl::DeactivateStandardDevelopType() { return Tie(Type(), false); }
 
@@ -185,7 +179,8 @@ HRESULT ZELSmManageKFactorRootImpl::UpdateStandardDevelopType()
   return IsDevelopTypeSetToStandard() ? Tie(Type(), true) : S_OK;
 }
 
-HRESULT ZELSmManageKFactorRootImpl::CreateKFactor(const double& kFactor, const double& radius, const ZELISpecObject_var&, const DevelopType& type)
+HRESULT ZELSmManageKFactorRootImpl::CreateKFactor(const double& kFactor, const double& radius, const ZELISpecObject_var&,
+                                                  const DevelopType& type)
 {
   ZELIPwuParmFactory_var factory;
   if (const HRESULT status = GetParmFactory(factory); FAILED(status)) return status;
@@ -211,8 +206,8 @@ HRESULT ZELSmManageKFactorRootImpl::CreateKFactor(const double& kFactor, const d
   return S_OK;
 }
 
-HRESULT ZELSmManageKFactorRootImpl::CreateKFactor(const double& kFactor, const ZELISpecObject_var& radius, const ZELISpecObject_var& parameters,
-                                                  const DevelopType& type)
+HRESULT ZELSmManageKFactorRootImpl::CreateKFactor(const double& kFactor, const ZELISpecObject_var& radius,
+                                                  const ZELISpecObject_var& parameters, const DevelopType& type)
 {
   double value = 0;
   GetParmValue(radius ? radius : GetStandard(Radius(), true), value);
@@ -233,17 +228,17 @@ HRESULT ZELSmManageKFactorRootImpl::SetDevelopType(const DevelopType& type)
   return SetParm(GetParm(names.developType), type);
 }
 
-HRESULT ZELSmManageKFactorRootImpl::GetDevelopTypeKFactor(const double& value, const double& radius, const double& angle, double& kFactor)
+HRESULT ZELSmManageKFactorRootImpl::GetDevelopTypeKFactor(const double& value, const double& radius, const double& angle,
+                                                          double& kFactor)
 {
   const DevelopType type = GetDevelopType();
   if (type == ByKFactor) return kFactor = value, S_OK;
-  const double bendAngle = ToBendAngle(angle);
-  if (bendAngle == 0) return GetParmValue(GetParm(names.kFactor), kFactor);    // it has no length to divide
   double thickness = 0;
   ZELSmSMParameters(ZELISpecObject_var(this)).GetThickness(thickness);
   if (thickness <= 0) return E_FAIL;
-  const double allowance = type == ByAllowance ? value : value + OuterCorner(radius, thickness, bendAngle);
-  kFactor = (allowance / bendAngle - radius) / thickness;
+  const BendLength length(radius, thickness, angle);
+  if (length.IsFlat()) return GetParmValue(GetParm(names.kFactor), kFactor);
+  kFactor = type == ByAllowance ? length.GetKFactorOfAllowance(value) : length.GetKFactorOfDeduction(value);
   return S_OK;
 }
 
@@ -252,7 +247,8 @@ HRESULT ZELSmManageKFactorRootImpl::GetElementsToHide(ZELListValZELISpecObject_v
   parameters.RemoveAll();
   ties.RemoveAll();
   const DevelopType type = GetDevelopType();
-  for (const auto& [user, parameter] : {std::pair(ByKFactor, names.kFactor), {ByAllowance, names.allowance}, {ByDeduction, names.deduction}})
+  for (const auto& [user, parameter] :
+       {std::pair(ByKFactor, names.kFactor), {ByAllowance, names.allowance}, {ByDeduction, names.deduction}})
     if (const ZELISpecObject_var hidden = type == user ? nullptr : GetParm(parameter)) {
       parameters.Append(hidden);
       for (const ZELISpecObject_var& relation : ZELIPwuParm_var(hidden)->GetRelations(2))

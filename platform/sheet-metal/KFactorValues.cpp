@@ -30,8 +30,14 @@ HRESULT ZELSmManageKFactorImpl::SetKFactorRadius(const ZELISpecObject_var& param
   return SetKFactorRadius(names.formulaBody, {parameter});
 }
 
-HRESULT ZELSmManageKFactorImpl::SetAllowance(const double& allowance) { return SetParm(GetParm(names.allowance), allowance / 1000); }
-HRESULT ZELSmManageKFactorImpl::SetDeduction(const double& deduction) { return SetParm(GetParm(names.deduction), deduction / 1000); }
+HRESULT ZELSmManageKFactorImpl::SetAllowance(const double& allowance)
+{
+  return SetParm(GetParm(names.allowance), allowance / 1000);
+}
+HRESULT ZELSmManageKFactorImpl::SetDeduction(const double& deduction)
+{
+  return SetParm(GetParm(names.deduction), deduction / 1000);
+}
 
 HRESULT ZELSmManageKFactorImpl::GetKFactor(const double& radius, const double& angle, double& kFactor)
 {
@@ -47,7 +53,8 @@ HRESULT ZELSmManageKFactorImpl::GetKFactor(const double& radius, const double& a
 HRESULT ZELSmManageKFactorImpl::GetKFactor(double& kFactor)
 {
   double radius = 0, angle = 180;
-  if (GetDevelopType() != ByKFactor && SUCCEEDED(GetAngle(angle)) && SUCCEEDED(GetKFactorRadius(radius))) return GetKFactor(radius, angle, kFactor);
+  if (GetDevelopType() != ByKFactor && SUCCEEDED(GetAngle(angle)) && SUCCEEDED(GetKFactorRadius(radius)))
+    return GetKFactor(radius, angle, kFactor);
   ZELISpecObject_var parameter;
   GetKFactorParm(parameter);
   return GetParmValue(parameter, kFactor);

@@ -66,7 +66,8 @@ HRESULT ZELSmModelTools::GetConfiguration(const ZELISpecObject_var& feature, ZEL
   return levels ? levels->GetConfiguration(configuration, isNew) : E_FAIL;
 }
 
-HRESULT ZELSmModelTools::StoreConfiguration(const ZELISpecObject_var& feature, ZELIn<ZELSoftwareConfiguration> configuration, unsigned char)
+HRESULT ZELSmModelTools::StoreConfiguration(const ZELISpecObject_var& feature, ZELIn<ZELSoftwareConfiguration> configuration,
+                                            unsigned char)
 {
   const ZELISpecAttrAccess_var access = FindConfigured(feature);
   return access && configuration ? access->SetString(access->GetAttrKey("SHM_Configuration"), configuration->GetText()) : E_FAIL;
@@ -82,7 +83,8 @@ HRESULT ZELSmModelTools::GetPartThickness(const ZELISpecObject_var& feature, dou
   return ZELSmSMParameters(feature).GetThickness(millimetres);
 }
 
-HRESULT ZELSmModelTools::CloneBody(ZELIn<ZELGeoFactory> factory, ZELIn<ZELBody> body, ZELBody_var& clone, const ZELTopData& topData, int, int)
+HRESULT ZELSmModelTools::CloneBody(ZELIn<ZELGeoFactory> factory, ZELIn<ZELBody> body, ZELBody_var& clone, const ZELTopData& topData,
+                                   int, int)
 {
   clone = nullptr;
   if (!factory || !body) return E_FAIL;
@@ -92,9 +94,10 @@ HRESULT ZELSmModelTools::CloneBody(ZELIn<ZELGeoFactory> factory, ZELIn<ZELBody> 
   return clone ? S_OK : E_FAIL;
 }
 
-HRESULT ZELSmModelTools::CreateProcReport(const ZELISpecObject_var& holder, ZELIn<ZELBody> body, ZELIn<ZELSoftwareConfiguration> configuration,
-                                          std::unique_ptr<ZELHVTJournalList> journal, const ZELListValZELBaseUnknown_var& inputs,
-                                          const ZELListValZELBaseUnknown_var& sources, bool isResult)
+HRESULT ZELSmModelTools::CreateProcReport(const ZELISpecObject_var& holder, ZELIn<ZELBody> body,
+                                          ZELIn<ZELSoftwareConfiguration> configuration, std::unique_ptr<ZELHVTJournalList> journal,
+                                          const ZELListValZELBaseUnknown_var& inputs, const ZELListValZELBaseUnknown_var& sources,
+                                          bool isResult)
 {
   const ZELIMfProcReport_var report = holder;
   if (!report || !body) return E_FAIL;
@@ -114,7 +117,8 @@ void ZELSmModelTools::ThrowErrorUpdate(int, const ZELUnicodeString& text)
   ZELError::Throw(error);
 }
 
-ZELMfErrUpdate_var ZELSmModelErrorTools::GetLastInternalError(const ZELISpecObject_var& feature, const char* key, const char* catalogue)
+ZELMfErrUpdate_var ZELSmModelErrorTools::GetLastInternalError(const ZELISpecObject_var& feature, const char* key,
+                                                              const char* catalogue)
 {
   ZELError_var reason = ZELError::ZELGetLastError();
   if (reason) ZELError::Flush();
@@ -147,7 +151,8 @@ HRESULT ZELSmModelAggregationTools::AggregateFeatureOnFly(const ZELISpecObject_v
   return ZELIDescendants_var(feature)->Append(element);
 }
 
-HRESULT ZELSmModel_InterfacesTools::Recherche_Objet_IN(const ZELISpecObject_var& feature, const ZELIID& id, ZELListValZELISpecObject_var& objects)
+HRESULT ZELSmModel_InterfacesTools::Recherche_Objet_IN(const ZELISpecObject_var& feature, const ZELIID& id,
+                                                       ZELListValZELISpecObject_var& objects)
 {
   objects.RemoveAll();
   const ZELIDescendants_var descendants = feature;
@@ -156,8 +161,10 @@ HRESULT ZELSmModel_InterfacesTools::Recherche_Objet_IN(const ZELISpecObject_var&
   return S_OK;
 }
 
-HRESULT ZELSmUngroupToolsUtilities::RechercheDunEnfantDuneCelluleATraversScopes(ZELIn<ZELCell> cell, const ZELISpecObject_var& oldResult,
-                                                                                const ZELISpecObject_var& newResult, ZELListPtrZELCell& children)
+HRESULT ZELSmUngroupToolsUtilities::RechercheDunEnfantDuneCelluleATraversScopes(ZELIn<ZELCell> cell,
+                                                                                const ZELISpecObject_var& oldResult,
+                                                                                const ZELISpecObject_var& newResult,
+                                                                                ZELListPtrZELCell& children)
 {
   children.RemoveAll();
   return ZELMfBRepServices::GetCellsOfSameLabel(cell, oldResult, newResult, children);

@@ -13,8 +13,8 @@ class ZELHVTJournalList;
 class ZEL_EXPORT ZELSmModelTools
 {
 public:
-  // The one road to a body: that of a storage feature, a sketch, a plane or a reference to faces and edges; of a sheet-metal feature
-  // the folded part after it. Fails when there is none. A result that is still empty gives null and success.
+  // The one road to a body: that of a storage feature, a sketch, a plane or a reference to faces and edges; of a sheet-metal
+  // feature the folded part after it. Fails when there is none. A result that is still empty gives null and success.
   static HRESULT GetBodyFromSpec(const ZELISpecObject_var&, ZELBody_var&);
 
   // As `ZELISHMSoftConfiguration` says. The flag has no effect.
@@ -48,9 +48,9 @@ public:
 class ZEL_EXPORT ZELSmModelAggregationTools
 {
 public:
-  static HRESULT AggregateSketch(const ZELISpecObject_var& sketch, const ZELISpecObject_var& feature, int = 1);          // and hides it
-  static HRESULT DisaggregateSketch(const ZELISpecObject_var& sketch, const ZELISpecObject_var& feature);    // back before the feature, shown
-  static HRESULT AggregateFeatureOnFly(const ZELISpecObject_var& element, const ZELISpecObject_var& feature);            // but no sketch
+  static HRESULT AggregateSketch(const ZELISpecObject_var& sketch, const ZELISpecObject_var& feature, int = 1);    // and hides it
+  static HRESULT DisaggregateSketch(const ZELISpecObject_var& sketch, const ZELISpecObject_var& feature);          // and shows it
+  static HRESULT AggregateFeatureOnFly(const ZELISpecObject_var& element, const ZELISpecObject_var& feature);      // but no sketch
 };
 
 class ZEL_EXPORT ZELSmModel_InterfacesTools

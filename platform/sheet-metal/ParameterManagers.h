@@ -49,13 +49,14 @@ public:
 
   // Switched on, it ends every other relation on the parameter.
   HRESULT SetStandardParm(const unsigned char&, const ZELISpecObject_var& parameter, const ZELISpecObject_var&,
-                          const ZELISpecObject_var& standard, const ZELUnicodeString& formulaName, const ZELUnicodeString& commentKey,
-                          const ZELUnicodeString&, const unsigned char& on);
+                          const ZELISpecObject_var& standard, const ZELUnicodeString& formulaName,
+                          const ZELUnicodeString& commentKey, const ZELUnicodeString&, const unsigned char& on);
   HRESULT DeactivateStandardParm(const unsigned char&, const ZELISpecObject_var& parameter, const ZELISpecObject_var&,
                                  const ZELISpecObject_var& standard, const ZELUnicodeString& = {});
   HRESULT RemoveStandardRelation(const ZELISpecObject_var& parameter, const ZELISpecObject_var& standard);
-  HRESULT CreateDeactivateStandardLengthParm(const unsigned char&, const ZELISpecObject_var& parameter, const ZELUnicodeString& formulaName,
-                                             const ZELUnicodeString& commentKey, const ZELISpecObject_var& standard);
+  HRESULT CreateDeactivateStandardLengthParm(const unsigned char&, const ZELISpecObject_var& parameter,
+                                             const ZELUnicodeString& formulaName, const ZELUnicodeString& commentKey,
+                                             const ZELISpecObject_var& standard);
 
   HRESULT GetKeyWithAttrName(const ZELUnicodeString& attribute, ZELISpecAttrKey_var&);
   HRESULT GetPart(ZELISpecObject_var&);
@@ -63,8 +64,8 @@ public:
   HRESULT GetSHMFeatureByFather(ZELISpecObject_var&);      // the nearest sheet-metal feature above
 };
 
-// The parameters that decide how long the flat pattern of a bend is. In millimetres and degrees; the angle is the open one, 180 for a
-// flat sheet.
+// The parameters that decide how long the flat pattern of a bend is. In millimetres and degrees; the angle is the open one, 180
+// for a flat sheet.
 class ZEL_EXPORT ZELISmRootManageKFactor : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELISmRootManageKFactor)
@@ -87,19 +88,23 @@ public:
   virtual HRESULT UpdateStandardDevelopType() { return E_NOTIMPL; }
 
   // Makes the parameters that are missing. A given radius parameter becomes the standard of the radius.
-  virtual HRESULT CreateKFactor(const double& kFactor, const double& radius, const ZELISpecObject_var& parameters, const DevelopType&) { return E_NOTIMPL; }
-  virtual HRESULT CreateKFactor(const double& kFactor, const ZELISpecObject_var& radius, const ZELISpecObject_var& parameters, const DevelopType&) { return E_NOTIMPL; }
+  virtual HRESULT CreateKFactor(const double& kFactor, const double& radius, const ZELISpecObject_var& parameters,
+                                const DevelopType&) { return E_NOTIMPL; }
+  virtual HRESULT CreateKFactor(const double& kFactor, const ZELISpecObject_var& radius, const ZELISpecObject_var& parameters,
+                                const DevelopType&) { return E_NOTIMPL; }
 
   virtual HRESULT GetDevelopTypeParm(ZELISpecObject_var&) { return E_NOTIMPL; }
   virtual DevelopType GetDevelopType() { return ByKFactor; }
   virtual HRESULT SetDevelopType(const DevelopType&) { return E_NOTIMPL; }
 
   // The K factor that an allowance or a deduction stands for.
-  virtual HRESULT GetDevelopTypeKFactor(const double& value, const double& radius, const double& angle, double& kFactor) { return E_NOTIMPL; }
+  virtual HRESULT GetDevelopTypeKFactor(const double& value, const double& radius, const double& angle,
+                                        double& kFactor) { return E_NOTIMPL; }
 
   virtual HRESULT UpdateTypeAfterSetTable() { return E_NOTIMPL; }
   virtual HRESULT UpdateTypeAfterUnsetTable() { return E_NOTIMPL; }
-  virtual HRESULT GetElementsToHide(ZELListValZELISpecObject_var& parameters, ZELListValZELISpecObject_var& ties) { return E_NOTIMPL; }
+  virtual HRESULT GetElementsToHide(ZELListValZELISpecObject_var& parameters,
+                                    ZELListValZELISpecObject_var& ties) { return E_NOTIMPL; }
   virtual HRESULT PostTreatmentUpgradeDevelopType() { return E_NOTIMPL; }
   virtual HRESULT GetDevelopTypeCreatedParams(ZELListValZELISpecObject_var&) { return E_NOTIMPL; }
 };
@@ -110,7 +115,8 @@ class ZEL_EXPORT ZELISmManageKFactor : public virtual ZELISmRootManageKFactor
 public:
   virtual HRESULT SetKFactor(const double&) { return E_NOTIMPL; }
   virtual HRESULT SetKFactorRadius(const double&) { return E_NOTIMPL; }
-  virtual HRESULT SetKFactorRadius(const ZELUnicodeString& formula, const ZELListValZELISpecObject_var& arguments) { return E_NOTIMPL; }
+  virtual HRESULT SetKFactorRadius(const ZELUnicodeString& formula,
+                                   const ZELListValZELISpecObject_var& arguments) { return E_NOTIMPL; }
   virtual HRESULT SetKFactorRadius(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT SetAllowance(const double&) { return E_NOTIMPL; }
   virtual HRESULT SetDeduction(const double&) { return E_NOTIMPL; }
@@ -140,9 +146,8 @@ struct ZELSmKFactorNames
   ZELSmParmNames kFactor = {}, kFactorRadius = {}, developType = {}, allowance = {}, deduction = {};
   ZELSmParmNames radius = {};                              // on the feature that carries the radius
   const char* formulaBody = "a1";
-  const char* internalName = "";
   bool radiusFormulaHidden = true;
-  int radiusAccess = 0;                                    // of the user, to the K-factor radius
+  int radiusAccess = 3;                                    // of the user, to the K-factor radius
 };
 
 // Manages the parameters of a feature, which says only their names and its angle.
@@ -161,8 +166,10 @@ public:
   unsigned char IsRadiusSetToStandard() override;
   HRESULT DeactivateStandardRadius() override;
   HRESULT UpdateStandardDevelopType() override;
-  HRESULT CreateKFactor(const double& kFactor, const double& radius, const ZELISpecObject_var& parameters, const DevelopType&) override;
-  HRESULT CreateKFactor(const double& kFactor, const ZELISpecObject_var& radius, const ZELISpecObject_var& parameters, const DevelopType&) override;
+  HRESULT CreateKFactor(const double& kFactor, const double& radius, const ZELISpecObject_var& parameters,
+                        const DevelopType&) override;
+  HRESULT CreateKFactor(const double& kFactor, const ZELISpecObject_var& radius, const ZELISpecObject_var& parameters,
+                        const DevelopType&) override;
   HRESULT GetDevelopTypeParm(ZELISpecObject_var& parameter) override { return GetParm(names.developType, parameter); }
   DevelopType GetDevelopType() override;
   HRESULT SetDevelopType(const DevelopType&) override;
@@ -186,7 +193,10 @@ protected:
   HRESULT SetKFactorParm(const ZELISpecObject_var&);
 
   ZELISpecObject_var GetParm(const ZELSmParmNames&);       // null when the feature has none
-  HRESULT GetParm(const ZELSmParmNames& parameter, ZELISpecObject_var& found) { return found = GetParm(parameter), found ? S_OK : E_FAIL; }
+  HRESULT GetParm(const ZELSmParmNames& parameter, ZELISpecObject_var& found)
+  {
+    return found = GetParm(parameter), found ? S_OK : E_FAIL;
+  }
   HRESULT CreateParm(const ZELSmParmNames&, const ZELIPwuParm_var& created);   // puts it under the feature
   HRESULT SetParm(const ZELISpecObject_var& parameter, double value);          // ends its tie; metres
 
@@ -246,13 +256,17 @@ class ZEL_EXPORT ZELISmManageDesignTable : public virtual ZELBaseUnknown
   ZEL_INTERFACE(ZELISmManageDesignTable)
 public:
   virtual unsigned char HasBendTableAttr() { return 0; }
-  virtual HRESULT CreateBendTableAttr() { return E_NOTIMPL; }                  // lets the feature use the part's table, if there is one
+  virtual HRESULT CreateBendTableAttr() { return E_NOTIMPL; }                  // for the part's table, if there is one
 
   // In millimetres and degrees. A case that the table does not hold is a success without `found`.
-  virtual HRESULT GetDeduction(const double& radius, const double& thickness, const double& angle, double&, unsigned char& found) { return E_NOTIMPL; }
-  virtual HRESULT GetDeduction(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&, unsigned char& found) { return E_NOTIMPL; }
-  virtual HRESULT GetKFactor(const double& radius, const double& thickness, const double& angle, double&, unsigned char& found) { return E_NOTIMPL; }
-  virtual HRESULT GetKFactor(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&, unsigned char& found) { return E_NOTIMPL; }
+  virtual HRESULT GetDeduction(const double& radius, const double& thickness, const double& angle, double&,
+                               unsigned char& found) { return E_NOTIMPL; }
+  virtual HRESULT GetDeduction(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&,
+                               unsigned char& found) { return E_NOTIMPL; }
+  virtual HRESULT GetKFactor(const double& radius, const double& thickness, const double& angle, double&,
+                             unsigned char& found) { return E_NOTIMPL; }
+  virtual HRESULT GetKFactor(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&,
+                             unsigned char& found) { return E_NOTIMPL; }
 
   virtual HRESULT GetBendTableKey(ZELISpecAttrKey_var&) { return E_NOTIMPL; }
   virtual HRESULT GetPartBendTableParam(ZELISpecObject_var& table) { return E_NOTIMPL; }
@@ -265,9 +279,11 @@ public:
   unsigned char HasBendTableAttr() override;
   HRESULT CreateBendTableAttr() override;
   HRESULT GetDeduction(const double& radius, const double& thickness, const double& angle, double&, unsigned char& found) override;
-  HRESULT GetDeduction(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&, unsigned char& found) override;
+  HRESULT GetDeduction(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&,
+                       unsigned char& found) override;
   HRESULT GetKFactor(const double& radius, const double& thickness, const double& angle, double&, unsigned char& found) override;
-  HRESULT GetKFactor(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&, unsigned char& found) override;
+  HRESULT GetKFactor(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&,
+                     unsigned char& found) override;
   HRESULT GetBendTableKey(ZELISpecAttrKey_var&) override;
   HRESULT GetPartBendTableParam(ZELISpecObject_var& table) override;
 
@@ -280,7 +296,6 @@ protected:
 
 private:
   HRESULT Find(const char* column, double radius, double thickness, double angle, double& value, unsigned char& found);
-  HRESULT Find(const char* column, const ZELISpecObject_var& radius, double thickness, double angle, double& value, unsigned char& found);
 };
 
 // Lets a feature react when a parameter changes. `Restore` registers what is to be called; it ends with the feature.
@@ -293,7 +308,8 @@ public:
   HRESULT RestoreEvents() override { return Restore(); }
 
 protected:
-  int AddCallback(const ZELISpecObject_var& parameter, const ZELUnicodeString& notification, const std::function<void()>&);    // from 1
+  // Returns its number, from 1.
+  int AddCallback(const ZELISpecObject_var& parameter, const ZELUnicodeString& notification, const std::function<void()>&);
   void RemoveCallback(int);
 
   HRESULT GetPart(ZELISpecObject_var&);

@@ -6,7 +6,8 @@ ZELSmParmRestoreRoot::~ZELSmParmRestoreRoot()
   for (const auto& [id, callback] : callbacks) callback.events->Unsubscribe(callback.number);
 }
 
-int ZELSmParmRestoreRoot::AddCallback(const ZELISpecObject_var& parameter, const ZELUnicodeString& notification, const std::function<void()>& called)
+int ZELSmParmRestoreRoot::AddCallback(const ZELISpecObject_var& parameter, const ZELUnicodeString& notification,
+                                      const std::function<void()>& called)
 {
   const ZELIParmEvents_var events = parameter;
   if (!events) return 0;

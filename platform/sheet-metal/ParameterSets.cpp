@@ -24,7 +24,8 @@ private:
   ZELISpecAttrKey* Key(int kind) const
   {
     for (const ZELSmStampKind& each : ZELSmGetStampKinds())
-      if (each.kind == kind) return ZELISpecAttrAccess_var(this)->GetAttrKey(ZELUnicodeString("StampingParameters_") + each.standard);
+      if (each.kind == kind)
+        return ZELISpecAttrAccess_var(this)->GetAttrKey(ZELUnicodeString("StampingParameters_") + each.standard);
     return nullptr;
   }
 };

@@ -17,7 +17,8 @@ ZELListValZELIPwuRelation_var TiesBetween(const ZELISpecObject_var& parameter, c
   ZELSmPwuParm({}, parameter).GetRelationsOnParm(relations, driving);
   ZELListValZELIPwuRelation_var ties;
   for (const ZELISpecObject_var& relation : relations)
-    if (ZELSmPwuRelation(relation).IsInternalRelation() && ZELSmPwuRelation(relation).IsRelationLinkToParm(standard)) ties.Append(relation);
+    if (ZELSmPwuRelation(relation).IsInternalRelation() && ZELSmPwuRelation(relation).IsRelationLinkToParm(standard))
+      ties.Append(relation);
   return ties;
 }
 
@@ -25,13 +26,15 @@ ZELListValZELIPwuRelation_var TiesBetween(const ZELISpecObject_var& parameter, c
 
 ZELSmPwuParm::ZELSmPwuParm(const ZELISpecObject_var&, const ZELISpecObject_var& object) : parameter(object) {}
 
-ZELIPwuRelation_var ZELSmPwuParm::CreateFormula(const ZELUnicodeString& name, const ZELUnicodeString& comment, const ZELUnicodeString& body,
-                                                const ZELListValZELISpecObject_var& arguments, const ZELISpecObject_var& feature,
-                                                const unsigned char& hidden, const unsigned char& active) const
+ZELIPwuRelation_var ZELSmPwuParm::CreateFormula(const ZELUnicodeString& name, const ZELUnicodeString& comment,
+                                                const ZELUnicodeString& body, const ZELListValZELISpecObject_var& arguments,
+                                                const ZELISpecObject_var& feature, const unsigned char& hidden,
+                                                const unsigned char& active) const
 {
   const ZELIPwuRelationFactory_var factory = feature ? feature->GetFeatContainer() : nullptr;
   if (!factory) return nullptr;
-  const ZELIPwuRelation_var formula = factory->CreateFormula(name, comment, body, parameter, arguments, body, feature, hidden, active);
+  const ZELIPwuRelation_var formula =
+    factory->CreateFormula(name, comment, body, parameter, arguments, body, feature, hidden, active);
   if (formula) ZELIDescendants_var(feature)->Append(formula);
   return formula;
 }
@@ -72,8 +75,9 @@ HRESULT ZELSmManageParamRoot::GetSHMFeature(ZELISpecObject_var& feature)
   return feature ? S_OK : E_FAIL;
 }
 
-unsigned char ZELSmManageParamRoot::IsParmStandard(const ZELISpecObject_var&, const unsigned char&, const ZELISpecObject_var& parameter,
-                                                   const ZELISpecObject_var&, const ZELISpecObject_var& standard, const ZELUnicodeString&)
+unsigned char ZELSmManageParamRoot::IsParmStandard(const ZELISpecObject_var&, const unsigned char&,
+                                                   const ZELISpecObject_var& parameter, const ZELISpecObject_var&,
+                                                   const ZELISpecObject_var& standard, const ZELUnicodeString&)
 {
   for (const ZELIPwuRelation_var& tie : TiesBetween(parameter, standard))
     if (tie->IsActive()) return 1;
@@ -91,8 +95,9 @@ HRESULT ZELSmManageParamRoot::SetStandardParm(const unsigned char&, const ZELISp
   return ZELSmPwuParm({}, parameter).CreateFormula(formulaName, commentKey, "a1", {standard}, owner, 1, on) ? S_OK : E_FAIL;
 }
 
-HRESULT ZELSmManageParamRoot::DeactivateStandardParm(const unsigned char&, const ZELISpecObject_var& parameter, const ZELISpecObject_var&,
-                                                     const ZELISpecObject_var& standard, const ZELUnicodeString&)
+HRESULT ZELSmManageParamRoot::DeactivateStandardParm(const unsigned char&, const ZELISpecObject_var& parameter,
+                                                     const ZELISpecObject_var&, const ZELISpecObject_var& standard,
+                                                     const ZELUnicodeString&)
 {
   for (const ZELIPwuRelation_var& tie : TiesBetween(parameter, standard)) tie->Deactivate();
   return S_OK;
@@ -105,7 +110,8 @@ HRESULT ZELSmManageParamRoot::RemoveStandardRelation(const ZELISpecObject_var& p
 }
 
 HRESULT ZELSmManageParamRoot::CreateDeactivateStandardLengthParm(const unsigned char&, const ZELISpecObject_var& parameter,
-                                                                 const ZELUnicodeString& formulaName, const ZELUnicodeString& commentKey,
+                                                                 const ZELUnicodeString& formulaName,
+                                                                 const ZELUnicodeString& commentKey,
                                                                  const ZELISpecObject_var& standard)
 {
   return SetStandardParm(0, parameter, {}, standard, formulaName, commentKey, "", 0);

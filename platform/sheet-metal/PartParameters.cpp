@@ -13,14 +13,16 @@ ZELISpecObject_var FindBelow(const ZELISpecObject_var& father, const char* lateT
 {
   ZELListValZELISpecObject_var children;
   if (const ZELINewDescendants_var descendants = father) descendants->GetDescendants(ZELISpecObject::ClassName(), children);
-  const auto found = std::find_if(children.begin(), children.end(), [&](const auto& child) { return child->IsOfLateType(lateType); });
+  const auto found =
+    std::find_if(children.begin(), children.end(), [&](const auto& child) { return child->IsOfLateType(lateType); });
   return found == children.end() ? nullptr : *found;
 }
 
 // What holds the parameters that apply to the object: the nearest holder above it, or else that of its part.
 ZELISpecObject_var FindParameters(const ZELISpecObject_var& object)
 {
-  for (ZELISpecObject_var above = object; above; above = above->GetExtendedFeature() ? above->GetExtendedFeature() : above->GetFather())
+  for (ZELISpecObject_var above = object; above;
+       above = above->GetExtendedFeature() ? above->GetExtendedFeature() : above->GetFather())
     if (above->IsOfLateType(kHolder)) return above;
   const ZELISpecObject_var part = PartOf(object);
   return part && part->IsOfLateType(kHolder) ? part : FindBelow(part, kHolder);
@@ -53,7 +55,10 @@ public:
   HRESULT GetKFactorParm(ZELISpecObject_var& parameter) override { return ReadParm(Holder(), "KFactor", parameter); }
   HRESULT GetKFactor(double& value) override { return ReadValue(Holder(), "KFactor", value); }
   HRESULT SetKFactor(const double& value) override { return SetValue("KFactor", value); }
-  HRESULT GetDefaultBendRadiusParm(ZELISpecObject_var& parameter) override { return ReadParm(Holder(), "DefaultBendRadius", parameter); }
+  HRESULT GetDefaultBendRadiusParm(ZELISpecObject_var& parameter) override
+  {
+    return ReadParm(Holder(), "DefaultBendRadius", parameter);
+  }
   HRESULT GetDefaultBendRadius(double& value) override { return ReadValue(Holder(), "DefaultBendRadius", value); }
   HRESULT SetDefaultBendRadius(const double& value) override { return SetValue("DefaultBendRadius", value / 1000); }
 
@@ -107,13 +112,14 @@ HRESULT PartParameters::CreateParameters()
   const ZELIContainer_var container = part->GetFeatContainer();
   const ZELIPwuParmFactory_var factory = container;
   if (!factory) return E_FAIL;
-  const ZELISpecObject_var holder =
-    ZELSHM_ForAllFactory().InstanciateSHMParameterStartUpByOsm("ZELSmNewCatalogueStartUps.feat", "ZELSheetMetalRootParameters", container);
+  const ZELISpecObject_var holder = ZELSHM_ForAllFactory().InstanciateSHMParameterStartUpByOsm(
+    "ZELSmNewCatalogueStartUps.feat", "ZELSheetMetalRootParameters", container);
 
   CreateParm(holder, "Thickness", factory->CreateLength("Thickness", 0.002), Range(0, ZELPwuRange::Excluded));
   CreateParm(holder, "DefaultBendRadius", factory->CreateLength("DefaultBendRadius", 0.004), Range(0, ZELPwuRange::Included));
   CreateParm(holder, "KFactor", factory->CreateReal("KFactor", 0.5), Range(0, ZELPwuRange::Included, 1, ZELPwuRange::Included));
-  CreateParm(holder, "DevelopType", factory->CreateInteger("DevelopType", 1), Range(1, ZELPwuRange::Included, 3, ZELPwuRange::Included));
+  CreateParm(holder, "DevelopType", factory->CreateInteger("DevelopType", 1),
+             Range(1, ZELPwuRange::Included, 3, ZELPwuRange::Included));
   if (const HRESULT status = ZELIDescendants_var(part)->Append(holder); FAILED(status)) return status;
   if (const ZELISHMContainerInit_var first = container) first->InitContainer();          // it holds sheet metal from now on
   return S_OK;
@@ -191,10 +197,26 @@ HRESULT ZELSmSMParameters::GetDefaultRadius(double& millimetres) const
   return ReadValue(parameters, "DefaultBendRadius", millimetres);
 }
 
-HRESULT ZELSmSMParameters::GetThicknessParm(ZELISpecObject_var& parameter) const { return ReadParm(parameters, "Thickness", parameter); }
-HRESULT ZELSmSMParameters::GetDefaultRadiusParm(ZELISpecObject_var& parameter) const { return ReadParm(parameters, "DefaultBendRadius", parameter); }
-HRESULT ZELSmSMParameters::GetKFactorParm(ZELISpecObject_var& parameter) const { return ReadParm(parameters, "KFactor", parameter); }
-HRESULT ZELSmSMParameters::GetDevelopLengthTypeParm(ZELISpecObject_var& parameter) const { return ReadParm(parameters, "DevelopType", parameter); }
+HRESULT ZELSmSMParameters::GetThicknessParm(ZELISpecObject_var& parameter) const
+{
+  return ReadParm(parameters, "Thickness", parameter);
+}
+
+HRESULT ZELSmSMParameters::GetDefaultRadiusParm(ZELISpecObject_var& parameter) const
+{
+  return ReadParm(parameters, "DefaultBendRadius", parameter);
+}
+
+HRESULT ZELSmSMParameters::GetKFactorParm(ZELISpecObject_var& parameter) const
+{
+  return ReadParm(parameters, "KFactor", parameter);
+}
+
+HRESULT ZELSmSMParameters::GetDevelopLengthTypeParm(ZELISpecObject_var& parameter) const
+{
+  return ReadParm(parameters, "DevelopType", parameter);
+}
+
 HRESULT ZELSmSMParameters::GetShePart(ZELISpecObject_var& holder) const { return holder = parameters, holder ? S_OK : E_FAIL; }
 
 unsigned char ZELSmSMParameters::IsSecondarySheetMetalParameters(const ZELISpecObject_var& object) const

@@ -36,11 +36,12 @@ public:
   virtual HRESULT GetHoleStandard(ZELUnicodeString& standard, const int& kind) { return E_NOTIMPL; }   // empty for an unknown kind
   virtual HRESULT GetStampingStandardParm(const int& kind, ZELISpecObject_var&) { return E_NOTIMPL; }
 
-  virtual HRESULT CheckCompatibility(const unsigned char&, const unsigned char&) { return E_NOTIMPL; } // the thickness must be positive
+  // The thickness must be positive.
+  virtual HRESULT CheckCompatibility(const unsigned char&, const unsigned char&) { return E_NOTIMPL; }
 };
 
-// Reads the parameters that apply to a feature: the nearest secondary ones above it, else the part's. It starts from anything in the
-// part. Without parameters its questions fail and leave a value as it was.
+// Reads the parameters that apply to a feature: the nearest secondary ones above it, else the part's. It starts from anything in
+// the part. Without parameters its questions fail and leave a value as it was.
 class ZEL_EXPORT ZELSmSMParameters
 {
 public:
@@ -81,7 +82,7 @@ class ZEL_EXPORT ZELISHMPartRequest : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELISHMPartRequest)
 public:
-  virtual HRESULT AppendParameterSet(const ZELISpecObject_var& set) { return E_NOTIMPL; }              // it becomes part of the parameters
+  virtual HRESULT AppendParameterSet(const ZELISpecObject_var& set) { return E_NOTIMPL; }              // to the parameters
   virtual HRESULT GetObjects(const ZELIID&, ZELListValZELISpecObject_var&) { return E_NOTIMPL; }       // of the whole part
 };
 
@@ -154,21 +155,30 @@ class ZEL_EXPORT ZELSmBendingParametersFactory : public ZELSmParameterSetFactory
 {
 public:
   using ZELSmParameterSetFactory::ZELSmParameterSetFactory;
-  HRESULT CreateBendingParameters(ZELISpecObject_var& set, const unsigned char& withLitterals) { return Create(set, withLitterals); }
+  HRESULT CreateBendingParameters(ZELISpecObject_var& set, const unsigned char& withLitterals)
+  {
+    return Create(set, withLitterals);
+  }
 };
 
 class ZEL_EXPORT ZELSmHolePropertiesParametersFactory : public ZELSmParameterSetFactory
 {
 public:
   using ZELSmParameterSetFactory::ZELSmParameterSetFactory;
-  HRESULT CreateHolePropertiesParameters(ZELISpecObject_var& set, const unsigned char& withLitterals) { return Create(set, withLitterals); }
+  HRESULT CreateHolePropertiesParameters(ZELISpecObject_var& set, const unsigned char& withLitterals)
+  {
+    return Create(set, withLitterals);
+  }
 };
 
 class ZEL_EXPORT ZELSmStampingParametersFactory : public ZELSmParameterSetFactory
 {
 public:
   using ZELSmParameterSetFactory::ZELSmParameterSetFactory;
-  HRESULT CreateStampingPropertiesParameters(ZELISpecObject_var& set, const unsigned char& withLitterals) { return Create(set, withLitterals); }
+  HRESULT CreateStampingPropertiesParameters(ZELISpecObject_var& set, const unsigned char& withLitterals)
+  {
+    return Create(set, withLitterals);
+  }
 
 protected:
   HRESULT CreateLitterals(ZELISpecObject_var& set) override;                   // the standard of each kind of stamp

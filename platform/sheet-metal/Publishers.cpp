@@ -20,7 +20,8 @@ HRESULT ZELSmParmPublisher::GetDirectChildren(const char* type, ZELListValZELISp
   return S_OK;
 }
 
-void ZELSmParmPublisher::RemoveSketchChildren(const ZELISpecObject_var& sketch, const char* type, ZELListValZELISpecObject_var& children)
+void ZELSmParmPublisher::RemoveSketchChildren(const ZELISpecObject_var& sketch, const char* type,
+                                              ZELListValZELISpecObject_var& children)
 {
   ZELListValZELISpecObject_var below;
   if (const ZELIDescendants_var descendants = sketch) descendants->GetAllChildren(type, below);

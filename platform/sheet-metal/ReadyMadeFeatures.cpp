@@ -64,9 +64,9 @@ ZEL_DIRECT(ZELISmStampFactory, StampFactory, "ZELJovStampFactory")
 ZEL_DIRECT(ZELISmStamp, Stamp, "ZELJovStamp")
 ZEL_DIRECT(ZELISmPunch, Stamp, "ZELJovStamp")
 ZEL_DIRECT(ZELISHMOrderProcess, OrderProcess, "ZELSHMOrderProcess")
-ZEL_DIRECT(ZELIBuild, ZELSmTransparentBuild, "ZELJovClosedCornerExtFD", "ZELJovClosedCornerExtFP", "ZELJovJogExtFD", "ZELJovJogExtFP",
-           "ZELJovMultiCornerReliefExtFD", "ZELJovMultiCornerReliefExtFP", "ZELJovStamp", "ZELJovUnfoldStamp", "ZELJovRemoveFace",
-           "ZELJovProtectedArea")
+ZEL_DIRECT(ZELIBuild, ZELSmTransparentBuild, "ZELJovClosedCornerExtFD", "ZELJovClosedCornerExtFP", "ZELJovJogExtFD",
+           "ZELJovJogExtFP", "ZELJovMultiCornerReliefExtFD", "ZELJovMultiCornerReliefExtFP", "ZELJovStamp", "ZELJovUnfoldStamp",
+           "ZELJovRemoveFace", "ZELJovProtectedArea")
 
 HRESULT ZELSmTransparentBuild::Build()
 {
@@ -79,9 +79,16 @@ HRESULT ZELSmTransparentBuild::Build()
   return known.Locate(message) ? S_OK : reports->AddReport(feature, message);
 }
 
-ZELSmReadyMadeFactory::ZELSmReadyMadeFactory(const ZELISpecObject_var& feature, const ZELIContainer_var& features, const ZELUnicodeString& types,
-                                             const ZELUnicodeString& type, const ZELUnicodeString& flat, const ZELUnicodeString& folded) :
-  input(feature), container(features), catalogue(types), startUp(type), flatExtension(flat), foldedExtension(folded) {}
+ZELSmReadyMadeFactory::ZELSmReadyMadeFactory(const ZELISpecObject_var& feature, const ZELIContainer_var& features,
+                                             const ZELUnicodeString& types, const ZELUnicodeString& type,
+                                             const ZELUnicodeString& flat, const ZELUnicodeString& folded) :
+  input(feature),
+  container(features),
+  catalogue(types),
+  startUp(type),
+  flatExtension(flat),
+  foldedExtension(folded)
+{}
 
 ZELISpecObject_var ZELSmReadyMadeFactory::GetPart() const
 {

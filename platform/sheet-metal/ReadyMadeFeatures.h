@@ -11,8 +11,8 @@ ZEL_DECLARE(ZELISmPunch)
 ZEL_DECLARE(ZELISmStamp)
 ZEL_DECLARE(ZELISmStampFactory)
 
-// Features that keep their place in the part and leave its body as it is: closed corners, jogs, reliefs of several corners, flanges,
-// unfolded faces, stamps. Their build stores nothing, and reports that once.
+// Features that keep their place in the part and leave its body as it is: closed corners, jogs, reliefs of several corners,
+// flanges, unfolded faces, stamps. Their build stores nothing, and reports that once.
 class ZEL_EXPORT ZELSmTransparentBuild : public virtual ZELIBuild
 {
 public:
@@ -154,7 +154,8 @@ class ZEL_EXPORT ZELISmStampFactory : public virtual ZELBaseUnknown
   ZEL_INTERFACE(ZELISmStampFactory)
 public:
   virtual HRESULT CreateStamp(const ZELISpecObject_var& input, int& kind, ZELISpecObject_var& stamp) { return E_NOTIMPL; }
-  virtual HRESULT CreateStampWithReference(const ZELISpecObject_var& input, int& kind, ZELISpecObject_var& stamp) { return E_NOTIMPL; }
+  virtual HRESULT CreateStampWithReference(const ZELISpecObject_var& input, int& kind,
+                                           ZELISpecObject_var& stamp) { return E_NOTIMPL; }
 };
 
 class ZEL_EXPORT ZELISmStamp : public virtual ZELBaseUnknown

@@ -60,8 +60,8 @@ HRESULT ZELSHMReplaceAttrBehavior::GetRequestedBehavior(const ZELUnicodeString* 
   return S_OK;
 }
 
-HRESULT ZELSHMReplaceUI::FindValidElementForReplace(const ZELUnicodeString& attribute, const ZELPathElement* path, const ZELBaseUnknown* picked,
-                                                    ZELBaseUnknown*& found)
+HRESULT ZELSHMReplaceUI::FindValidElementForReplace(const ZELUnicodeString& attribute, const ZELPathElement* path,
+                                                    const ZELBaseUnknown* picked, ZELBaseUnknown*& found)
 {
   found = nullptr;
   const ZELSmReplaceRow* const row = FindRow(table, attribute);
@@ -78,18 +78,21 @@ HRESULT ZELSHMReplaceUI::FindValidElementForReplace(const ZELIID& interface, con
   return found ? S_OK : E_FAIL;
 }
 
-HRESULT ZELSHMReplace::IsElementValidForReplace(const ZELUnicodeString&, const ZELBaseUnknown_var& element, ZELUnicodeString& message, int& valid,
-                                                const ZELBaseUnknown_var&)
+HRESULT ZELSHMReplace::IsElementValidForReplace(const ZELUnicodeString&, const ZELBaseUnknown_var& element,
+                                                ZELUnicodeString& message, int& valid, const ZELBaseUnknown_var&)
 {
   const ZELISpecObject_var feature(this);
   const ZELIBRepAccess_var picked = element;
   const ZELISpecObject_var source = picked ? picked->GetFeature() : ZELISpecObject_var(element);
   valid = source && feature && !DependsOn(source, feature);
-  if (source && !valid) message = ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "DependentInput", {ZELSpecNameOf(feature), ZELSpecNameOf(source)});
+  if (source && !valid)
+    message =
+      ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "DependentInput", {ZELSpecNameOf(feature), ZELSpecNameOf(source)});
   return S_OK;
 }
 
-HRESULT ZELSHMReplace::Replace(const ZELUnicodeString& attribute, ZELBaseUnknown_var& newElement, const ZELBaseUnknown_var& oldElement)
+HRESULT ZELSHMReplace::Replace(const ZELUnicodeString& attribute, ZELBaseUnknown_var& newElement,
+                               const ZELBaseUnknown_var& oldElement)
 {
   const ZELISpecObject_var feature(this), element = FeaturizeElement(newElement), old = oldElement;
   const ZELISpecAttrAccess_var access = feature;
@@ -112,17 +115,20 @@ ZELISpecObject_var ZELSHMReplace::FeaturizeElement(const ZELBaseUnknown_var& ele
   return picked ? picked->Featurize(MfPermanentBody) : nullptr;
 }
 
-HRESULT ZELSHMUdfExternalView::GetDuplicateComponentsAndExtParent(ZELListValZELISpecObject_var* components, ZELListValZELISpecObject_var*& duplicates,
+HRESULT ZELSHMUdfExternalView::GetDuplicateComponentsAndExtParent(ZELListValZELISpecObject_var* components,
+                                                                  ZELListValZELISpecObject_var*& duplicates,
                                                                   ZELListValZELISpecObject_var*& parents, int mode, int depth,
                                                                   ZELListValZELBaseUnknown_var*& extra)
 {
-  const HRESULT status = ZELMmrUdfExternalViewAdapter::GetDuplicateComponentsAndExtParent(components, duplicates, parents, mode, depth, extra);
+  const HRESULT status =
+    ZELMmrUdfExternalViewAdapter::GetDuplicateComponentsAndExtParent(components, duplicates, parents, mode, depth, extra);
   if (FAILED(status) || !table) return status;
   for (const char* const attribute : table->excludedFromUserFeature) AddExclusion(attribute, parents, duplicates, 0);
   return status;
 }
 
-HRESULT ZELSHMUdfExternalView::AddExclusion(const ZELUnicodeString& attribute, ZELListValZELISpecObject_var* parents, ZELListValZELISpecObject_var*, int)
+HRESULT ZELSHMUdfExternalView::AddExclusion(const ZELUnicodeString& attribute, ZELListValZELISpecObject_var* parents,
+                                            ZELListValZELISpecObject_var*, int)
 {
   if (!parents) return E_FAIL;
   for (const ZELSpecLink& input : ZELSpecGetLinks(ZELISpecObject_var(this)))

@@ -35,7 +35,9 @@ class ZEL_EXPORT ZELSHMReplaceAttrBehavior : public virtual ZELIAttrBehavior
 {
 public:
   explicit ZELSHMReplaceAttrBehavior(const ZELSmReplaceTable* inputs = nullptr) : table(inputs) {}
-  HRESULT GetRequestedBehavior(const ZELUnicodeString* attribute, ZELListPtrZELListPV** alternatives) override;      // fails without a row
+
+  // Fails without a row.
+  HRESULT GetRequestedBehavior(const ZELUnicodeString* attribute, ZELListPtrZELListPV** alternatives) override;
 
 private:
   const ZELSmReplaceTable* table;
@@ -80,11 +82,13 @@ class ZEL_EXPORT ZELSHMUdfExternalView : public ZELMmrUdfExternalViewAdapter
 public:
   explicit ZELSHMUdfExternalView(const ZELSmReplaceTable* inputs = nullptr) : table(inputs) {}
   HRESULT GetDuplicateComponentsAndExtParent(ZELListValZELISpecObject_var* components, ZELListValZELISpecObject_var*& duplicates,
-                                             ZELListValZELISpecObject_var*& parents, int, int, ZELListValZELBaseUnknown_var*& extra) override;
+                                             ZELListValZELISpecObject_var*& parents, int, int,
+                                             ZELListValZELBaseUnknown_var*& extra) override;
 
 protected:
   // Takes what the attribute holds out of the parents.
-  HRESULT AddExclusion(const ZELUnicodeString& attribute, ZELListValZELISpecObject_var* parents, ZELListValZELISpecObject_var* duplicates, int);
+  HRESULT AddExclusion(const ZELUnicodeString& attribute, ZELListValZELISpecObject_var* parents,
+                       ZELListValZELISpecObject_var* duplicates, int);
 
 private:
   const ZELSmReplaceTable* table;

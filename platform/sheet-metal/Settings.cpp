@@ -39,8 +39,14 @@ HRESULT ZELSm_DefaultValues::GetDefaultValue(const ZELUnicodeString& key, int& v
 HRESULT ZELSm_DefaultValues::GetDefaultValue(const ZELUnicodeString& key, double& value) const { return Read(key, value); }
 HRESULT ZELSm_DefaultValues::GetDefaultValue(const ZELUnicodeString& key, unsigned char& value) const { return Read(key, value); }
 
-HRESULT ZELSm_DefaultValues::SetDefaultValue(const ZELUnicodeString& key, int value) const { return SetDefaultValue(key, double(value)); }
-HRESULT ZELSm_DefaultValues::SetDefaultValue(const ZELUnicodeString& key, unsigned char value) const { return SetDefaultValue(key, double(value)); }
+HRESULT ZELSm_DefaultValues::SetDefaultValue(const ZELUnicodeString& key, int value) const
+{
+  return SetDefaultValue(key, double(value));
+}
+HRESULT ZELSm_DefaultValues::SetDefaultValue(const ZELUnicodeString& key, unsigned char value) const
+{
+  return SetDefaultValue(key, double(value));
+}
 HRESULT ZELSm_DefaultValues::SetDefaultValue(const ZELUnicodeString& key, double value) const
 {
   DefaultValues()[key] = value;

@@ -3,8 +3,8 @@
 
 ZEL_DECLARE(ZELIPwuSheet)
 
-// What a company presets for new features, by key: "Jov_Wall_SketchPosition", "Extrude_StartLength". The setting "ZELSmDefaultValues"
-// names the file, which has one `key = value` a line; without it nothing is preset.
+// What a company presets for new features, by key: "Jov_Wall_SketchPosition", "Extrude_StartLength". The setting
+// "ZELSmDefaultValues" names the file, which has one `key = value` a line; without it nothing is preset.
 class ZEL_EXPORT ZELSm_DefaultValues
 {
 public:

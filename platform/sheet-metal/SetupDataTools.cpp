@@ -11,7 +11,8 @@ HRESULT ZELSmSetupDataManagementTools::FindSheetFromId(const ZELUnicodeString& i
   return message.empty() ? status : ZELError::GetReturn(2, ZELMake<ZELInputError>(message, ""));
 }
 
-HRESULT ZELSmSetupDataManagementTools::AnalyseColumnName(const ZELUnicodeString& header, ZELUnicodeString& name, ZELUnicodeString& unit)
+HRESULT ZELSmSetupDataManagementTools::AnalyseColumnName(const ZELUnicodeString& header, ZELUnicodeString& name,
+                                                         ZELUnicodeString& unit)
 {
   return ZELPwuSheet::SplitHeader(header, name, unit) ? S_OK : E_FAIL;
 }
@@ -21,14 +22,14 @@ HRESULT ZELSmSetupDataManagementTools::ConvertLengthToMM(double& value, const ZE
   return ZELSetupData::ConvertLengthToMM(value, unit);
 }
 
-HRESULT ZELSmSetupDataManagementTools::CheckDefValuesSheet(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names,
-                                                           ZELUnicodeString& message)
+HRESULT ZELSmSetupDataManagementTools::CheckDefValuesSheet(const ZELIPwuSheet_var& sheet, int& columns,
+                                                           ZELListValZELUnicodeString& names, ZELUnicodeString& message)
 {
   return ZELSetupData::CheckDefaultValues(sheet, columns, names, message);
 }
 
-HRESULT ZELSmSetupDataManagementTools::CheckThicknessSheet(const ZELIPwuSheet_var& sheet, int& columns, ZELListValZELUnicodeString& names,
-                                                           ZELUnicodeString& message)
+HRESULT ZELSmSetupDataManagementTools::CheckThicknessSheet(const ZELIPwuSheet_var& sheet, int& columns,
+                                                           ZELListValZELUnicodeString& names, ZELUnicodeString& message)
 {
   return ZELSetupData::CheckThicknesses(sheet, columns, names, message);
 }

@@ -61,7 +61,8 @@ ZELSHMSoftwareConfiguration ZELSHMSoftwareConfiguration::Of(ZELIn<ZELSoftwareCon
 
 void ZELSHMSoftwareConfiguration::SetCurrentLevels(ZELSoftwareConfiguration& changed)
 {
-  for (const auto& record : {ZELSHMSoftwareRelease, ZELSHMSoftwareModificationPx1, ZELSHMSoftwareModificationPx2}) changed.Add(record);
+  for (const auto& record : {ZELSHMSoftwareRelease, ZELSHMSoftwareModificationPx1, ZELSHMSoftwareModificationPx2})
+    changed.Add(record);
 }
 
 short ZELSHMSoftwareConfiguration::GetLevel() const

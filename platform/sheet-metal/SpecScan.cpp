@@ -9,11 +9,13 @@ void ZELSmAttrWithRoleList::Append(const ZELISpecObject_var& element, const ZELU
 
 int ZELSmAttrWithRoleList::Locate(const ZELISpecObject_var& element, const ZELUnicodeString& text) const
 {
-  const auto found = std::ranges::find_if(entries, [&](const Entry& entry) { return entry.element == element && (text.empty() || entry.text == text); });
+  const auto found = std::ranges::find_if(
+    entries, [&](const Entry& entry) { return entry.element == element && (text.empty() || entry.text == text); });
   return found == entries.end() ? 0 : static_cast<int>(found - entries.begin()) + 1;
 }
 
-void ZELSmAttrWithRoleList::ModifyRoleOfGivenAttr(const ZELISpecObject_var& element, const ZELUnicodeString& role, const ZELUnicodeString& text)
+void ZELSmAttrWithRoleList::ModifyRoleOfGivenAttr(const ZELISpecObject_var& element, const ZELUnicodeString& role,
+                                                  const ZELUnicodeString& text)
 {
   if (const int place = Locate(element)) entries[static_cast<std::size_t>(place) - 1] = {element, role, text};
 }
@@ -35,7 +37,8 @@ HRESULT ZELSmSpecScanAdaptor::RetrieveRequiredParentsWithRoles(ZELSmAttrWithRole
 HRESULT ZELSmSpecScanAdaptor::RetrieveRequiredOutputsWithRoles(ZELSmAttrWithRoleList& outputs)
 {
   outputs.RemoveAll();
-  for (const ZELSpecLink& output : ZELSpecGetLinks(ZELISpecObject_var(this), ZELAttrInOut::Out)) outputs.Append(output.object, output.attribute);
+  for (const ZELSpecLink& output : ZELSpecGetLinks(ZELISpecObject_var(this), ZELAttrInOut::Out))
+    outputs.Append(output.object, output.attribute);
   return UpdateOutputsWithRoles(outputs);
 }
 
@@ -72,14 +75,16 @@ HRESULT ZELSmSpecScanAdaptor::UpadateBendExtremityRole(ZELSmAttrWithRoleList& pa
   return S_OK;
 }
 
-int ZELSmSpecScanAdaptor::LocateAttrInsidePrimitiveAttrInfoList(const ZELListPtrZELSmPrimitiveAttrInfo& values, const ZELUnicodeString& name)
+int ZELSmSpecScanAdaptor::LocateAttrInsidePrimitiveAttrInfoList(const ZELListPtrZELSmPrimitiveAttrInfo& values,
+                                                                const ZELUnicodeString& name)
 {
   for (int place = 1; place <= values.Size(); ++place)
     if (values[place].GetAttrName() == name) return place;
   return 0;
 }
 
-void ZELSmSpecScanAdaptor::RemoveAttrFromPrimitiveAttrInfoList(ZELListPtrZELSmPrimitiveAttrInfo& values, const ZELListValZELUnicodeString& names)
+void ZELSmSpecScanAdaptor::RemoveAttrFromPrimitiveAttrInfoList(ZELListPtrZELSmPrimitiveAttrInfo& values,
+                                                               const ZELListValZELUnicodeString& names)
 {
   for (const ZELUnicodeString& name : names)
     while (const int place = LocateAttrInsidePrimitiveAttrInfoList(values, name)) values.RemovePosition(place);

@@ -19,7 +19,8 @@ public:
   HRESULT CreateDesignTable(const ZELUnicodeString& standard, const ZELUnicodeString& name, const ZELUnicodeString& comment,
                             ZELIDesignTable_var& table) override
   {
-    if (const HRESULT status = ZELSmManageStandardTablesAdpt::CreateDesignTable(standard, name, comment, table); FAILED(status)) return status;
+    if (const HRESULT status = ZELSmManageStandardTablesAdpt::CreateDesignTable(standard, name, comment, table); FAILED(status))
+      return status;
     DeleteTable();
     const ZELISpecAttrAccess_var parameters(this);
     ZELIDescendants_var(this)->Append(table);
@@ -27,7 +28,8 @@ public:
 
     ZELListValZELUnicodeString columns;
     table->GetColumnNames(columns);
-    for (const ZELUnicodeString& column : columns) table->Associate(parameters->GetSpecObject(parameters->GetAttrKey(column)), column);
+    for (const ZELUnicodeString& column : columns)
+      table->Associate(parameters->GetSpecObject(parameters->GetAttrKey(column)), column);
     PutSetsOutOfDate();
     return S_OK;
   }
@@ -74,7 +76,8 @@ bool CarriesRelation(const ZELISpecObject_var& object, std::string_view name)
 {
   ZELListValZELISpecObject_var relations;
   if (const ZELINewDescendants_var descendants = object) descendants->GetDescendants(ZELIPwuRelation::ClassName(), relations);
-  return std::ranges::any_of(relations, [&](const auto& relation) { return ZELSpecNameOf(relation).find(name) != ZELUnicodeString::npos; });
+  return std::ranges::any_of(relations,
+                             [&](const auto& relation) { return ZELSpecNameOf(relation).find(name) != ZELUnicodeString::npos; });
 }
 
 }
@@ -82,8 +85,8 @@ bool CarriesRelation(const ZELISpecObject_var& object, std::string_view name)
 ZEL_DIRECT(ZELISmManageStandardTables, PartStandards, "ZELSheetMetalRootParameters")
 ZEL_DIRECT(ZELIBuild, PartStandards, "ZELSheetMetalRootParameters")
 
-HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELBaseUnknown_var&, const ZELUnicodeString&, const ZELUnicodeString&,
-                                                         ZELIDesignTable_var& table)
+HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELBaseUnknown_var&, const ZELUnicodeString&,
+                                                         const ZELUnicodeString&, ZELIDesignTable_var& table)
 {
   table = nullptr;
   return S_OK;
@@ -106,7 +109,8 @@ HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELUnicodeString&
   return S_OK;
 }
 
-unsigned char ZELSmManageStandardTablesAdpt::CheckStandardValidity(const ZELUnicodeString& standard, const ZELIDesignTable_var& table)
+unsigned char ZELSmManageStandardTablesAdpt::CheckStandardValidity(const ZELUnicodeString& standard,
+                                                                   const ZELIDesignTable_var& table)
 {
   return table && table->GetSheet()->GetSource() == standard + ".csv";
 }
@@ -125,7 +129,8 @@ void ZELSmStandardTables::UpdateDriven(const ZELISpecObject_var& part, const ZEL
                                        const std::function<HRESULT(const ZELISpecObject_var&)>& update)
 {
   ZELListValZELISpecObject_var objects;
-  if (const ZELIDescendants_var descendants = part) descendants->GetAllChildren(ZELMetaClass::OfInterface(kindOfObject)->name.c_str(), objects);
+  if (const ZELIDescendants_var descendants = part)
+    descendants->GetAllChildren(ZELMetaClass::OfInterface(kindOfObject)->name.c_str(), objects);
   for (const ZELISpecObject_var& object : objects) {
     if (!CarriesRelation(object, relationName)) continue;
     HRESULT status;
@@ -148,9 +153,10 @@ ZELESmStampingParameterManageStandardTables::ZELESmStampingParameterManageStanda
   }
 }
 
-HRESULT ZELESmStampingParameterManageStandardTables::CreateRelation(const ZELISpecObject_var& standard, const ZELISpecObject_var& column,
-                                                                    ZELISpecObject_var& relation)
+HRESULT ZELESmStampingParameterManageStandardTables::CreateRelation(const ZELISpecObject_var& standard,
+                                                                    const ZELISpecObject_var& column, ZELISpecObject_var& relation)
 {
-  relation = standard && column ? ZELSmPwuParm({}, standard).CreateFormula("Standard", "", "a1", {column}, standard->GetFather()) : nullptr;
+  relation =
+    standard && column ? ZELSmPwuParm({}, standard).CreateFormula("Standard", "", "a1", {column}, standard->GetFather()) : nullptr;
   return relation ? S_OK : E_FAIL;
 }

@@ -11,10 +11,14 @@ class ZEL_EXPORT ZELISmManageStandardTables : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELISmManageStandardTables)
 public:
-  virtual HRESULT CreateDesignTable(const ZELBaseUnknown_var&, const ZELUnicodeString&, const ZELUnicodeString&, ZELIDesignTable_var&) { return E_NOTIMPL; }
+  virtual HRESULT CreateDesignTable(const ZELBaseUnknown_var&, const ZELUnicodeString&, const ZELUnicodeString&,
+                                    ZELIDesignTable_var&) { return E_NOTIMPL; }
   virtual HRESULT CreateDesignTable(const ZELUnicodeString& standard, const ZELUnicodeString& name, const ZELUnicodeString& comment,
                                     ZELIDesignTable_var&) { return E_NOTIMPL; }
-  virtual unsigned char CheckStandardValidity(const ZELUnicodeString& standard, const ZELIDesignTable_var&) { return 0; }  // made from it
+
+  // Whether the table was made from the standard.
+  virtual unsigned char CheckStandardValidity(const ZELUnicodeString& standard, const ZELIDesignTable_var&) { return 0; }
+
   virtual HRESULT ConnectStandardTable(ZELIDesignTable_var&) { return E_NOTIMPL; }
   virtual HRESULT RemoveDesignTable() { return E_NOTIMPL; }
   virtual HRESULT AutoSelectRawMaterialCompliantGeneralDTConfiguration(const ZELIDesignTable_var&) { return E_NOTIMPL; }
@@ -23,7 +27,8 @@ public:
 class ZEL_EXPORT ZELSmManageStandardTablesAdpt : public virtual ZELISmManageStandardTables
 {
 public:
-  HRESULT CreateDesignTable(const ZELBaseUnknown_var&, const ZELUnicodeString&, const ZELUnicodeString&, ZELIDesignTable_var&) override;
+  HRESULT CreateDesignTable(const ZELBaseUnknown_var&, const ZELUnicodeString&, const ZELUnicodeString&,
+                            ZELIDesignTable_var&) override;
   HRESULT CreateDesignTable(const ZELUnicodeString& standard, const ZELUnicodeString& name, const ZELUnicodeString& comment,
                             ZELIDesignTable_var&) override;
   unsigned char CheckStandardValidity(const ZELUnicodeString& standard, const ZELIDesignTable_var&) override;
@@ -48,9 +53,11 @@ struct Column
   const char* name;
 };
 
-// Lets the part's standards table drive the parameters. A column that drives another one already drives that, and `link` ties the two.
-ZEL_EXPORT void ConnectColumns(const ZELIDesignTable_var&, const std::vector<Column>&,
-                               const std::function<void(const ZELISpecObject_var& parameter, const ZELISpecObject_var& driven)>& link = {});
+// Lets the part's standards table drive the parameters. A column that drives another one already drives that, and `link` ties the
+// two.
+ZEL_EXPORT void ConnectColumns(
+  const ZELIDesignTable_var&, const std::vector<Column>&,
+  const std::function<void(const ZELISpecObject_var& parameter, const ZELISpecObject_var& driven)>& link = {});
 
 // Gives a standard to each object of the part that carries a relation of the name. The part reports those that refuse it.
 ZEL_EXPORT void UpdateDriven(const ZELISpecObject_var& part, const ZELIID& kindOfObject, std::string_view relationName,

@@ -2,7 +2,8 @@
 #include "sheet-metal/FeatureTree.h"
 #include "sheet-metal/PartParameters.h"
 
-HRESULT ZELEStmTechnologicalFactory::CreateAllTechProcess(const ZELListPtrZELIStmTechnologicalProcess&, ZELListPtrZELIStmTechnologicalProcess& created)
+HRESULT ZELEStmTechnologicalFactory::CreateAllTechProcess(const ZELListPtrZELIStmTechnologicalProcess&,
+                                                          ZELListPtrZELIStmTechnologicalProcess& created)
 {
   return CreateTechProcess(created);
 }

@@ -7,7 +7,8 @@
 class ZEL_EXPORT ZELEStmTechnologicalFactory : public virtual ZELIStmTechnologicalFactory
 {
 public:
-  HRESULT CreateAllTechProcess(const ZELListPtrZELIStmTechnologicalProcess&, ZELListPtrZELIStmTechnologicalProcess& created) override;
+  HRESULT CreateAllTechProcess(const ZELListPtrZELIStmTechnologicalProcess&,
+                               ZELListPtrZELIStmTechnologicalProcess& created) override;
   HRESULT CreateTechResult(ZELListPtrZELIStmTechnologicalProcess&) override { return S_OK; }
   HRESULT ValidForRequiredTechProcess(const ZELIID& kind, unsigned char& valid) override;
 };
@@ -18,7 +19,10 @@ class ZELEStmInternalTechnologicalBendFactoryAdpt : public virtual ZELIStmIntern
 {
 public:
   HRESULT CreateTechProcess(ZELListPtrZELIStmTechnologicalProcess& processes) override { return processes.RemoveAll(), S_OK; }
-  HRESULT CreateAllBendingTechProcess(ZELListPtrZELIStmTechnologicalProcess& processes) override { return processes.RemoveAll(), S_OK; }
+  HRESULT CreateAllBendingTechProcess(ZELListPtrZELIStmTechnologicalProcess& processes) override
+  {
+    return processes.RemoveAll(), S_OK;
+  }
 };
 
 class ZELESmTRGeneratorBendAdapter : public virtual ZELBaseUnknown {};
@@ -30,13 +34,22 @@ public:
   HRESULT GetDevelopTypeParm(ZELIPwuParm_var&, int) override;
   HRESULT GetDevelopType(ZELStmInternal::ZELStmInternalDevelopType&, int) override;
   HRESULT SetDevelopType(ZELStmInternal::ZELStmInternalDevelopType, int) override;
-  HRESULT GetKFactorParm(ZELIPwuParm_var& parameter, int) override { return GetParm(&ZELISmManageKFactor::GetKFactorParm, parameter); }
+  HRESULT GetKFactorParm(ZELIPwuParm_var& parameter, int) override
+  {
+    return GetParm(&ZELISmManageKFactor::GetKFactorParm, parameter);
+  }
   HRESULT SetKFactor(double value, int) override { return GetManager()->SetKFactor(value); }
   HRESULT GetKFactor(double& value, int) override { return GetManager()->GetKFactor(value); }
-  HRESULT GetAllowanceParm(ZELIPwuParm_var& parameter, int) override { return GetParm(&ZELISmManageKFactor::GetAllowanceParm, parameter); }
+  HRESULT GetAllowanceParm(ZELIPwuParm_var& parameter, int) override
+  {
+    return GetParm(&ZELISmManageKFactor::GetAllowanceParm, parameter);
+  }
   HRESULT SetAllowance(double value, int) override { return GetManager()->SetAllowance(value); }
   HRESULT GetAllowance(double& value, int) override { return GetValue(&ZELISmManageKFactor::GetAllowanceParm, value); }
-  HRESULT GetDeductionParm(ZELIPwuParm_var& parameter, int) override { return GetParm(&ZELISmManageKFactor::GetDeductionParm, parameter); }
+  HRESULT GetDeductionParm(ZELIPwuParm_var& parameter, int) override
+  {
+    return GetParm(&ZELISmManageKFactor::GetDeductionParm, parameter);
+  }
   HRESULT SetDeduction(double value, int) override { return GetManager()->SetDeduction(value); }
   HRESULT GetDeduction(double& value, int) override { return GetValue(&ZELISmManageKFactor::GetDeductionParm, value); }
   HRESULT GetRadiusParm(ZELIPwuParm_var&, int) override;

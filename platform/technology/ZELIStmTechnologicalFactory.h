@@ -13,7 +13,8 @@ public:
   virtual HRESULT CreateTechProcess(ZELListPtrZELIStmTechnologicalProcess& created) { return E_NOTIMPL; }
 
   // Also those of the features that it contains.
-  virtual HRESULT CreateAllTechProcess(const ZELListPtrZELIStmTechnologicalProcess& known, ZELListPtrZELIStmTechnologicalProcess& created) { return E_NOTIMPL; }
+  virtual HRESULT CreateAllTechProcess(const ZELListPtrZELIStmTechnologicalProcess& known,
+                                       ZELListPtrZELIStmTechnologicalProcess& created) { return E_NOTIMPL; }
 
   virtual HRESULT CreateTechResult(ZELListPtrZELIStmTechnologicalProcess&) { return E_NOTIMPL; }
   virtual HRESULT ValidForRequiredTechProcess(const ZELIID& kind, unsigned char& valid) { return E_NOTIMPL; }

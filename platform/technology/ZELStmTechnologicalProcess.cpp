@@ -55,14 +55,16 @@ HRESULT ZELStmTechnologicalProcess::LocalUpdate(const ZELISpecObject_var& target
   return hasCells ? S_OK : E_FAIL;
 }
 
-HRESULT ZELStmTechnologicalBend::SetSupports(const ZELUnicodeString& view, const ZELListPtrZELCell& first, const ZELListPtrZELCell& second)
+HRESULT ZELStmTechnologicalBend::SetSupports(const ZELUnicodeString& view, const ZELListPtrZELCell& first,
+                                             const ZELListPtrZELCell& second)
 {
   views[view].firstSupports = Hold(first);
   views[view].secondSupports = Hold(second);
   return S_OK;
 }
 
-HRESULT ZELStmTechnologicalBend::GetSupports(const ZELUnicodeString& view, ZELListPtrZELCell& first, ZELListPtrZELCell& second) const
+HRESULT ZELStmTechnologicalBend::GetSupports(const ZELUnicodeString& view, ZELListPtrZELCell& first,
+                                             ZELListPtrZELCell& second) const
 {
   const auto found = views.find(view);
   first = found == views.end() ? ZELListPtrZELCell() : Show(found->second.firstSupports);
@@ -70,7 +72,8 @@ HRESULT ZELStmTechnologicalBend::GetSupports(const ZELUnicodeString& view, ZELLi
   return found == views.end() ? E_FAIL : S_OK;
 }
 
-HRESULT ZELStmTechnologicalBend::Clone(const ZELISpecObject_var& feature, ZELStmTechnologicalProcess* process, ZELStmTechnologicalBend*& clone)
+HRESULT ZELStmTechnologicalBend::Clone(const ZELISpecObject_var& feature, ZELStmTechnologicalProcess* process,
+                                       ZELStmTechnologicalBend*& clone)
 {
   const auto* const bend = dynamic_cast<ZELStmTechnologicalBend*>(process);
   clone = bend ? new ZELStmTechnologicalBend(*bend) : nullptr;

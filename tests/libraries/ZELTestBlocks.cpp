@@ -161,7 +161,8 @@ private:
 
     ZELBody_var joined = block;
     if (touched->GetNumberOfDomains() > 0) {
-      joined = joint == TestJoint::Cut ? Combine<BRepAlgoAPI_Cut>(touched, block, journal) : Combine<BRepAlgoAPI_Fuse>(touched, block, journal);
+      joined = joint == TestJoint::Cut ? Combine<BRepAlgoAPI_Cut>(touched, block, journal)
+                                       : Combine<BRepAlgoAPI_Fuse>(touched, block, journal);
       if (merges) {
         ZELSimplifyOperator merge(factory, ZELTopData(nullptr, journal));
         merge.SetBody(joined);

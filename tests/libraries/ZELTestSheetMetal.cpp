@@ -72,7 +72,10 @@ ZEL_DIRECT(ZELISmManageAttributes, TestAttributes, "TestBlock")
 
 class TestUpgrade : public ZELSmUpgradeAdaptor
 {
-  HRESULT UpgradeFeatureSpecificConfig(ZELSoftwareConfiguration& configuration) override { return configuration.Add(ZELSmModifExtrusion1), S_OK; }
+  HRESULT UpgradeFeatureSpecificConfig(ZELSoftwareConfiguration& configuration) override
+  {
+    return configuration.Add(ZELSmModifExtrusion1), S_OK;
+  }
 };
 ZEL_DIRECT(ZELIUpgrade, TestUpgrade, "TestBlock")
 
@@ -81,8 +84,9 @@ ZEL_DIRECT(ZELIMechanicalCCP, ZELSmMechanicalCCPAdapter, "TestBlock")
 ZEL_DIRECT(ZELIParmPublisher, ZELSmKFactorParmPublisher, "TestBlock")
 ZEL_DIRECT(ZELISmFeatureDiagnosisManager, ZELSmFeatureDiagnosisManagerAdapter, "TestBlock")
 
-static const ZELSmReplaceTable kInputs{.rows = {{"Profile", true, {&ZELISketch::ClassId(), &ZELIMfFsur::ClassId()}, {&ZELIRSur::ClassId()}}},
-                                       .excludedFromUserFeature = {"SHM_KFacteur"}};
+static const ZELSmReplaceTable kInputs{
+  .rows = {{"Profile", true, {&ZELISketch::ClassId(), &ZELIMfFsur::ClassId()}, {&ZELIRSur::ClassId()}}},
+  .excludedFromUserFeature = {"SHM_KFacteur"}};
 
 struct TestReplaceAbility : ZELSHMReplaceAbility { TestReplaceAbility() : ZELSHMReplaceAbility(&kInputs) {} };
 struct TestAttrBehavior : ZELSHMReplaceAttrBehavior { TestAttrBehavior() : ZELSHMReplaceAttrBehavior(&kInputs) {} };
@@ -142,13 +146,14 @@ class TestStampStandards : public ZELESmStampingParameterManageStandardTables
     std::vector<ZELSmStandardTables::Column> pairs;
     for (int place = 1; place <= kinds.Size(); ++place) pairs.push_back({Standard(kinds[place]), columns[place].c_str()});
     ZELSmStandardTables::ConnectColumns(table, pairs);
-    ZELSmStandardTables::UpdateDriven(father->GetFather(), ZELISmStamp::ClassId(), "Stamp Table", [&](const ZELISpecObject_var& stamp) {
-      const int kind = ZELISmPunch_var(stamp)->GetKind();
-      if (kind == 19) ZELError::Throw(ZELMake<ZELInputError>("no such stamp", ""));
-      ZELUnicodeString standard;
-      ZELSmParameterTools::GetStringValue(Standard(kind), standard);
-      return ZELISmStamp_var(stamp)->SetStandard(standard);
-    });
+    ZELSmStandardTables::UpdateDriven(father->GetFather(), ZELISmStamp::ClassId(), "Stamp Table",
+                                      [&](const ZELISpecObject_var& stamp) {
+                                        const int kind = ZELISmPunch_var(stamp)->GetKind();
+                                        if (kind == 19) ZELError::Throw(ZELMake<ZELInputError>("no such stamp", ""));
+                                        ZELUnicodeString standard;
+                                        ZELSmParameterTools::GetStringValue(Standard(kind), standard);
+                                        return ZELISmStamp_var(stamp)->SetStandard(standard);
+                                      });
     return S_OK;
   }
 

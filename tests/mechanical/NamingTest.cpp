@@ -1,10 +1,19 @@
+#include "document/ZELSpecAlias.h"
+#include "geometry/HistoryRecorder.h"
+#include "geometry/ZELGeoFactory.h"
+#include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfBRepServices.h"
+#include "mechanical/ZELMfGNServices.h"
+#include "mechanical/ZELMfProcReport.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtPart.h"
 #include "support/BlockPart.h"
 #include "support/Measure.h"
+#include "support/SpecDocument.h"
+#include <BRepAlgoAPI_Cut.hxx>
+#include <BRepPrimAPI_MakeBox.hxx>
 #include <gtest/gtest.h>
 
 namespace {
@@ -35,7 +44,7 @@ class Naming : public testing::Test
 protected:
   BlockPart part;
   const ZELISpecObject_var plate = part.AddBlock(Rectangle(100, 60), 5);
-  const ZELISpecObject_var sketch = ZELISpecAttrAccess_var(plate)->GetSpecObject(ZELISpecAttrKey::Of("Profile"));
+  const ZELISpecObject_var sketch = ZELISpecAttrAccess_var(plate)->GetSpecObject(Key("Profile"));
 
   void SetUp() override { ASSERT_EQ(part.Update(), 0); }
 };
@@ -78,13 +87,13 @@ TEST_F(Naming, SurvivesAFeatureThatComesBefore)
   EXPECT_NEAR(Volume(Folded(tip)->GetShape()), volume, 1e-6);
 
   const auto merged = PickFace(bar, {75, 30, 5});
-  ZELISpecAttrAccess_var(plate)->SetInteger(ZELISpecAttrKey::Of("Joint"), static_cast<int>(TestJoint::Merged));
+  ZELISpecAttrAccess_var(plate)->SetInteger(Key("Joint"), static_cast<int>(TestJoint::Merged));
   tool->Insert(bar, {});
   EXPECT_EQ(part.Update(), 0) << ErrorOf(tower) << ErrorOf(tip);
   EXPECT_EQ(FindIn(ResultOf(tip), merged), Places{75});
   EXPECT_NEAR(Volume(Folded(tip)->GetShape()), volume, 1e-6);
 
-  ZELISpecAttrAccess_var(plate)->SetInteger(ZELISpecAttrKey::Of("Joint"), static_cast<int>(TestJoint::Joined));
+  ZELISpecAttrAccess_var(plate)->SetInteger(Key("Joint"), static_cast<int>(TestJoint::Joined));
   EXPECT_EQ(part.Update(), 0);                             // the merged face has come apart
   EXPECT_EQ(FindIn(ResultOf(tip), merged), Places{50});
 }
@@ -96,7 +105,7 @@ TEST_F(Naming, FindsAFaceOfTheFinishedPartForAnEarlyFeature)
   part.Update();
 
   const auto side = PickFace(last, {100, 30, 2.5});
-  EXPECT_EQ(ZELISpecAttrAccess_var(early)->SetSpecObject(ZELISpecAttrKey::Of("Profile"), side), S_OK);
+  EXPECT_EQ(ZELISpecAttrAccess_var(early)->SetSpecObject(Key("Profile"), side), S_OK);
   ZELIDescendants_var(early)->Append(side);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(early);
   ZELMathBox box;
@@ -130,4 +139,95 @@ TEST_F(Naming, LeadsFromFoldedToFlat)
     EXPECT_EQ(found.Size(), 1);
     EXPECT_EQ(FindIn(ResultOf(bar, ZELMfView::Flat), picked), Places{flat});
   }
+}
+
+TEST_F(Naming, TellsWhatBecameOfADrawnLine)
+{
+  ZELMfScope *drawn = nullptr, *built = nullptr;
+  ASSERT_EQ(ZELMfGNServices::GetScope(sketch, drawn), S_OK);
+  ASSERT_EQ(ZELMfGNServices::GetScope(ResultOf(plate), built), S_OK);
+  ZELListPtrZELCell lines, faces;
+  ZELIGeometricalElement_var(sketch)->GetBodyResult()->GetAllCells(lines, 1);
+  ZELListPtrZELMfName line, descendants, ancestors;
+  drawn->GetNames(lines[1], line);
+  ASSERT_EQ(line.Size(), 1);
+  ZELUnicodeString label;
+  line[1]->GetLabel(label);
+  EXPECT_EQ(label, ZELSpecNameOf(sketch) + "." + std::to_string(ZELMfGetDiezele(sketch)));
+
+  EXPECT_EQ(ZELMfGNServices::UnGroup(line[1], built, 1, descendants), S_OK);
+  for (ZELMfName* const name : descendants) {
+    ZELListPtrZELCell cells;
+    ZELMfGNServices::GetAssociatedObject(name, built, cells);
+    for (ZELCell* const cell : cells)
+      if (cell->GetDimension() == 2) faces.Append(cell);
+    ZELMfGNServices::GetAncestors(name, drawn, 3, ancestors);
+  }
+  EXPECT_EQ(faces.Size(), 3);                              // the side over the line, and both skins whose outline it belongs to
+  EXPECT_TRUE(ancestors.Locate(line[1]));
+}
+
+TEST_F(Naming, LetsAReferenceAnswerForItsCell)
+{
+  const auto tower = part.AddPad(PickFace(plate, {50, 30, 5}), {.length = 20, .width = 10, .height = 30});
+  part.Update();
+  const ZELIMfBRep_var edge = PickEdge(tower, {50, 0, 5});
+  EXPECT_EQ(edge->GetFeature(), plate);
+  EXPECT_EQ(edge->GetSupport(), ResultOf(tower));
+  EXPECT_TRUE(ZELIMfMonoDimResult_var(edge));
+  EXPECT_FALSE(ZELIMfWireRedge_var(edge));
+  EXPECT_NEAR(Length(edge->GetBody()->GetShape()), 100, 1e-6);
+  EXPECT_EQ(edge->GetBody(), edge->GetBody());
+
+  const std::unique_ptr<ZELListPtrZELIRSur> both(edge->GetSupportSurfaces()), second(edge->GetSupportSurfaces({}, 2));
+  ASSERT_EQ(both->Size(), 2);
+  ASSERT_EQ(second->Size(), 1);
+  ZELListPtrZELFace face, same;
+  (*both)[2]->GetFaces(face);
+  (*second)[1]->GetFaces(same);
+  EXPECT_EQ(face, same);
+
+  const ZELIBRepAccess_var top = ZELBRepDecodeCellInBody(face[1], Folded(tower));
+  EXPECT_EQ(top->GetElement(), ResultOf(tower));
+  EXPECT_EQ(top->GetFeature(), plate);
+  EXPECT_FALSE(ZELBRepDecode(face[1], sketch));
+
+  const ZELCell_var drawn = ZELIGeometricalElement_var(sketch)->GetBodyResult()->GetDomain(1)->GetCell(1);
+  const ZELISpecObject_var line = ZELIFeaturize_var(ZELBRepDecode(drawn, sketch))->Featurize(MfPermanentBody);
+  EXPECT_TRUE(ZELIMfWireRedge_var(line)->IsSolvable());
+  EXPECT_EQ(ZELIMfBRep_var(line)->ReFeaturize(top, {}, 0), E_FAIL);            // a face
+
+  ZELGmoUtilitiesServices::RemoveBRep(tower);
+  ZELGmoUtilitiesServices::RemoveBRep(edge);
+  EXPECT_TRUE(tower->GetFeatContainer());
+  EXPECT_FALSE(ZELISpecObject_var(edge)->GetFeatContainer());
+  EXPECT_FALSE(edge->IsSolvable());
+}
+
+// Operators of sheets report changed faces as made from others. A face that is gone otherwise lives on in them.
+TEST_F(Naming, PassesToWhatAFaceHasBecome)
+{
+  const auto top = PickFace(plate, {50, 30, 5}), side = PickFace(plate, {0, 30, 2.5});
+  const auto& shape = Folded(plate)->GetShape();
+  const ZELGeoFactory_var factory = ZELIPrtContainer_var(part.GetContainer())->GetGeometricContainer();
+  auto journal = std::make_unique<ZELHVTJournalList>();
+  HistoryRecorder recorder(factory, *journal);
+  const TopoDS_Shape corner = BRepPrimAPI_MakeBox(gp_Pnt(80, -1, 4), gp_Pnt(101, 61, 6)).Shape();
+  recorder.Input(shape);
+  recorder.Input(corner);
+  BRepAlgoAPI_Cut cut(shape, corner);
+  recorder.Record(cut);
+  const ZELBody_var body = factory->CreateBody(cut.Shape());
+  recorder.Finish(body);
+  for (ZELHVTJournalItem* item = journal->Next(nullptr); item; item = journal->Next(item))
+    if (item->GetLastObjs().Size() > 0) item->ChangeType(ZELHVTJournalItem::Creation);
+
+  const auto result = ZELIMechanicalRootFactory_var(part.GetContainer())->CreateSet("Cut", {});
+  const ZELIMfProcReport_var report = result;
+  report->CreateProcReport(nullptr, {ResultOf(plate)}, {}, 0, {});
+  report->TakeJournal(journal.release());
+  EXPECT_EQ(report->StoreBody(body, 0, 0, {}), S_OK);
+  report->Close();
+  EXPECT_EQ(FindIn(result, top), Places{40});
+  EXPECT_EQ(FindIn(result, side), Places{0});
 }

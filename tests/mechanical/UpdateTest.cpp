@@ -1,9 +1,8 @@
-#include "mechanical/ZELMechanicalTool.h"
-#include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELError.h"
 #include "sketcher/ZELISketch.h"
 #include "support/BlockPart.h"
 #include "support/Measure.h"
+#include "support/SpecDocument.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -49,7 +48,7 @@ TEST_F(Tower, FollowsWhatItStandsOn)
   SetHeight(tower, 50);
   EXPECT_EQ(part.Update(), 0);
   ExpectVolume(kPlate + 20 * 10 * 50 + kTip + kBeside);
-  Rectangle(120, 60).Redraw(ZELISpecAttrAccess_var(plate)->GetSpecObject(ZELISpecAttrKey::Of("Profile")));
+  Rectangle(120, 60).Redraw(ZELISpecAttrAccess_var(plate)->GetSpecObject(Key("Profile")));
   EXPECT_EQ(part.Update(), 0);
   ExpectVolume(120 * 60 * 5 + 20 * 10 * 50 + kTip + kBeside);
 }
@@ -63,7 +62,7 @@ TEST_F(Tower, IsBuiltOnlyWhereItIsOutOfDate)
   EXPECT_EQ(CountBuilds(tip), 2);
   EXPECT_EQ(CountBuilds(beside), 2);                       // the part before it has changed
 
-  ZELISpecAttrAccess_var(plate)->SetDouble(ZELISpecAttrKey::Of("Height"), 5);  // as it was
+  ZELISpecAttrAccess_var(plate)->SetDouble(Key("Height"), 5);  // as it was
   part.Update();
   EXPECT_EQ(CountBuilds(plate), 1);
 
@@ -122,7 +121,7 @@ TEST(Update, FailsWithTheWordsOfTheSketch)
   BlockPart part;
   const auto block = part.AddBlock(Polyline({{0, 0}, {10, 0}}) + Polyline({{0, 0}, {0, 10}}) + Polyline({{0, 0}, {5, 5}}), 1);
   EXPECT_EQ(part.Update(), 1);
-  EXPECT_EQ(ErrorOf(block), ErrorOf(ZELISpecAttrAccess_var(block)->GetSpecObject(ZELISpecAttrKey::Of("Profile"))));
+  EXPECT_EQ(ErrorOf(block), ErrorOf(ZELISpecAttrAccess_var(block)->GetSpecObject(Key("Profile"))));
   EXPECT_NE(ErrorOf(block), "");
   EXPECT_EQ(CountBuilds(block), 0);
 }
@@ -135,11 +134,34 @@ TEST(Update, MovesASketchWithItsFace)
   part.Update();
   const auto face = PickFace(plate, {50, 30, 5});
   const auto block = part.AddBlock(Rectangle(10, 10), 3, TestJoint::Joined, {.origin = {40, 20, 5}});
-  const ZELISpecObject_var sketch = ZELISpecAttrAccess_var(block)->GetSpecObject(ZELISpecAttrKey::Of("Profile"));
+  const ZELISpecObject_var sketch = ZELISpecAttrAccess_var(block)->GetSpecObject(Key("Profile"));
   EXPECT_EQ(ZELISketch_var(sketch)->SetSupport(face), S_OK);
   EXPECT_EQ(part.Update(), 0);
   SetHeight(plate, 8);
   EXPECT_EQ(part.Update(), 0);
   EXPECT_NEAR(VolumeOf(Folded(block)), 100 * 60 * 8 + 10 * 10 * 3, 1e-6);
   EXPECT_TRUE(sketch->IsUpToDate());
+
+  SetHeight(plate, 9);
+  sketch->SetToBeUpdated();
+  sketch->Update();                                        // alone: it still sees the part before its block
+  ZELMathBox box;
+  ZELMathPoint low, high;
+  ZELIGeometricalElement_var(sketch)->GetBodyResult()->GetBoundingBox(box);
+  box.GetLowHigh(low, high);
+  EXPECT_NEAR(low.z, 9, 1e-6);
+}
+
+TEST(Update, FollowsLongChains)
+{
+  SpecDocument document;
+  ZELSpecObject_var last = document.Make("TestItem");
+  const ZELSpecObject_var first = last;
+  for (int count = 0; count < 20000; ++count) {
+    const auto next = document.Make("TestItem");
+    next->SetSpecObject(Key("Link"), last);
+    last = next;
+  }
+  EXPECT_EQ(last->Update(), S_OK);
+  EXPECT_TRUE(first->IsUpToDate());
 }

@@ -8,8 +8,10 @@
 TEST(Bend, ChecksItsSupports)
 {
   MetalBlocks part, other;
-  const auto first = part.AddBlock(Rectangle(100, 60), 2), second = part.AddBlock(Rectangle(10, 10), 5), deleted = part.AddBlock(Rectangle(1, 1), 1);
-  const auto bend = part.AddBlock(Rectangle(5, 5), 5), behind = part.AddBlock(Rectangle(1, 1), 1), elsewhere = other.AddBlock(Rectangle(1, 1), 1);
+  const auto first = part.AddBlock(Rectangle(100, 60), 2), second = part.AddBlock(Rectangle(10, 10), 5),
+             deleted = part.AddBlock(Rectangle(1, 1), 1);
+  const auto bend = part.AddBlock(Rectangle(5, 5), 5), behind = part.AddBlock(Rectangle(1, 1), 1),
+             elsewhere = other.AddBlock(Rectangle(1, 1), 1);
   ASSERT_EQ(part.Update(), 0);
   const ZELISpecObject_var face = PickFace(first, {50, 0, 1}), lost = PickFace(deleted, {0, 0, 0.5});
   ZELSpecObject_var(deleted)->Delete();

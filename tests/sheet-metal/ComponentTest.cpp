@@ -98,9 +98,11 @@ TEST_F(Component, GivesItsErrorInTheNewestWords)
 {
   const ZELErrorScope scope;
   ZELError::GetReturn(2, ZELMake<ZELInputError>("The profile is open.", ""));
-  EXPECT_NE(ZELSmModelErrorTools::GetLastInternalError(plate, "None", "")->GetNLSMessage().find("The profile is open."), ZELUnicodeString::npos);
+  EXPECT_NE(ZELSmModelErrorTools::GetLastInternalError(plate, "None", "")->GetNLSMessage().find("The profile is open."),
+            ZELUnicodeString::npos);
 
   // It is forgotten now, and the key counts.
-  EXPECT_NE(ZELSmModelErrorTools::GetLastInternalError(plate, "It cannot be built.", "")->GetNLSMessage().find("It cannot be built."),
-            ZELUnicodeString::npos);
+  EXPECT_NE(
+    ZELSmModelErrorTools::GetLastInternalError(plate, "It cannot be built.", "")->GetNLSMessage().find("It cannot be built."),
+    ZELUnicodeString::npos);
 }

@@ -43,7 +43,8 @@ TEST(Copy, TakesItsOwnSketchesAlong)
   MetalBlocks part;
   const ZELISpecObject_var block = part.AddBlock(Rectangle(10, 10), 5);
   const ZELIMechanicalCCP_var copy = block;
-  EXPECT_EQ(copy->GiveMeYourFavoriteSpecifications(), (ZELListValZELISpecObject_var{ZELISpecAttrAccess_var(block)->GetSpecObject(Key("Profile"))}));
+  EXPECT_EQ(copy->GiveMeYourFavoriteSpecifications(),
+            (ZELListValZELISpecObject_var{ZELISpecAttrAccess_var(block)->GetSpecObject(Key("Profile"))}));
   EXPECT_TRUE(copy->CanBeCopied());
 }
 

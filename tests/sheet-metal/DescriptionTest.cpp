@@ -36,12 +36,13 @@ TEST_F(Description, PublishesWhatTheDevelopTypeUses)
 {
   const ZELISmManageKFactor_var manager = block;
   manager->CreateKFactor(0.5, ZELISpecObject_var(), {}, ZELISmRootManageKFactor::ByAllowance);
-  ZELISpecObject_var allowance, type;
+  ZELISpecObject_var allowance, radius, type;
   manager->GetAllowanceParm(allowance);
+  manager->GetKFactorRadiusParm(radius);
   manager->GetDevelopTypeParm(type);
   ZELListValZELISpecObject_var published;
   ZELIParmPublisher_var(block)->VisitChildren([&](const ZELISpecObject_var& parameter) { published.Append(parameter); }, 0);
-  EXPECT_EQ(published, (ZELListValZELISpecObject_var{type, allowance}));       // the radius is for programs only
+  EXPECT_EQ(published, (ZELListValZELISpecObject_var{type, allowance, radius}));
 }
 
 TEST_F(Description, KeepsTheCellsOfAnError)

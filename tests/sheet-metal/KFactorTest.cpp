@@ -82,8 +82,9 @@ TEST_F(KFactor, HidesTheValuesThatTheDevelopTypeDoesNotUse)
   manager->GetAllowanceParm(allowance);
   manager->GetDeductionParm(deduction);
   manager->SetStandardKFactor(1);
-  const std::pair<Root::DevelopType, ZELListValZELISpecObject_var> cases[] = {
-    {Root::ByKFactor, {allowance, deduction}}, {Root::ByAllowance, {kFactor, deduction}}, {Root::ByDeduction, {kFactor, allowance}}};
+  const std::pair<Root::DevelopType, ZELListValZELISpecObject_var> cases[] = {{Root::ByKFactor, {allowance, deduction}},
+                                                                              {Root::ByAllowance, {kFactor, deduction}},
+                                                                              {Root::ByDeduction, {kFactor, allowance}}};
   for (const auto& [type, hidden] : cases) {
     ZELListValZELISpecObject_var parameters, ties;
     manager->SetDevelopType(type);
@@ -116,7 +117,8 @@ TEST_F(KFactor, LeavesADesignersRelationAlone)
   ZELISpecObject_var own;
   manager->GetKFactorParm(own);
   const ZELISpecObject_var value = ZELIPwuParmFactory_var(part.GetContainer())->CreateReal("Rule", 0.35);
-  const ZELIPwuRelation_var rule = ZELIPwuRelationFactory_var(part.GetContainer())->CreateFormula("Company rule", "", "", own, {value}, "a1");
+  const ZELIPwuRelation_var rule =
+    ZELIPwuRelationFactory_var(part.GetContainer())->CreateFormula("Company rule", "", "", own, {value}, "a1");
   ZELIDescendants_var(part.GetPart())->Append(rule);
   const HRESULT status = manager->SetKFactor(0.2);
   EXPECT_EQ(status, E_FAIL);

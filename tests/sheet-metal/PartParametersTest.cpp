@@ -18,9 +18,9 @@ protected:
   ZELISpecObject_var AddWall()
   {
     ZELSHM_ForAllFactory factory;
-    const ZELISpecObject_var wall =
-      factory.InstanciateSHMStartUpByOsm("ZELJovCatalogueStartUps.feat", "ZELJov_Wall", "`ZELJov_Wall_ExtFP`@`ZELJovCatalogueExtensions.feat`",
-                                         "`ZELJov_Wall_ExtFD`@`ZELJovCatalogueExtensions.feat`", document.GetContainer());
+    const ZELISpecObject_var wall = factory.InstanciateSHMStartUpByOsm(
+      "ZELJovCatalogueStartUps.feat", "ZELJov_Wall", "`ZELJov_Wall_ExtFP`@`ZELJovCatalogueExtensions.feat`",
+      "`ZELJov_Wall_ExtFD`@`ZELJovCatalogueExtensions.feat`", document.GetContainer());
     EXPECT_EQ(factory.InsertionFeature(document.GetContainer(), wall), S_OK);
     ZELISpecObject_var thickness;
     ZELSmSMParameters(wall).GetThicknessParm(thickness);
@@ -63,15 +63,16 @@ TEST_F(PartParameters, AreFoundFromEverywhereInThePart)
 
   const ZELPrtDocument plain;                              // without sheet metal
   double thickness = 7;
-  for (const ZELISpecObject_var& object : {ZELISpecObject_var(), plain.GetPart()}) EXPECT_EQ(ZELSmSMParameters(object).GetThickness(thickness), E_FAIL);
+  for (const ZELISpecObject_var& object : {ZELISpecObject_var(), plain.GetPart()})
+    EXPECT_EQ(ZELSmSMParameters(object).GetThickness(thickness), E_FAIL);
   EXPECT_EQ(thickness, 7);
   EXPECT_EQ(ZELISmParameter_var(plain.GetPart())->CheckParameters(), E_FAIL);
 }
 
 TEST_F(PartParameters, OfAnAssemblyOfItsOwnCountForAFeatureBelow)
 {
-  const ZELISpecObject_var secondary =
-    ZELSpecCatalogue::Instanciate(ZELSpecCatalogue::FindByPath("`ZELSmParametersFeatureForTool`@`ZELSmNewCatalogueStartUps.feat`"), document.GetContainer());
+  const ZELISpecObject_var secondary = ZELSpecCatalogue::Instanciate(
+    ZELSpecCatalogue::FindByPath("`ZELSmParametersFeatureForTool`@`ZELSmNewCatalogueStartUps.feat`"), document.GetContainer());
   const ZELISpecObject_var thickness = ZELIPwuParmFactory_var(document.GetContainer())->CreateLength("Thickness", 0.0015);
   ZELISpecAttrAccess_var(secondary)->SetSpecObject(Key("Thickness"), thickness);
   ZELIDescendants_var(document.GetPart())->Append(secondary);
@@ -113,7 +114,8 @@ TEST_F(PartParameters, SetByHandNoLongerFollowARelation)
   ZELISpecObject_var radius, thickness;
   parameters->GetDefaultBendRadiusParm(radius);
   parameters->GetThicknessParm(thickness);
-  const ZELIPwuRelation_var rule = ZELIPwuRelationFactory_var(document.GetContainer())->CreateFormula("Rule", "", "", radius, {thickness}, "2*a1");
+  const ZELIPwuRelation_var rule =
+    ZELIPwuRelationFactory_var(document.GetContainer())->CreateFormula("Rule", "", "", radius, {thickness}, "2*a1");
   ASSERT_TRUE(rule);
   parameters->SetThickness(3);
   double value = 0;
@@ -130,7 +132,8 @@ TEST_F(PartParameters, HaveASetWithAStandardForEachKindOfStamp)
 {
   ZELISpecObject_var standard;
   AddStampingSet(document.GetPart());
-  for (const ZELSmStampKind& stamp : ZELSmGetStampKinds()) EXPECT_EQ(parameters->GetStampingStandardParm(stamp.kind, standard), S_OK);
+  for (const ZELSmStampKind& stamp : ZELSmGetStampKinds())
+    EXPECT_EQ(parameters->GetStampingStandardParm(stamp.kind, standard), S_OK);
   EXPECT_EQ(parameters->GetStampingStandardParm(20, standard), E_FAIL);
   EXPECT_FALSE(standard);
 }
@@ -142,7 +145,8 @@ TEST(FeatureFactory, LeavesNothingBehindWithoutAStartUp)
   document.GetContainer()->ListMembers(ZELISpecObject::ClassName(), before);
   ZELSHM_ForAllFactory factory;
   EXPECT_FALSE(factory.InstanciateSHMMiniStartUpByOsm("ZELJovCatalogueStartUps.feat", "Nothing", document.GetContainer()));
-  EXPECT_FALSE(factory.InstanciateSHMStartUpByOsm("ZELJovCatalogueStartUps.feat", "ZELJov_Wall", "`Nothing`@`ZELJovCatalogueExtensions.feat`",
+  EXPECT_FALSE(factory.InstanciateSHMStartUpByOsm("ZELJovCatalogueStartUps.feat", "ZELJov_Wall",
+                                                  "`Nothing`@`ZELJovCatalogueExtensions.feat`",
                                                   "`ZELJov_Wall_ExtFD`@`ZELJovCatalogueExtensions.feat`", document.GetContainer()));
   EXPECT_EQ(factory.InsertionFeature(document.GetContainer(), nullptr), E_FAIL);
   document.GetContainer()->ListMembers(ZELISpecObject::ClassName(), after);

@@ -87,12 +87,14 @@ TEST_F(Standards, GiveABendItsMeasuredValues)
 
   ZELISpecAttrKey_var key;
   measured->GetBendTableKey(key);
-  ZELISpecAttrAccess_var(block)->SetSpecObject(key, Create("Bends", "Thickness (cm);Radius;OpenAngle;Deduction;KFactor\n0,2;3;90;-4;0,41\n0,2;3;120;-1,8;0,42\n"));
+  ZELISpecAttrAccess_var(block)->SetSpecObject(
+    key, Create("Bends", "Thickness (cm);Radius;OpenAngle;Deduction;KFactor\n0,2;3;90;-4;0,41\n0,2;3;120;-1,8;0,42\n"));
   const struct
   {
     double radius, thickness, angle, kFactor, deduction;
     bool found;
-  } cases[] = {{3, 2, 90, 0.41, -4, true}, {3.0005, 2, 120, 0.42, -1.8, true}, {3, 2, 100, 0, 0, false}, {3.01, 2, 90, 0, 0, false}};
+  } cases[] = {
+    {3, 2, 90, 0.41, -4, true}, {3.0005, 2, 120, 0.42, -1.8, true}, {3, 2, 100, 0, 0, false}, {3.01, 2, 90, 0, 0, false}};
   for (const auto& each : cases) {
     SCOPED_TRACE(testing::Message() << "radius " << each.radius << ", " << each.angle << " degrees");
     value = 0;

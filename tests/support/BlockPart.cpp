@@ -8,7 +8,8 @@
 
 namespace {
 
-ZELISpecObject_var Make(const char* catalogue, const char* startUp, const ZELIContainer_var& container, const ZELISpecObject_var& extended = {})
+ZELISpecObject_var Make(const char* catalogue, const char* startUp, const ZELIContainer_var& container,
+                        const ZELISpecObject_var& extended = {})
 {
   return ZELSpecCatalogue::Instanciate(ZELSpecCatalogue::Get(catalogue)->Find(startUp), container, extended);
 }

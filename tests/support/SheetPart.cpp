@@ -1,4 +1,5 @@
 #include "support/SheetPart.h"
+#include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "mechanical/ZELMfResult.h"
@@ -36,6 +37,20 @@ void SheetPart::SetThickness(double thickness)
   ZELISmParameter_var(GetPart())->SetThickness(thickness);
 }
 
+ZELISpecObject_var SheetPart::AddBend(const ZELISpecObject_var& first, const ZELISpecObject_var& second)
+{
+  ZELISpecObject_var feature;
+  const HRESULT status = GetFactory()->CreateCylindricalBend(GetPart(), feature);
+  const ZELIJovBend_var bend = feature;
+  if (!bend) {
+    ADD_FAILURE() << ZELError::ZELGetLastError(status)->GetNLSMessage();
+    return nullptr;
+  }
+  EXPECT_EQ(bend->SetFirstSupport(first), S_OK);
+  EXPECT_EQ(bend->SetSecondSupport(second), S_OK);
+  return feature;
+}
+
 int SheetPart::Update()
 {
   return ZELUpdateEngine::Update(GetPart());
@@ -60,4 +75,14 @@ void ExpectSolid(const ZELBody_var& body, const Solid& expected)
   EXPECT_NEAR(measure.size.x, expected.size[0], 1e-4);
   EXPECT_NEAR(measure.size.y, expected.size[1], 1e-4);
   EXPECT_NEAR(measure.size.z, expected.size[2], 1e-4);
+}
+
+void ExpectHeights(const ZELBody_var& body, double lowest, double highest)
+{
+  ZELMathBox box;
+  ZELMathPoint low, high;
+  body->GetBoundingBox(box);
+  box.GetLowHigh(low, high);
+  EXPECT_NEAR(low.z, lowest, 1e-6);
+  EXPECT_NEAR(high.z, highest, 1e-6);
 }

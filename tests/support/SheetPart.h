@@ -21,6 +21,7 @@ public:
   ZELISpecObject_var AddSketch(const Drawing& drawing, const SketchPlane& plane = {}) { return drawing.In(GetContainer(), plane); }
 
   void SetThickness(double);
+  ZELISpecObject_var AddBend(const ZELISpecObject_var& first, const ZELISpecObject_var& second);       // between features or faces
   int Update();                                            // how many features have failed
   ZELBody_var Folded() const { return After(nullptr, "MfDefault3DView"); }
   ZELBody_var Flat() const { return After(nullptr, "MfUnfoldedView"); }
@@ -43,3 +44,4 @@ struct Solid
 
 // A valid solid with these measures; the numbers come from a formula or a drawing.
 void ExpectSolid(const ZELBody_var&, const Solid&);
+void ExpectHeights(const ZELBody_var&, double lowest, double highest);

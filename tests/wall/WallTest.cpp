@@ -14,21 +14,6 @@ namespace {
 
 constexpr double kPi = std::numbers::pi;
 
-ZELMathBox BoxOf(const ZELBody_var& body)
-{
-  ZELMathBox box;
-  body->GetBoundingBox(box);
-  return box;
-}
-
-void ExpectHeights(const ZELBody_var& body, double lowest, double highest)
-{
-  ZELMathPoint low, high;
-  BoxOf(body).GetLowHigh(low, high);
-  EXPECT_NEAR(low.z, lowest, 1e-6);
-  EXPECT_NEAR(high.z, highest, 1e-6);
-}
-
 }
 
 TEST(Wall, IsBuiltFoldedAndFlat)

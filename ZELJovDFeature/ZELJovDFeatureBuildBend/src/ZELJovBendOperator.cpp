@@ -16,18 +16,7 @@ ZELMathVector GetOrientedNormal(const ZELBody_var& body, ZELCell* face, const ZE
 }
 
 ZELJovBendOperator::ZELJovBendOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> part, ZELIn<ZELBody> skin) :
-  ZELSmInternalTopoOperator(factory, topData), body3D(part.Get()), shapeBody(skin.Get()) {}
-
-int ZELJovBendOperator::Run()
-{
-  try {
-    return ZELSmInternalTopoOperator::Run();
-  }
-  catch (const ZELError_var& error) {
-    SetError(error);
-    return 0;
-  }
-}
+  ZELSmBendTopoOperator(factory, topData), body3D(part.Get()), shapeBody(skin.Get()) {}
 
 // The end of a bend may also touch a wall that stands across it. The wall that the bend continues has the normal nearest to its own.
 HRESULT ZELJovBendOperator::GetMaterialDirection(const ZELBody_var& part, const ZELBody_var& skin, ZELMathPoint& point,
@@ -64,7 +53,7 @@ void ZELJovBendOperator::RequireDefinitionOfInputAndOutputObjects()
 {
   AddInputBody(body3D);
   AddInputBody(shapeBody);
-  ZELSmInternalTopoOperator::RequireDefinitionOfInputAndOutputObjects();
+  ZELSmBendTopoOperator::RequireDefinitionOfInputAndOutputObjects();
 }
 
 ZELIHVTStreamFactory* ZELJovBendOperator::GetStreamFactory()

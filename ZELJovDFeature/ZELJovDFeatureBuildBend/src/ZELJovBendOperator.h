@@ -2,9 +2,7 @@
 #include "sheet-metal-geometry/SheetOperator.h"
 
 // Base of the operators that work on the skin of a bend and the part that it joins.
-//
-// `Run` answers non-zero for success; else `GetError` says why.
-class ZEL_EXPORT ZELJovBendOperator : public ZELSmInternalTopoOperator
+class ZEL_EXPORT ZELJovBendOperator : public ZELSmBendTopoOperator
 {
 public:
   ZELJovBendOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> part = nullptr, ZELIn<ZELBody> skin = nullptr);
@@ -21,7 +19,6 @@ public:
     return GetMaterialDirection(body3D, shapeBody, point, intoSheet, side);
   }
 
-  int Run() override;
   void RequireDefinitionOfInputAndOutputObjects() override;
   ZELIHVTStreamFactory* GetStreamFactory() override;
 

@@ -3,9 +3,11 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/ZELHVTJournal.h"
+#include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovOffsetBendSurf.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfErrUpdate.h"
+#include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
@@ -48,6 +50,19 @@ HRESULT ZELJovBendSurfBuildImpl::BuildSurface()
   ZELListValZELBaseUnknown_var sources;
   if (const HRESULT collected = CollectReportInputs(sources); FAILED(collected)) return collected;
   return ZELSmModelTools::CreateProcReport(feature, body.HandOut(), configuration, std::move(journal), {}, sources, false);
+}
+
+// Two walls can be joined on one pair of sides only: a bend that has no sides yet, or whose walls have turned, takes those.
+HRESULT ZELJovCanonicalBendSurfBuildImpl::BuildSurface()
+{
+  const HRESULT status = ZELJovBendSurfBuildImpl::BuildSurface();
+  if (SUCCEEDED(status)) return status;
+  {
+    const ZELErrorScope scope;                             // the first failure is the one to tell
+    const ZELIJovBend_var bend = ZELISpecObject_var(this)->GetFather();
+    if (!bend || FAILED(bend->UpdateOrientations())) return status;
+  }
+  return ZELJovBendSurfBuildImpl::BuildSurface();
 }
 
 HRESULT ZELJovCanonicalBendSurfBuildImpl::CollectReportInputs(ZELListValZELBaseUnknown_var& supports)

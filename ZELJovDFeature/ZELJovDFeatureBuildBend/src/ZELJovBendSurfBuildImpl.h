@@ -18,6 +18,7 @@ protected:
 class ZELJovCanonicalBendSurfBuildImpl : public ZELJovBendSurfBuildImpl
 {
 protected:
+  HRESULT BuildSurface() override;
   HRESULT CollectReportInputs(ZELListValZELBaseUnknown_var& supports) override;
 };
 

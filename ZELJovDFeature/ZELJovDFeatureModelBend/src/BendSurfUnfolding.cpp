@@ -10,7 +10,6 @@
 #include "sheet-metal-geometry/UnfoldBody.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
-#include <regex>
 
 namespace {
 
@@ -28,22 +27,17 @@ bool HasFlatJoint(const ZELListValZELISpecObject_var& ends)
 std::vector<std::unique_ptr<ZELSmRootTransfoEdge>> FindCuttingEdges(const ZELBody_var& surface)
 {
   std::vector<std::unique_ptr<ZELSmRootTransfoEdge>> cutting;
-  ZELListPtrZELCell edges;
-  surface->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges) {
-    int side;
-    if (SUCCEEDED(ZELJov_KeepSideUtilities(ZELGeometry_var(edge)).GetIntegerAttribute(side)))
-      cutting.push_back(std::make_unique<ZELSmRootTransfoEdge>(*edge, nullptr, side, nullptr));
-  }
+  for (const auto& [edge, side] : ZELJov_KeepSideUtilities::GetSplittingElements(surface))
+    cutting.push_back(std::make_unique<ZELSmRootTransfoEdge>(*edge, nullptr, side, nullptr));
   return cutting;
 }
 
 // A number with its unit and the blanks around both; the whole text when it has none.
 ZELUnicodeString FindMeasure(const ZELUnicodeString& text)
 {
-  static const std::regex measure(R"(.\d[^A-Za-z]*[A-Za-z]\S*\s)");
-  std::smatch found;
-  return std::regex_search(text, found, measure) ? found.str() : text;
+  const std::size_t number = text.find_first_of("0123456789"), blank = text.find(' ', number);
+  const std::size_t end = blank == ZELUnicodeString::npos ? blank : text.find(' ', blank + 1);
+  return number == 0 || end == ZELUnicodeString::npos ? text : text.substr(number - 1, end - number + 2);
 }
 
 }

@@ -35,6 +35,35 @@ HRESULT OwnParameter::SetAngle(double degrees) const
   return SUCCEEDED(Get(parameter)) ? Valuate(parameter, degrees * ZELDegreeToRadian) : MakeAngle(degrees, 0);
 }
 
+HRESULT OwnParameter::SetInteger(int value) const
+{
+  ZELISpecObject_var parameter;
+  return SUCCEEDED(Get(parameter)) ? Valuate(parameter, value) : E_FAIL;
+}
+
+HRESULT OwnParameter::MakeInteger(int lowest, int highest) const
+{
+  const ZELIPwuParmFactory_var factory = GetFactory();
+  if (!factory) return E_FAIL;
+  const ZELIPwuParm_var integer = factory->CreateInteger(name, lowest);
+  ZELPwuRange range;
+  range.SetBounds(lowest, ZELPwuRange::Included, highest, ZELPwuRange::Included);
+  range.SetStep(1);
+  integer->SetRange(range);
+  return Adopt(integer);
+}
+
+HRESULT OwnParameter::RecordLength(double millimetres) const
+{
+  ZELISpecObject_var parameter;
+  if (SUCCEEDED(Get(parameter))) return ZELIParmAsStored_var(parameter)->SetStoredValue(millimetres);
+  const ZELIPwuParmFactory_var factory = GetFactory();
+  if (!factory) return E_FAIL;
+  const ZELIPwuParm_var length = factory->CreateLength(name, millimetres / 1000);
+  length->SetAccess(1);
+  return Adopt(length);
+}
+
 HRESULT OwnParameter::RecordAngle(double degrees) const
 {
   ZELISpecObject_var parameter;
@@ -50,11 +79,16 @@ HRESULT OwnParameter::Valuate(const ZELIPwuParm_var& parameter, double value) co
 
 HRESULT OwnParameter::MakeAngle(double degrees, int access) const
 {
-  const ZELIPwuParmFactory_var factory = feature ? feature->GetFeatContainer() : nullptr;
+  const ZELIPwuParmFactory_var factory = GetFactory();
   if (!factory) return E_FAIL;
   const ZELIPwuParm_var angle = factory->CreateAngle(name, degrees * ZELDegreeToRadian);
   angle->SetAccess(access);
   return Adopt(angle);
+}
+
+ZELIPwuParmFactory_var OwnParameter::GetFactory() const
+{
+  return feature ? feature->GetFeatContainer() : nullptr;
 }
 
 HRESULT OwnParameter::Adopt(const ZELISpecObject_var& made) const

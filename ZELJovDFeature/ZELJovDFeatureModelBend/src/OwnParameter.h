@@ -2,6 +2,7 @@
 #include "foundation/src/ZELJovAttributes.h"
 
 ZEL_DECLARE(ZELIPwuParm)
+ZEL_DECLARE(ZELIPwuParmFactory)
 
 // A parameter that belongs to a feature and is held by one of its attributes. In millimetres and degrees.
 class OwnParameter
@@ -17,14 +18,19 @@ public:
   // changes nothing.
   HRESULT SetLength(double millimetres) const;
   HRESULT SetAngle(double degrees) const;
+  HRESULT SetInteger(int) const;                           // fails when it is missing
+
+  HRESULT MakeInteger(int lowest, int highest) const;      // begins with the lowest
 
   // What a computation has found. The user can read it.
+  HRESULT RecordLength(double millimetres) const;
   HRESULT RecordAngle(double degrees) const;
 
 private:
   HRESULT Valuate(const ZELIPwuParm_var&, double) const;   // metres or radians
   HRESULT Adopt(const ZELISpecObject_var& made) const;
   HRESULT MakeAngle(double degrees, int access) const;
+  ZELIPwuParmFactory_var GetFactory() const;
 
   ZELISpecObject_var feature;
   ZELJovAttributes attributes;

@@ -49,7 +49,9 @@ HRESULT ZELJov_WallImpl::SetMaterialDir(const int& sign)
 
 HRESULT ZELJov_WallImpl::GetThickness(double& millimetres)
 {
-  return ZELJovAttributes(this).GetStoredValue(Keys::GetKeyZELJov_WallWall_Thickness, millimetres);
+  const HRESULT status = ZELJovAttributes(this).GetStoredValue(Keys::GetKeyZELJov_WallWall_Thickness, millimetres);
+  if (SUCCEEDED(status)) return status;
+  return ZELSmModelTools::GetPartThickness(ZELISpecObject_var(this), millimetres);       // a generated wall holds none itself
 }
 
 HRESULT ZELJov_WallImpl::SetThickness(const ZELISpecObject_var& parameter)

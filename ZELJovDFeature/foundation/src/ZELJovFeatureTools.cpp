@@ -1,17 +1,20 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "document/ZELSpecAlias.h"
-#include "document/ZELSpecObject.h"
+#include "document/ZELSpecExtensions.h"
 #include "geometry/ZELGeoFactory.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELModelEvents.h"
 #include "mechanical/ZELPrtDocument.h"
+#include "mechanical/ZELVisibility.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/Generative.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/Settings.h"
+#include <memory>
 
 ZELGeoFactory_var GetFeatureGeoFactory(const ZELBaseUnknown* feature)
 {
@@ -75,4 +78,17 @@ bool ZELJovStandsOnSheet(const ZELISpecObject_var& feature)
     current = before;
   }
   return false;
+}
+
+void ZELJovShowInputs(const ZELISpecObject_var& feature)
+{
+  const ZELISpecScan_var scan = feature;
+  const std::unique_ptr<ZELListValZELISpecObject_var> inputs(scan ? scan->GetInputs() : nullptr);
+  if (!inputs) return;
+  for (const ZELISpecObject_var& input : *inputs) {
+    const ZELIGraphicProperties_var properties = input;
+    if (!properties || properties->GetShowMode() == 1) continue;
+    properties->SetShowMode(1);
+    if (const ZELIMMNotifier_var notifier = input) notifier->Notify(0);
+  }
 }

@@ -27,3 +27,6 @@ ZELISpecObject_var ZELJovCreateLength(const ZELIContainer_var&, const char* name
 
 // True when an active sheet-metal feature precedes this one: its walls then belong to the part's flat sheet only through a bend.
 bool ZELJovStandsOnSheet(const ZELISpecObject_var& feature);
+
+// Shows again what a feature was made from, and had hidden: the feature is about to be deleted.
+void ZELJovShowInputs(const ZELISpecObject_var& feature);

@@ -1,7 +1,11 @@
 #include "foundation/src/ZELJov_FactoryImpl.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendExtremityFactory.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendFactory.h"
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_WallFactory.h"
+#include "adaptor-features/src/ReadyMadeFactories.h"
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovParameter.h"
+#include "knowledge/ZELIPwuParm.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/PartParameters.h"
@@ -52,6 +56,13 @@ HRESULT ZELJov_FactoryImpl::Place(ZELISpecObject_var& feature, const Create& cre
   });
 }
 
+ZELISpecObject_var ZELJov_FactoryImpl::Place(const Create& create)
+{
+  ZELISpecObject_var feature;
+  Place(feature, create);
+  return feature;
+}
+
 HRESULT ZELJov_FactoryImpl::Make(ZELISpecObject_var& feature, const Create& create, const Fill& fill)
 {
   feature = nullptr;
@@ -97,41 +108,52 @@ ZELISpecObject_var ZELJov_FactoryImpl::CreateWallOnEdge(const ZELISpecObject_var
 
 HRESULT ZELJov_FactoryImpl::CreateBend(ZELISpecObject_var& bend)
 {
-  return Make(bend, NotMade("bend"));
+  return Make(bend, [&](ZELISpecObject_var& made) { return ZELJovBendFactory({}, GetContainer(), 1).CreateBend(made); });
 }
 
 HRESULT ZELJov_FactoryImpl::InitBend(const ZELISpecObject_var& father, const ZELISpecObject_var& bend, const unsigned char& useDefaults)
 {
-  ZELISpecObject_var none;
-  return NotMade("bend")(none);
+  return ZELJovBendFactory(father, GetContainer(), useDefaults).Init(bend);
 }
 
 HRESULT ZELJov_FactoryImpl::InitOffsetBend(const ZELISpecObject_var& father, const ZELISpecObject_var& bend,
                                            const ZELISpecObject_var& surface, const unsigned char& useDefaults)
 {
-  return InitBend(father, bend, useDefaults);
+  return ZELJovOffsetBendFactory(father, GetContainer(), surface, useDefaults).Init(bend);
 }
 
 HRESULT ZELJov_FactoryImpl::InitCylindricalBend(const ZELISpecObject_var& father, const ZELISpecObject_var& bend,
                                                 const unsigned char& useDefaults)
 {
-  return InitBend(father, bend, useDefaults);
+  return ZELJovCylindricalBendFactory(father, GetContainer(), useDefaults).Init(bend);
 }
 
 HRESULT ZELJov_FactoryImpl::CreateCylindricalBend(const ZELISpecObject_var& father, ZELISpecObject_var& bend, const unsigned char& useDefaults)
 {
-  return Place(bend, NotMade("bend"));
+  return PlaceBend(bend, father, ZELJovCylindricalBendFactory(father, GetContainer(), useDefaults));
 }
 
 HRESULT ZELJov_FactoryImpl::CreateConicalBend(const ZELISpecObject_var& father, ZELISpecObject_var& bend, const unsigned char& useDefaults)
 {
-  return Place(bend, NotMade("conical bend"));
+  return PlaceBend(bend, father, ZELJovConicalBendFactory(father, GetContainer(), useDefaults));
+}
+
+HRESULT ZELJov_FactoryImpl::PlaceBend(ZELISpecObject_var& bend, const ZELISpecObject_var& parameters, ZELJovBendFactory&& factory)
+{
+  bend = nullptr;
+  if (const HRESULT status = CheckParameters(parameters); FAILED(status)) return status;
+  return Place(bend, [&](ZELISpecObject_var& made) { return factory.CreateBend(made); },
+               [&](const ZELISpecObject_var& made) { return factory.Init(made); });
 }
 
 HRESULT ZELJov_FactoryImpl::CreateBendExtremity(const ZELISpecObject_var& father, const ZELISpecObject_var& owner,
                                                 ZELISpecObject_var& extremity, const unsigned char& useDefaults)
 {
-  return Make(extremity, NotMade("bend end"));
+  const HRESULT status = Make(extremity, [&](ZELISpecObject_var& made) {
+    return ZELJovBendExtremityFactory(father, GetContainer(), useDefaults).CreateBendExtremity(owner, made);
+  });
+  if (extremity) ZELIPwuParm_var(ZELISpecAttrAccess_var(extremity)->GetActivityParameter())->SetAccess(0);
+  return status;
 }
 
 HRESULT ZELJov_FactoryImpl::CreateExtrude(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrude)
@@ -153,6 +175,55 @@ ZELISpecObject_var ZELJov_FactoryImpl::CreateNewWallOnEdge(const ZELISpecObject_
   ZELISpecObject_var wall;
   Place(wall, NotMade("wall on several edges"));
   return wall;
+}
+
+HRESULT ZELJov_FactoryImpl::CreateMultiCornerRelief(const ZELISpecObject_var& input, ZELISpecObject_var& relief)
+{
+  return Place(relief, [&](ZELISpecObject_var& made) { return ZELJovMultiCornerReliefFactory(input, GetContainer()).CreateMultiCornerRelief(made); });
+}
+
+HRESULT ZELJov_FactoryImpl::CreateJog(const ZELISpecObject_var& input, ZELISpecObject_var& jog)
+{
+  ZELJovJogFactory factory(input, GetContainer());
+  return Place(jog, [&](ZELISpecObject_var& made) { return factory.CreateJog(made); }, [&](const ZELISpecObject_var&) {
+    factory.CreateJogSpecs();                              // it stands without them too
+    return S_OK;
+  });
+}
+
+HRESULT ZELJov_FactoryImpl::CreateClosedCorner(const ZELISpecObject_var& input, ZELISpecObject_var& corner)
+{
+  return Place(corner, [&](ZELISpecObject_var& made) { return ZELJovClosedCornerFactory(input, GetContainer()).CreateClosedCorner(made); });
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreatePredefinedFlange(const ZELISpecObject_var& input)
+{
+  return Place([&](ZELISpecObject_var& made) { return ZELJovPredefinedFlangeFactory(input, GetContainer()).CreatePredefinedFlange(made); });
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateOrderProcess()
+{
+  return Place([&](ZELISpecObject_var& made) { return ZELSHMOrderProcessFactory(GetContainer()).CreateSHMOrderProcess(made); });
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateUnfoldStamp(const ZELISpecObject_var& input)
+{
+  return Place([&](ZELISpecObject_var& made) { return ZELJovUnfoldStampFactory(input, GetContainer()).CreateUnfoldStamp(made); });
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateRemoveFace(const ZELISpecObject_var& input)
+{
+  return Place([&](ZELISpecObject_var& made) { return ZELJovRemoveFaceFactory(input, GetContainer()).CreateRemoveFace(made); });
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateProtectedArea()
+{
+  return Place([&](ZELISpecObject_var& made) { return ZELJovProtectedAreaFactory(GetContainer()).CreateJovProtectedArea(made); });
+}
+
+HRESULT ZELJov_FactoryImpl::CreateUnfoldRemoveFaces(const ZELISpecObject_var& input, ZELISpecObject_var& unfold)
+{
+  return Place(unfold, [&](ZELISpecObject_var& made) { return ZELJovUnfoldRemoveFacesFactory(input, GetContainer()).Instanciate(made); });
 }
 
 HRESULT ZELJov_FactoryImpl::CreateExtrusion(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrusion)

@@ -3,6 +3,8 @@
 #include "sheet-metal/FeatureFactory.h"
 #include <functional>
 
+class ZELJovBendFactory;
+
 // Creates every kind of feature with that kind's own factory, and places it in the part.
 class ZELJov_FactoryImpl : public ZELSHM_ForAllFactory, public virtual ZELIJov_Factory
 {
@@ -24,6 +26,16 @@ public:
   HRESULT CreateRolledWall(const ZELISpecObject_var& parameters, ZELISpecObject_var& rolledWall) override;
   ZELISpecObject_var CreateNewWallOnEdge(const ZELISpecObject_var& parameters) override;
 
+  HRESULT CreateMultiCornerRelief(const ZELISpecObject_var& input, ZELISpecObject_var& relief) override;
+  HRESULT CreateJog(const ZELISpecObject_var& input, ZELISpecObject_var& jog) override;
+  HRESULT CreateClosedCorner(const ZELISpecObject_var& input, ZELISpecObject_var& corner) override;
+
+  ZELISpecObject_var CreatePredefinedFlange(const ZELISpecObject_var& input) override;
+  ZELISpecObject_var CreateOrderProcess() override;
+  ZELISpecObject_var CreateUnfoldStamp(const ZELISpecObject_var& input) override;
+  ZELISpecObject_var CreateRemoveFace(const ZELISpecObject_var& input) override;
+  ZELISpecObject_var CreateProtectedArea() override;
+  HRESULT CreateUnfoldRemoveFaces(const ZELISpecObject_var& input, ZELISpecObject_var& unfold) override;
   HRESULT CreateExtrusion(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrusion) override;
 
 private:
@@ -32,9 +44,12 @@ private:
 
   // Creates a feature, inserts it into the part and fills it. A step that fails, or throws, takes the feature away again.
   HRESULT Place(ZELISpecObject_var& feature, const Create&, const Fill& = {});
+  ZELISpecObject_var Place(const Create&);                 // null when it fails
 
   // The same for a feature that another one owns: it is not inserted.
   HRESULT Make(ZELISpecObject_var& feature, const Create&, const Fill& = {});
+
+  HRESULT PlaceBend(ZELISpecObject_var& bend, const ZELISpecObject_var& parameters, ZELJovBendFactory&&);
 
   ZELIContainer_var GetContainer();
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "geometry/ZELGeometry.h"
+#include "geometry/ZELBody.h"
 
 // Puts the side to keep on a geometric object, and reads it back.
 class ZEL_EXPORT ZELJov_KeepSideUtilities
@@ -13,6 +13,14 @@ public:
 
   HRESULT CreateIntegerAttribute(int side);
   HRESULT GetIntegerAttribute(int& side) const;            // 0 when it fails
+
+  // The edges of a body that have a side to keep.
+  struct SplittingElement
+  {
+    ZELCell* edge;
+    int side;
+  };
+  static std::vector<SplittingElement> GetSplittingElements(ZELIn<ZELBody>);
 
 private:
   ZELGeometry_var geometry;

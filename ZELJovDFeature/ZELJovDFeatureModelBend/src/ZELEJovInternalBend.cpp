@@ -1,0 +1,150 @@
+// Bends for other products.
+#include "geometry/ZELMath.h"
+#include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovConicalBendSurf.h"
+#include "interfaces/ZELIJovCylindricalBendSurf.h"
+#include "interfaces/ZELIJovInternalBend.h"
+#include "knowledge/ZELIPwuRelation.h"
+#include "mechanical/ZELMechanicalFeature.h"
+#include "object-modeler/ZELRegistration.h"
+
+namespace {
+
+ZELISpecObject_var SurfaceOf(const ZELIJovBend_var& bend)
+{
+  ZELISpecObject_var surface;
+  if (bend) bend->GetSurface(surface);
+  return surface;
+}
+
+// Asks for a feature or a parameter and hands it out as another interface of it.
+template <class T, class Question> HRESULT Hand(ZELHandle<T>& out, const Question& ask)
+{
+  ZELISpecObject_var found;
+  const HRESULT status = ask(found);
+  out = found;
+  return status;
+}
+
+}
+
+int IsAInternalConicalBend(const ZELISpecObject_var& bend) { return ZELIJovConicalBendSurf_var(SurfaceOf(bend)) ? 1 : 0; }
+int IsAInternalCylindricalBend(const ZELISpecObject_var& bend) { return ZELIJovCylindricalBendSurf_var(SurfaceOf(bend)) ? 1 : 0; }
+
+class ZELEJovInternalBend : public virtual ZELIJovInternalBend
+{
+public:
+  HRESULT GetFirstSupport(ZELIMmiMechanicalFeature_var& support) override
+  {
+    return Hand(support, [&](ZELISpecObject_var& found) { return Bend()->GetFSurSupport1(found); });
+  }
+  HRESULT GetSecondSupport(ZELIMmiMechanicalFeature_var& support) override
+  {
+    return Hand(support, [&](ZELISpecObject_var& found) { return Bend()->GetFSurSupport2(found); });
+  }
+  HRESULT GetFirstOrientation(int& side) override { return Bend()->GetFirstOrientation(side); }
+  HRESULT GetSecondOrientation(int& side) override { return Bend()->GetSecondOrientation(side); }
+  HRESULT SetFirstOrientation(const int& side) override { return Bend()->SetFirstOrientation(side); }
+  HRESULT SetSecondOrientation(const int& side) override { return Bend()->SetSecondOrientation(side); }
+
+  HRESULT GetFirstSupportDirection(ZELMathPoint& point, ZELMathVector& normal) override
+  {
+    ZELMathPoint other;
+    ZELMathVector ofOther;
+    return GetDirections(point, normal, other, ofOther);
+  }
+  HRESULT GetSecondSupportDirection(ZELMathPoint& point, ZELMathVector& normal) override
+  {
+    ZELMathPoint other;
+    ZELMathVector ofOther;
+    return GetDirections(other, ofOther, point, normal);
+  }
+
+  HRESULT SetFirstSupport(const ZELIMmiMechanicalFeature_var& support) override
+  {
+    return SetSupport(&ZELIJovBend::SetFirstSupport, support);
+  }
+  HRESULT SetSecondSupport(const ZELIMmiMechanicalFeature_var& support) override
+  {
+    return SetSupport(&ZELIJovBend::SetSecondSupport, support);
+  }
+
+  HRESULT GetFirstExtremity(ZELIMmiMechanicalFeature_var& end) override { return GetExtremity(1, end); }
+  HRESULT GetSecondExtremity(ZELIMmiMechanicalFeature_var& end) override { return GetExtremity(2, end); }
+
+private:
+  ZELIJovBend_var Bend() const { return ZELIJovBend_var(this); }
+
+  HRESULT GetDirections(ZELMathPoint& point1, ZELMathVector& normal1, ZELMathPoint& point2, ZELMathVector& normal2) const
+  {
+    const ZELIJovBendSurf_var surface = SurfaceOf(Bend());
+    return surface ? surface->GetSupportDirections(point1, normal1, point2, normal2) : E_FAIL;
+  }
+
+  // The bend finds the sides on which it fits once it has both supports.
+  HRESULT SetSupport(HRESULT (ZELIJovBend::*set)(const ZELISpecObject_var&), const ZELISpecObject_var& support)
+  {
+    const ZELIJovBend_var bend = Bend();
+    if (support && !bend->GetSupportFaces(support, 1) && !bend->GetResultFaces(support)) return E_FAIL;
+    const HRESULT status = ((*bend).*set)(support);
+    if (SUCCEEDED(status)) bend->UpdateOrientations();
+    return status;
+  }
+
+  HRESULT GetExtremity(int position, ZELIMmiMechanicalFeature_var& end) const
+  {
+    end = nullptr;
+    ZELListValZELISpecObject_var ends;
+    Bend()->GetExtremities(ends);
+    if (ends.Size() < 2) return E_FAIL;
+    end = ends[position];
+    return S_OK;
+  }
+};
+
+class ZELEJovInternalConicalBend : public virtual ZELIJovInternalConicalBend
+{
+public:
+  HRESULT GetFirstRadius(double& millimetres) override { return Cone() ? Cone()->GetFirstRadius(millimetres) : E_FAIL; }
+  HRESULT GetSecondRadius(double& millimetres) override { return Cone() ? Cone()->GetSecondRadius(millimetres) : E_FAIL; }
+  HRESULT SetFirstRadius(const double& millimetres) override { return Cone() ? Cone()->SetFirstRadius(millimetres) : E_FAIL; }
+  HRESULT SetSecondRadius(const double& millimetres) override { return Cone() ? Cone()->SetSecondRadius(millimetres) : E_FAIL; }
+  HRESULT GetFirstRadiusParm(ZELIPwuParm_var& parameter) override
+  {
+    return Hand(parameter, [&](ZELISpecObject_var& found) { return Cone() ? Cone()->GetFirstRadiusParm(found) : E_FAIL; });
+  }
+  HRESULT GetSecondRadiusParm(ZELIPwuParm_var& parameter) override
+  {
+    return Hand(parameter, [&](ZELISpecObject_var& found) { return Cone() ? Cone()->GetSecondRadiusParm(found) : E_FAIL; });
+  }
+
+private:
+  ZELIJovConicalBendSurf_var Cone() const { return SurfaceOf(ZELIJovBend_var(this)); }
+};
+
+class ZELEJovInternalCylindricalBend : public virtual ZELIJovInternalCylindricalBend
+{
+public:
+  HRESULT GetRadius(double& millimetres) override { return Cylinder() ? Cylinder()->GetRadius(millimetres) : E_FAIL; }
+  HRESULT GetRadiusParm(ZELIPwuParm_var& parameter) override
+  {
+    return Hand(parameter, [&](ZELISpecObject_var& found) { return Cylinder() ? Cylinder()->GetRadiusParm(found) : E_FAIL; });
+  }
+  HRESULT SetRadius(const double& millimetres) override
+  {
+    ZELIPwuParm_var radius;
+    if (const HRESULT status = GetRadiusParm(radius); FAILED(status)) return status;
+    if (const ZELIPwuRelation_var driving = radius->GetDrivingRelation(); driving && driving->IsActive()) {
+      if (const HRESULT status = radius->Valuate(millimetres / 1000); FAILED(status)) return status;
+      driving->Deactivate();
+    }
+    return Cylinder()->SetRadiusValue(millimetres);
+  }
+
+private:
+  ZELIJovCylindricalBendSurf_var Cylinder() const { return SurfaceOf(ZELIJovBend_var(this)); }
+};
+
+ZEL_DIRECT(ZELIJovInternalBend, ZELEJovInternalBend, "ZELJov_Bend")
+ZEL_DIRECT(ZELIJovInternalConicalBend, ZELEJovInternalConicalBend, "ZELJov_Bend")
+ZEL_DIRECT(ZELIJovInternalCylindricalBend, ZELEJovInternalCylindricalBend, "ZELJov_Bend")

@@ -1,0 +1,87 @@
+// Parts with many bends, beside the bare kernel operations that one bend needs.
+#include "support/SheetPart.h"
+#include <BRepAlgoAPI_Cut.hxx>
+#include <BRepAlgoAPI_Fuse.hxx>
+#include <BRepBuilderAPI_MakeFace.hxx>
+#include <BRepPrimAPI_MakeBox.hxx>
+#include <BRepPrimAPI_MakeRevol.hxx>
+#include <benchmark/benchmark.h>
+#include <gp_Pln.hxx>
+
+namespace {
+
+// Steps of 40 mm.
+void AddStairs(SheetPart& part, int bends)
+{
+  ZELISpecObject_var last = part.AddWall(Rectangle(40, 60));
+  for (int number = 0; number < bends; ++number) {
+    const double along = 40 * (number / 2 + 1) - 2 * (number / 2), up = 40 * ((number + 1) / 2) - 2 * ((number + 1) / 2);
+    const ZELISpecObject_var next = number % 2 == 0
+      ? part.AddWall(Rectangle(60, 40), {.origin = {along, 60, up}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}})
+      : part.AddWall(Rectangle(40, 60), {.origin = {along - 2, 60, up + 2}, .horizontal = {1, 0, 0}, .vertical = {0, -1, 0}});
+    part.AddBend(last, next);
+    last = next;
+  }
+}
+
+// Along one edge of a long base.
+void AddFlanges(SheetPart& part, int bends)
+{
+  const ZELISpecObject_var base = part.AddWall(Rectangle(100, 70 * bends));
+  SketchPlane plane{.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+  for (int number = 0; number < bends; ++number, plane.origin[1] += 70) part.AddBend(base, part.AddWall(Rectangle(50, 40), plane));
+}
+
+TopoDS_Shape Box(double x, double y, double z, double length, double width, double height)
+{
+  return BRepPrimAPI_MakeBox(gp_Pnt(x, y, z), length, width, height).Shape();
+}
+
+TopoDS_Shape Fuse(const TopoDS_Shape& first, const TopoDS_Shape& second, const TopoDS_Shape& third)
+{
+  TopTools_ListOfShape arguments, tools;
+  arguments.Append(first);
+  tools.Append(second);
+  tools.Append(third);
+  BRepAlgoAPI_Fuse fuse;
+  fuse.SetArguments(arguments);
+  fuse.SetTools(tools);
+  fuse.Build();
+  return fuse.Shape();
+}
+
+// Both walls lose 5 mm, and one sheet is made of them and the bend: folded, and again flat.
+void KernelAlone(benchmark::State& state)
+{
+  for (auto _ : state) {
+    const TopoDS_Shape base = BRepAlgoAPI_Cut(Box(0, 0, 0, 100, 60, 2), Box(95, 0, 0, 5, 60, 2)).Shape();
+    const TopoDS_Shape wall = BRepAlgoAPI_Cut(Box(98, 0, 0, 2, 60, 40), Box(98, 0, 0, 2, 60, 5)).Shape();
+    const TopoDS_Shape end = BRepBuilderAPI_MakeFace(gp_Pln(gp_Ax3({95, 0, 0}, {1, 0, 0}, {0, 1, 0})), 0, 60, 0, 2).Shape();
+    benchmark::DoNotOptimize(Fuse(base, wall, BRepPrimAPI_MakeRevol(end, gp_Ax1({95, 0, 5}, {0, -1, 0}), M_PI / 2).Shape()));
+    const TopoDS_Shape flat = BRepAlgoAPI_Cut(Box(96, 0, 0, 40, 60, 2), Box(96, 0, 0, 5, 60, 2)).Shape();
+    const TopoDS_Shape flatBase = BRepAlgoAPI_Cut(Box(0, 0, 0, 100, 60, 2), Box(95, 0, 0, 5, 60, 2)).Shape();
+    benchmark::DoNotOptimize(Fuse(flatBase, flat, Box(95, 0, 0, 6, 60, 2)));
+  }
+}
+
+template <void Add(SheetPart&, int)> void Build(benchmark::State& state)
+{
+  const auto count = static_cast<int>(state.range(0));
+  for (auto _ : state) {
+    state.PauseTiming();
+    auto part = std::make_unique<SheetPart>();
+    Add(*part, count);
+    state.ResumeTiming();
+    if (part->Update() != 0) state.SkipWithError("a bend was not built");
+    state.PauseTiming();
+    part.reset();
+    state.ResumeTiming();
+  }
+  state.SetItemsProcessed(state.iterations() * count);
+}
+
+}
+
+BENCHMARK(KernelAlone)->Name("Bends/KernelAlone")->Unit(benchmark::kMillisecond);
+BENCHMARK(Build<AddStairs>)->Name("Bends/Stairs")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(Build<AddFlanges>)->Name("Bends/Flanges")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);

@@ -1,0 +1,35 @@
+#pragma once
+#include "document/ZELSpecObject.h"
+#include "geometry/ZELBody.h"
+
+ZEL_DECLARE(ZELISmBendingFeature)
+
+// What a feature tells of its bends and their ends; answered by features that have some.
+class ZEL_EXPORT ZELISmBendingFeature : public virtual ZELBaseUnknown
+{
+  ZEL_INTERFACE(ZELISmBendingFeature)
+public:
+  virtual HRESULT GetExtremities(ZELListValZELISpecObject_var& ends) { return E_NOTIMPL; }             // in their order
+
+  // The ends of the bend to which the face belongs; null asks for those of the feature. The flag says whether they are in the order of
+  // the feature's own ends.
+  virtual HRESULT GetExtremitiesOfFace(ZELIn<ZELCell> face, ZELListValZELISpecObject_var& ends, unsigned char& ordered) { return E_NOTIMPL; }
+
+  // The same for a bend between two bodies: the first end stands where the bend's axis points.
+  virtual HRESULT GetExtremitiesOfBodies(ZELIn<ZELCell> face, ZELIn<ZELBody> first, ZELIn<ZELBody> second,
+                                         ZELListValZELISpecObject_var& ends) { return E_NOTIMPL; }
+
+  // The faces of the part, after the feature, on both sides of the bend.
+  virtual HRESULT RetrieveBendingCells(ZELIn<ZELCell> face, ZELListPtrZELCell& first, ZELListPtrZELCell& second) { return E_NOTIMPL; }
+};
+
+class ZEL_EXPORT ZELSmBendingFeatureImpl : public virtual ZELISmBendingFeature
+{
+public:
+  HRESULT GetExtremities(ZELListValZELISpecObject_var& ends) override;
+
+protected:
+  // What became of the cells from one result to a later one, by their names.
+  static HRESULT GetResultCellsSon(const ZELListPtrZELCell& cells, const ZELISpecObject_var& from, const ZELISpecObject_var& to,
+                                   ZELListPtrZELCell& descendants);
+};

@@ -1,0 +1,97 @@
+#include "Corner.h"
+#include "geometry/ZELGeoFactory.h"
+#include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovBendDraftingTools.h"
+#include "interfaces/ZELIJovConicalBend.h"
+#include "mechanical/ZELMfBRepServices.h"
+#include "mechanical/ZELMfResult.h"
+#include "sheet-metal-geometry/BendingFeature.h"
+#include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/FeatureDescription.h"
+#include "support/Measure.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+void ExpectPoint(const ZELMathPoint& point, const ZELMathPoint& expected)
+{
+  EXPECT_LT(point.DistanceTo(expected), 1e-6) << point.x << " " << point.y << " " << point.z;
+}
+
+int CountBodies(const ZELGeoFactory_var& factory)
+{
+  ZELListPtrZELBody bodies;
+  factory->GetBodies(bodies);
+  return bodies.Size();
+}
+
+}
+
+// A wall from 10 to 45, with a bend of 3 mm: its axis lies 5 mm inside the outer corner.
+TEST(BendResults, GiveAxesLinesAndFacesInBothViews)
+{
+  Corner part({.start = 10, .end = 45});
+  const ZELISpecObject_var feature = part.AddBend(part.base, part.wall);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
+  EXPECT_TRUE(IsACylindricalBend(feature));
+  EXPECT_FALSE(IsAConicalBend(feature));
+
+  const ZELIJovBendDraftingTools_var drafting = feature;
+  ZELMathPoint start, end;
+  ASSERT_EQ(drafting->GetBendAxisFD(feature, start, end), S_OK);
+  if (start.y > end.y) std::swap(start, end);
+  ExpectPoint(start, {95, 10, 5});
+  ExpectPoint(end, {95, 45, 5});
+
+  const ZELISHM_BendResults_var results = feature;
+  const ZELGeoFactory_var factory = part.Folded()->GetFactory();
+  ZELBody_var axis, line1, line2;
+  ASSERT_EQ(results->GetBendAxis_FP(feature, factory, axis), S_OK);
+  EXPECT_NEAR(Length(axis->GetShape()), 35, 1e-6);
+  ZELMathBox box;
+  ZELMathPoint low, high;
+  axis->GetBoundingBox(box);
+  box.GetLowHigh(low, high);
+  EXPECT_NEAR(low.x, 95 + 5.969026 / 2, 1e-5);             // in the middle of the strip
+  for (const auto lines : {&ZELISHM_BendResults::GetBTLs_FD, &ZELISHM_BendResults::GetBTLs_FP}) {
+    ASSERT_EQ(((*results).*lines)(feature, factory, line1, line2), S_OK);
+    for (const ZELBody_var& line : {line1, line2}) EXPECT_NEAR(Length(line->GetShape()), 35, 1e-6);
+  }
+  ZELMathPlane plane;
+  EXPECT_EQ(results->GetBendMAPPlane(feature, factory, plane), S_OK);
+  EXPECT_TRUE(plane.GetNormal().IsParallel({0, 0, 1}));
+
+  std::array<ZELListPtrZELCell, 6> faces;
+  ASSERT_EQ(drafting->GetFaces(faces[0], faces[1], faces[2], faces[3], faces[4], faces[5]), S_OK);
+  for (const ZELListPtrZELCell& each : faces) {
+    ASSERT_EQ(each.Size(), 1);
+    EXPECT_EQ(SheetSkins::GetKind(each[1]), SheetSkins::GetKind(faces[0][1]));
+  }
+  const ZELISpecObject_var folded = ZELMfResult::ResultOf(feature, ZELMfView::Folded);
+  const ZELISpecObject_var flat = ZELMfResult::ResultOf(feature, ZELMfView::Flat);
+  for (int place = 0; place < 3; ++place) {
+    ZELListPtrZELCell counterparts;
+    ZELMfBRepServices::GetCellsOfSameLabel(faces[place][1], folded, flat, counterparts);
+    EXPECT_EQ(counterparts, faces[place + 3]);
+  }
+
+  ZELListPtrZELCell beside1, beside2;
+  EXPECT_EQ(ZELISmBendingFeature_var(feature)->RetrieveBendingCells(nullptr, beside1, beside2), S_OK);
+  EXPECT_EQ(beside1.Size(), 1);
+  EXPECT_EQ(beside2.Size(), 1);
+}
+
+TEST(BendResults, PreviewTheSheetOfTheBend)
+{
+  Corner part;
+  ASSERT_EQ(part.Update(), 0);
+  const ZELGeoFactory_var factory = part.Folded()->GetFactory();
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  const int bodies = CountBodies(factory);
+  ZELBody_var preview;
+  ZELIJovBend_var(bend)->UpdateOrientations();
+  ASSERT_EQ(ZELISmPreview_var(bend)->ComputePreview(ZELMfView::Folded, preview), S_OK);
+  EXPECT_NEAR(Area(preview->GetShape()), 60 * 3.14159265358979 / 2 * (5 + 3) + 2 * 3.14159265358979 / 4 * (25 - 9), 1e-6);
+  EXPECT_EQ(CountBodies(factory), bodies + 1);
+}

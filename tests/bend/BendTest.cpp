@@ -1,0 +1,337 @@
+#include "Corner.h"
+#include "document/ZELLifeCycleObject.h"
+#include "geometry/ZELGeoFactory.h"
+#include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovCylindricalBend.h"
+#include "interfaces/ZELIJovCylindricalBendSurf.h"
+#include "interfaces/ZELIJovInternalBend.h"
+#include "interfaces/ZELIJov_Wall.h"
+#include "knowledge/ZELIPwuParmFactory.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfResult.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/ModelTools.h"
+#include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
+#include "support/Measure.h"
+#include "support/TemporaryFolder.h"
+#include <gtest/gtest.h>
+#include <numbers>
+
+namespace {
+
+constexpr double kPi = std::numbers::pi;
+
+void ExpectSheet(const ZELBody_var& body, double volume)
+{
+  ASSERT_TRUE(body);
+  EXPECT_EQ(body->GetNumberOfDomains(), 1);
+  EXPECT_TRUE(IsValid(body->GetShape()));
+  EXPECT_NEAR(ZELMeasure(body).volume, volume, 1e-6 * volume);
+}
+
+void ExpectBent(SheetPart& part, const ZELISpecObject_var& bend, double folded, double flat, double flatLength = 135.969026)
+{
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  ExpectSheet(part.Folded(), folded);
+  ExpectSolid(part.Flat(), {.volume = flat, .size = {flatLength, 60, 2}});
+}
+
+// The bend has failed, and its walls stand as they were.
+void ExpectError(SheetPart& part, const ZELISpecObject_var& bend, const char* reason)
+{
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(bend).find(reason), ZELUnicodeString::npos) << ErrorOf(bend);
+  for (const char* const view : {ZELMfView::Folded, ZELMfView::Flat}) {
+    ZELBody_var before;
+    ZELSmModelTools::GetBodyFromSpec(ZELMfResult::InputOf(bend, view), before);
+    EXPECT_EQ(ZELMeasure(part.After(bend, view)).volume, ZELMeasure(before).volume);
+  }
+}
+
+}
+
+TEST(Bend, JoinsWallsAtAnyAngle)
+{
+  const struct
+  {
+    double openAngle, folded, flat, flatLength;
+  } cases[] = {{90, 16353.982237, 16316.283125, 135.969026},
+               {60, 15726.848680, 15676.583198, 130.638193},
+               {135, 16679.934844, 16661.085288, 138.842377}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.openAngle);
+    for (const bool isBaseFirst : {true, false}) {
+      Corner part({.openAngle = each.openAngle});
+      const ZELISpecObject_var bend = isBaseFirst ? part.AddBend(part.base, part.wall) : part.AddBend(part.wall, part.base);
+      ExpectBent(part, bend, each.folded, each.flat, each.flatLength);
+    }
+  }
+}
+
+TEST(Bend, IsRelievedBesideNarrowWalls)
+{
+  const struct
+  {
+    int type;
+    double folded, flat;
+  } cases[] = {{1, 14539.822972, 14517.831823}, {2, 14449.822972, 14427.831823}, {3, 14452.505494, 14430.514346}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.type);
+    Corner part({.start = 10, .end = 45});
+    const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+    ZELListValZELISpecObject_var ends;
+    ZELIJovBend_var(bend)->GetExtremities(ends);
+    ASSERT_EQ(ends.Size(), 2);
+    for (const ZELISpecObject_var& end : ends) {
+      EXPECT_EQ(ZELISmBendExtremityManageParam_var(end)->SetType(each.type), S_OK);
+      EXPECT_EQ(ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4), S_OK);
+      EXPECT_EQ(ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5), S_OK);
+    }
+    ExpectBent(part, bend, each.folded, each.flat);
+  }
+}
+
+TEST(Bend, CanHaveAnotherRadiusAtEachEnd)
+{
+  Corner part;
+  const ZELISpecObject_var bend = AddConicalBend(part, part.base, part.wall, 3, 6);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  ExpectSheet(part.Folded(), 16278.374691);
+  ExpectSheet(part.Flat(), 16240.615612);
+}
+
+// The wall's outer skin is the one on which it was drawn, or the other one.
+TEST(Bend, FindsTheSidesOfItsWalls)
+{
+  Corner part;
+  const ZELIJov_Wall_var inside = part.AddWall(Rectangle(60, 40), {.origin = {98, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  LifeCycleObject_var(part.wall)->remove(0);
+  const ZELISpecObject_var bend = part.AddBend(part.base, inside);
+  ExpectBent(part, bend, 16353.982237, 16316.283125);
+}
+
+// Straight parts of 20, 30 and 15 mm with right angles between them. The last wall turns back over the first one, or away from it.
+TEST(Bend, MakesOneSheetOfAChainOfWalls)
+{
+  const SketchPlane upright{.origin = {25, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+  const SketchPlane back{.origin = {25, 0, 40}, .horizontal = {-1, 0, 0}, .vertical = {0, 1, 0}};
+  const SketchPlane away{.origin = {23, 60, 40}, .horizontal = {1, 0, 0}, .vertical = {0, -1, 0}};
+  for (const SketchPlane& last : {back, away}) {
+    for (const bool isFirstCornerFirst : {true, false}) {
+      SheetPart part;
+      const ZELISpecObject_var low = part.AddWall(Rectangle(25, 60)), middle = part.AddWall(Rectangle(60, 40), upright);
+      const ZELISpecObject_var high = part.AddWall(Rectangle(20, 60), last);
+      const ZELISpecObject_var bend = isFirstCornerFirst ? part.AddBend(low, middle) : part.AddBend(middle, high);
+      const ZELISpecObject_var other = isFirstCornerFirst ? part.AddBend(middle, high) : part.AddBend(low, middle);
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(bend) << ErrorOf(other);
+      ExpectSheet(part.Folded(), 60 * (2 * 65 + 2 * kPi / 4 * (25 - 9)));
+      ExpectSolid(part.Flat(), {.volume = 60 * 2 * 76.938052, .size = {76.938052, 60, 2}});
+    }
+  }
+}
+
+TEST(Bend, FollowsThePartUntilItHasItsOwnValues)
+{
+  Corner part({}, {.thickness = 2, .bendRadius = 5, .kFactor = 0.3});
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  const ZELISmParameter_var parameters = part.GetPart();
+  const ZELISmManageKFactor_var kFactor = bend;
+  const ZELIJovInternalCylindricalBend_var cylinder = bend;
+  const auto expect = [&](double radius, double thickness, double k) {
+    SCOPED_TRACE(std::to_string(radius) + " " + std::to_string(thickness) + " " + std::to_string(k));
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+    const double length = 140 - 2 * (radius + thickness) + kPi / 2 * (radius + k * thickness);
+    ExpectSolid(part.Flat(), {.volume = length * 60 * thickness, .size = {length, 60, thickness}});
+    double deduction;
+    ZELIJovCylindricalBend_var(bend)->GetDeduction(deduction);
+    EXPECT_NEAR(deduction, length - 140, 1e-6);
+  };
+  expect(5, 2, 0.3);
+  parameters->SetDefaultBendRadius(3);
+  parameters->SetKFactor(0.4);
+  expect(3, 2, 0.4);
+  part.SetThickness(1.5);
+  expect(3, 1.5, 0.4);
+
+  EXPECT_EQ(cylinder->SetRadius(6), S_OK);
+  EXPECT_EQ(kFactor->SetKFactor(0.45), S_OK);
+  parameters->SetDefaultBendRadius(4);
+  parameters->SetKFactor(0.5);
+  expect(6, 1.5, 0.45);
+  EXPECT_TRUE(FAILED(cylinder->SetRadius(-1)));
+  expect(6, 1.5, 0.45);
+
+  ZELISpecObject_var surface;
+  ZELIJovBend_var(bend)->GetSurface(surface);
+  EXPECT_EQ(ZELIJovCylindricalBendSurf_var(surface)->SetRadius(), S_OK);
+  EXPECT_EQ(kFactor->SetStandardKFactor(1), S_OK);
+  expect(4, 1.5, 0.5);
+}
+
+// All say the same: a bend of 3 mm with K 0.4.
+TEST(Bend, IsAsLongAsItsAllowanceDeductionOrTableSays)
+{
+  const double allowance = 3.8 * kPi / 2, deduction = allowance - 10;
+  const TemporaryFolder folder;
+  const auto byTable = [&](const ZELISpecObject_var& bend, const ZELUnicodeString& cells) {
+    ZELIPwuSheet_var sheet;
+    ZELUnicodeString message;
+    const std::string file = folder.Write("Bends.csv", "Radius;Thickness;OpenAngle;Deduction;KFactor\n3;2;90;" + cells + "\n");
+    EXPECT_EQ(ZELPwuSheet::Load(file, sheet, message), S_OK) << message;
+    const ZELIDesignTable_var table = ZELIPwuRelationFactory_var(bend->GetFeatContainer())->CreateDesignTable("Bends", "", sheet);
+    ZELISpecAttrKey_var key;
+    ZELISmManageDesignTable_var(bend)->GetBendTableKey(key);
+    return ZELISpecAttrAccess_var(bend)->SetSpecObject(key, table);
+  };
+  const std::function<HRESULT(const ZELISmManageKFactor_var&)> ways[] = {
+    [&](const auto& bend) { return bend->SetDevelopType(ZELISmManageKFactor::ByAllowance), bend->SetAllowance(allowance); },
+    [&](const auto& bend) { return bend->SetDevelopType(ZELISmManageKFactor::ByDeduction), bend->SetDeduction(deduction); },
+    [&](const auto& bend) { return byTable(bend, ";0.4"); },
+    [&](const auto& bend) { return byTable(bend, std::to_string(deduction) + ";"); },
+  };
+  for (const auto& set : ways) {
+    Corner part({}, {.kFactor = 0.2});
+    const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+    EXPECT_EQ(set(bend), S_OK);
+    ExpectBent(part, bend, 16353.982237, 16316.283125);
+    double shown;
+    ZELIJovCylindricalBend_var(bend)->GetDeduction(shown);
+    EXPECT_NEAR(shown, deduction, 1e-5);
+  }
+}
+
+// One hole beside the bend, and one of which the bend covers the half that it takes from the wall.
+TEST(Bend, LeavesHolesOpen)
+{
+  Corner part({.base = Rectangle(100, 60).WithHole({88, 15}, 5).WithHole({95, 40}, 4)});
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  const double holes = 2 * kPi * (25 + 16 / 2.);
+  ExpectBent(part, bend, 16353.982237 - holes, 16316.283125 - holes);
+}
+
+TEST(Bend, FollowsItsWalls)
+{
+  Corner part;
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  ExpectBent(part, bend, 16353.982237, 16316.283125);
+  const auto countBodies = [&] {
+    ZELListPtrZELBody bodies;
+    part.Folded()->GetFactory()->GetBodies(bodies);
+    return bodies.Size();
+  };
+  const int bodies = countBodies();
+  for (int time = 0; time < 3; ++time) {
+    bend->SetToBeUpdated(1);
+    ExpectBent(part, bend, 16353.982237, 16316.283125);
+    EXPECT_EQ(countBodies(), bodies);
+  }
+
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(part.base)->GetProfile(sketch);
+  Rectangle(90, 60).Redraw(sketch);                        // the wall does not move: the base no longer reaches the bend
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 2);
+  Rectangle(100, 60).Redraw(sketch);
+  ExpectBent(part, bend, 16353.982237, 16316.283125);
+  EXPECT_EQ(countBodies(), bodies);
+}
+
+// What was picked on the bent sheet is found again when the base has changed. Only the side of the base has moved.
+TEST(Bend, KeepsTheNamesOfItsSheet)
+{
+  Corner part;
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  const double middle = 5 * std::sqrt(0.5);                // of the rounding
+  const struct
+  {
+    ZELMathPoint before, after;
+  } faces[] = {{{50, 0, 1}, {50, -10, 1}},
+               {{98, 30, 20}, {98, 30, 20}},
+               {{50, 30, 0}, {50, 30, 0}},
+               {{95 + middle, 30, 5 - middle}, {95 + middle, 30, 5 - middle}}};
+  const auto getCell = [&](const ZELIMfBRep_var& reference) {
+    const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(ZELMfResult::ResultOf(bend, ZELMfView::Folded)));
+    return cells->Size() == 1 ? (*cells)[1] : nullptr;
+  };
+  ZELListValZELISpecObject_var references;
+  for (const auto& face : faces) references.Append(PickFace(bend, face.before));
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(part.base)->GetProfile(sketch);
+  Polygon({{0, -10}, {100, -10}, {100, 60}, {0, 60}}).Redraw(sketch);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  for (int place = 1; place <= references.Size(); ++place)
+    EXPECT_EQ(getCell(references[place]), getCell(PickFace(bend, faces[place - 1].after))) << place;
+}
+
+TEST(Bend, SaysWhatDoesNotFit)
+{
+  const struct
+  {
+    CornerShape corner;
+    double radius;
+    const char* reason;
+  } cases[] = {
+    {{}, 45, "outer radius of 47 mm"},
+    {{.openAngle = 180}, 3, "Its walls are parallel."},
+    {{.openAngle = 0}, 3, "Its walls are parallel."},
+    {{.start = 70, .end = 90}, 3, "Extend the walls to their common corner"},
+  };
+  for (const auto& bad : cases) {
+    Corner part(bad.corner, {.bendRadius = bad.radius});
+    ExpectError(part, part.AddBend(part.base, part.wall), bad.reason);
+  }
+}
+
+// A tube cannot be cut from one sheet, unless one corner stays open.
+TEST(Bend, DoesNotCloseATube)
+{
+  SheetPart part;
+  std::vector<ZELISpecObject_var> walls, bends;
+  for (const SketchPlane& plane : {SketchPlane{{0, 0, 0}, {1, 0, 0}, {0, 1, 0}}, {{50, 60, 0}, {0, -1, 0}, {0, 0, 1}},
+                                   {{50, 0, 50}, {-1, 0, 0}, {0, 1, 0}}, {{0, 0, 0}, {0, 1, 0}, {0, 0, 1}}})
+    walls.push_back(part.AddWall(plane.vertical[2] == 0 ? Rectangle(50, 60) : Rectangle(60, 50), plane));
+  for (int corner = 0; corner < 4; ++corner) bends.push_back(part.AddBend(walls[corner], walls[(corner + 1) % 4]));
+  ExpectError(part, bends[3], "a closed run of walls must be open at one corner");
+  const double length = 4 * 50 - 6 * 5 + 3 * 5.969026;
+  ExpectSolid(part.Flat(), {.volume = 60 * 2 * length, .size = {length, 60, 2}});
+}
+
+TEST(Bend, AsksForItsSupports)
+{
+  for (const auto& [hasFirst, hasSecond, reason] :
+       {std::tuple(true, false, "has no second support"), {false, true, "has no first support"}, {false, false, "has no supports"}}) {
+    Corner part;
+    ExpectError(part, part.AddBend(hasFirst ? part.base : nullptr, hasSecond ? part.wall : nullptr), reason);
+  }
+}
+
+TEST(Bend, SaysWhatIsWrongWithItsSupports)
+{
+  Corner part({.start = 10, .end = 45});
+  const ZELISpecObject_var feature = part.AddBend(part.base, part.wall);
+  const ZELIJovBend_var bend = feature;
+  ZELListValZELISpecObject_var ends;
+  bend->GetExtremities(ends);
+  const ZELISmBendExtremityRelief2L_var relief = ends[1];
+  ZELISmBendExtremityManageParam_var(ends[1])->SetType(2);
+  relief->SetRadialLength(120);
+  ExpectError(part, feature, "The relief at its end is 120 mm deep, and the wall beside it only 95 mm.");
+  relief->SetRadialLength(4);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(feature);
+
+  const ZELIPwuParm_var activity = ZELISpecAttrAccess_var(part.wall)->GetActivityParameter();
+  activity->ValuateBoolean(false);
+  ExpectError(part, feature, "does not find the side of Wall.2");
+  activity->ValuateBoolean(true);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(feature);
+
+  const ZELISpecObject_var later = part.AddWall(Rectangle(10, 10));
+  const HRESULT status = bend->SetSecondSupport(later);
+  EXPECT_TRUE(ZELError::ZELGetLastError(status)->GetNLSDiagnostic().starts_with("Wall.3 cannot be a support of Bend.1"));
+  LifeCycleObject_var(later)->remove(0);
+  LifeCycleObject_var(part.wall)->remove(0);
+  ExpectError(part, feature, "has no second support");
+}

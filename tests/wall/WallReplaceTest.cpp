@@ -1,0 +1,107 @@
+#include "document/ZELSpecExtensions.h"
+#include "interfaces/ZELIJov_Wall.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfResult.h"
+#include "support/SheetPart.h"
+#include "support/SpecDocument.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+// A plate of 100 x 60 with a plate of 40 x 60 on each side. The middle one comes last and is joined to the left one.
+class ReplacedInput : public testing::Test
+{
+protected:
+  ReplacedInput()
+  {
+    EXPECT_EQ(part.Update(), 0);
+    wall->AddTangentTo(leftFace);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(middle);
+  }
+
+  HRESULT Replace(const char* attribute, ZELBaseUnknown_var by, const ZELISpecObject_var& old)
+  {
+    return ZELIReplace_var(middle)->Replace(attribute, by, old);
+  }
+
+  // What a designer picks: the face itself, not yet a reference.
+  static ZELBaseUnknown_var Pick(const ZELISpecObject_var& feature, const ZELMathPoint& point)
+  {
+    const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(PickFace(feature, point))->GetCells());
+    return ZELBRepDecode((*cells)[1], ZELMfResult::ResultOf(feature, ZELMfView::Folded));
+  }
+
+  ZELListValZELISpecObject_var Neighbours() const
+  {
+    ZELListValZELISpecObject_var elements;
+    wall->GetListTangentTo(elements);
+    return elements;
+  }
+
+  SheetPart part;
+  const ZELISpecObject_var left = part.AddWall(Rectangle(40, 60), {.origin = {-40, 0, 0}});
+  const ZELISpecObject_var right = part.AddWall(Rectangle(40, 60), {.origin = {100, 0, 0}});
+  const ZELISpecObject_var middle = part.AddWall(Rectangle(100, 60));
+  const ZELIJov_Wall_var wall = middle;
+  const ZELISpecObject_var leftFace = [&] { return part.Update(), PickFace(left, {-20, 30, 0}); }();
+};
+
+}
+
+TEST_F(ReplacedInput, JoinsTheOtherNeighbour)
+{
+  ExpectSolid(part.Folded(), {.volume = 180 * 120, .size = {180, 60, 2}, .solids = 2});
+  ASSERT_EQ(Replace("Wall_ListTangentTo", Pick(right, {120, 30, 0}), leftFace), S_OK);
+  EXPECT_FALSE(leftFace->GetFeatContainer());              // nobody needs the old reference any more
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(middle);
+  const ZELIMfBRep_var face = Neighbours()[1];
+  EXPECT_EQ(face->GetFeature(), right);
+  EXPECT_TRUE(face->IsSolvable());
+}
+
+TEST_F(ReplacedInput, IsReplacedWhereverItIsHeld)
+{
+  wall->SetTangentTo(leftFace);                            // as older walls hold it
+  ZELISpecAttrAccess_var(middle)->SetSpecObject(Key("Wall_ListTangentTo"), leftFace);
+  ASSERT_EQ(Neighbours().Size(), 2);
+  EXPECT_EQ(Replace("Wall_TangentTo", leftFace, leftFace), S_OK);              // by itself
+  EXPECT_TRUE(leftFace->GetFeatContainer());
+
+  EXPECT_EQ(Replace("Wall_TangentTo", right, leftFace), S_OK);
+  EXPECT_EQ(Neighbours(), (ZELListValZELISpecObject_var{right, right}));
+  ZELISpecObject_var single;
+  wall->GetTangentTo(single);
+  EXPECT_EQ(single, right);
+
+  EXPECT_EQ(Replace("Wall_ListTangentTo", left, leftFace), E_FAIL);            // held no longer
+  EXPECT_EQ(Neighbours().Size(), 2);
+}
+
+TEST_F(ReplacedInput, IsAWholeFeatureOrALargeFace)
+{
+  const auto judge = [&](const ZELBaseUnknown_var& element) {
+    ZELUnicodeString message;
+    int valid = -1;
+    ZELIReplace_var(middle)->IsElementValidForReplace("Wall_ListTangentTo", element, message, valid, leftFace);
+    EXPECT_EQ(message.empty(), valid == 1);
+    return valid;
+  };
+  EXPECT_EQ(judge(right), 1);
+  EXPECT_EQ(judge(Pick(right, {120, 30, 2})), 1);
+  EXPECT_EQ(judge(PickFace(right, {120, 30, 0})), 1);
+  EXPECT_EQ(judge(Pick(right, {140, 30, 1})), 0);          // a narrow side
+  EXPECT_EQ(judge(middle), 0);
+}
+
+TEST_F(ReplacedInput, GivesTheWallAnotherProfile)
+{
+  ZELISpecObject_var old, profile;
+  wall->GetProfile(old);
+  const ZELISpecObject_var sketch = part.AddSketch(Rectangle(50, 60));
+  ASSERT_EQ(Replace("Wall_Profile", sketch, old), S_OK);
+  wall->GetProfile(profile);
+  EXPECT_EQ(profile, sketch);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(middle);
+  ExpectSolid(part.Flat(), {.volume = 130 * 120, .size = {180, 60, 2}, .solids = 2});
+}
