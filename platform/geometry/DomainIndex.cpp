@@ -33,22 +33,25 @@ std::vector<ZELCell*> DomainIndex::GetNear(const ZELMathBox& box, int dimension)
 {
   std::vector<ZELCell*> near;
   if (!GetBox().IsMeeting(box)) return near;
-  for (const Place& place : places[dimension]) {
+  for (const Place& place : GetPlaces(dimension)) {
     if (place.box.IsMeeting(box)) near.push_back(place.cell);
   }
   return near;
 }
 
+// The cells of the highest dimension contain the others.
 const ZELMathBox& DomainIndex::GetBox() const
 {
-  if (all.IsEmpty()) FindPlaces();
+  for (int dimension = 2; dimension >= 0 && all.IsEmpty(); --dimension)
+    for (const Place& place : GetPlaces(dimension)) all.Add(place.box);
   return all;
 }
 
-void DomainIndex::FindPlaces() const
+const std::vector<DomainIndex::Place>& DomainIndex::GetPlaces(int dimension) const
 {
-  for (const auto& cell : cells) {
-    if (!cell || cell->GetDimension() > 2) continue;
-    all.Add(places[cell->GetDimension()].emplace_back(cell.Get(), LooseBox(cell->GetShape())).box);
-  }
+  std::vector<Place>& found = places[dimension];
+  if (found.empty())
+    for (const auto& cell : cells)
+      if (cell && cell->GetDimension() == dimension) found.emplace_back(cell.Get(), LooseBox(cell->GetShape()));
+  return found;
 }

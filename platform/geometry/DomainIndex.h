@@ -22,14 +22,14 @@ public:
   const ZELMathBox& GetBox() const;                        // around all of them
 
 private:
-  void AppendToBorder(const TopoDS_Shape&, ZELCell*);
-  void FindPlaces() const;
-
   struct Place
   {
     ZELCell* cell;
     ZELMathBox box;
   };
+
+  void AppendToBorder(const TopoDS_Shape&, ZELCell*);
+  const std::vector<Place>& GetPlaces(int dimension) const;
 
   const TopTools_IndexedMapOfShape& shapes;
   const std::vector<ZELKept<ZELCell>>& cells;

@@ -286,6 +286,12 @@ bool ZELMathBox::IsMeeting(const ZELMathBox& other) const
          low.z <= other.high.z && other.low.z <= high.z;
 }
 
+ZELMathBox ZELMathBox::GetCommon(const ZELMathBox& other) const
+{
+  return {{std::max(low.x, other.low.x), std::max(low.y, other.low.y), std::max(low.z, other.low.z)},
+          {std::min(high.x, other.high.x), std::min(high.y, other.high.y), std::min(high.z, other.high.z)}};
+}
+
 const ZELTolerance& ZELGetDefaultTolerance()
 {
   static const ZELTolerance tolerance;

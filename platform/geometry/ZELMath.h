@@ -233,6 +233,7 @@ public:
   bool IsContaining(const ZELMathPoint&) const;
   bool IsContaining(const ZELMathBox&) const;
   bool IsMeeting(const ZELMathBox&) const;
+  ZELMathBox GetCommon(const ZELMathBox&) const;           // of boxes that meet
 
 private:
   ZELMathPoint low = {ZELMathInfinite, ZELMathInfinite, ZELMathInfinite};

@@ -1,22 +1,27 @@
 #include "sheet-metal-geometry/FaceHit.h"
 #include <BRepBndLib.hxx>
-#include <Bnd_Box.hxx>
-#include <IntCurvesFace_Intersector.hxx>
 #include <TopoDS.hxx>
 
 constexpr double kTolerance = 1e-6;
 
-std::optional<FaceHit> FindFirstHit(const gp_Lin& line, const TopTools_ListOfShape& faces, double before)
+FacesToHit::FacesToHit(const TopTools_ListOfShape& faces)
 {
-  std::optional<FaceHit> first;
   for (const TopoDS_Shape& face : faces) {
     Bnd_Box box;
     BRepBndLib::Add(face, box);
-    if (box.IsOut(line)) continue;
-    IntCurvesFace_Intersector intersector(TopoDS::Face(face), kTolerance);
-    intersector.Perform(line, kTolerance, first ? first->distance : before);
-    for (int point = 1; point <= intersector.NbPnt(); ++point)
-      if (!first || intersector.WParameter(point) < first->distance) first = {face, intersector.WParameter(point)};
+    targets.push_back({face, box, nullptr});
+  }
+}
+
+std::optional<FaceHit> FacesToHit::FindFirst(const gp_Lin& line, double before) const
+{
+  std::optional<FaceHit> first;
+  for (const Target& target : targets) {
+    if (target.box.IsOut(line)) continue;
+    if (!target.intersector) target.intersector.reset(new IntCurvesFace_Intersector(TopoDS::Face(target.face), kTolerance));
+    target.intersector->Perform(line, kTolerance, first ? first->distance : before);
+    for (int point = 1; point <= target.intersector->NbPnt(); ++point)
+      if (const double distance = target.intersector->WParameter(point); !first || distance < first->distance) first = {target.face, distance};
   }
   return first;
 }

@@ -1,7 +1,11 @@
 #pragma once
+#include <Bnd_Box.hxx>
+#include <IntCurvesFace_Intersector.hxx>
 #include <TopTools_ListOfShape.hxx>
 #include <gp_Lin.hxx>
+#include <memory>
 #include <optional>
+#include <vector>
 
 struct FaceHit
 {
@@ -9,5 +13,21 @@ struct FaceHit
   double distance;                                         // from the line's origin
 };
 
-// The first of the faces that the line meets after its origin and before the distance.
-std::optional<FaceHit> FindFirstHit(const gp_Lin&, const TopTools_ListOfShape& faces, double before);
+// Faces that lines may meet.
+class FacesToHit
+{
+public:
+  explicit FacesToHit(const TopTools_ListOfShape& faces);
+
+  // The first face that the line meets after its origin and before the distance.
+  std::optional<FaceHit> FindFirst(const gp_Lin&, double before) const;
+
+private:
+  struct Target
+  {
+    TopoDS_Shape face;
+    Bnd_Box box;
+    mutable std::unique_ptr<IntCurvesFace_Intersector> intersector; // made for the first line that comes near
+  };
+  std::vector<Target> targets;
+};

@@ -55,7 +55,8 @@ void FarHoles::Return(const std::function<TopTools_ListOfShape(const TopoDS_Shap
       const BRepTopAdaptor_FClass2d border(TopoDS::Face(piece), Precision::Confusion());
       for (const TopoDS_Shape& hole : holes) {
         const gp_Pnt point = BRep_Tool::Pnt(TopoDS::Vertex(TopExp_Explorer(hole, TopAbs_VERTEX).Current()));
-        if (border.Perform(ProjLib::Project(plane, point)) == TopAbs_IN) BRep_Builder().Add(wholes(piece), isTurned ? hole.Reversed() : hole);
+        if (border.Perform(ProjLib::Project(plane, point)) != TopAbs_IN) continue;
+        BRep_Builder().Add(wholes(piece), isTurned ? hole.Reversed() : hole);
       }
     }
   }

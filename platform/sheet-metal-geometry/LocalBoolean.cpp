@@ -34,7 +34,7 @@ void Append(const TopTools_ListOfShape& faces, TopTools_ListOfShape& list)
   for (const TopoDS_Shape& face : faces) list.Append(face);
 }
 
-// The faces that a line between two points of the tool may cross.
+// The faces of the solids that a line between two points of the tool may cross.
 TopTools_ListOfShape FacesAround(const ZELMathBox& tool, const std::vector<LocalBorder>& solids)
 {
   TopTools_ListOfShape faces;
@@ -53,13 +53,13 @@ ZELMathBox PlaceOf(const LocalBorder& tool, double resolution)
 }
 
 // Whether a point lies in the solids. The faces are those that a line from there to a contact may cross.
-bool IsInside(const gp_Pnt& point, const std::vector<LocalBorder>& solids, const TopTools_ListOfShape& faces, const std::vector<gp_Pnt>& contacts)
+bool IsInside(const gp_Pnt& point, const std::vector<LocalBorder>& solids, const FacesToHit& faces, const std::vector<gp_Pnt>& contacts)
 {
   for (const gp_Pnt& contact : contacts) {
     const double distance = point.Distance(contact);
     if (distance < Precision::Confusion()) continue;
     const gp_Lin line(point, gp_Vec(point, contact));
-    const std::optional<FaceHit> hit = FindFirstHit(line, faces, distance + Precision::Confusion());
+    const std::optional<FaceHit> hit = faces.FindFirst(line, distance + Precision::Confusion());
     if (!hit) continue;
     const double outwards = NormalAt(TopoDS::Face(hit->face), ElCLib::Value(hit->distance, line)) * ZELMathVector(line.Direction());
     if (std::abs(outwards) > 0.01) return outwards > 0;    // a line along the face tells nothing
@@ -90,6 +90,14 @@ LocalBorder LocalBorder::Of(const TopoDS_Shape& smallSolids)
   LocalBorder border;
   for (TopExp_Explorer face(smallSolids, TopAbs_FACE); face.More(); face.Next()) border.near.Append(face.Current());
   return border;
+}
+
+void LocalBorder::Widen(const ZELMathBox& box)
+{
+  place.Add(box);
+  TopTools_ListOfShape others;
+  for (const TopoDS_Shape& face : far) (LooseBox(face).IsMeeting(place) ? near : others).Append(face);
+  far = others;
 }
 
 TopoDS_Shape LocalBorder::MakeSolids() const
@@ -123,6 +131,17 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
 {
   std::vector<LocalBorder> borders = solids;
   borders.push_back(tool);
+  Intersect(borders, resolution);
+  const TopTools_ListOfShape chosen = ChoosePieces(operation, solids, tool, borders);
+  holes.Return([&](const TopoDS_Shape& face) { return RestoreBorder(PiecesOf(face, algorithm)); });
+  result.place = solids.front().place;
+  result.near = Restore(chosen);
+  TopExp::MapShapes(CompoundOf(result.near), kept);
+  for (const LocalBorder& border : operation == Join ? borders : solids) Append(border.far, result.far);
+}
+
+void LocalBoolean::Intersect(std::vector<LocalBorder>& borders, double resolution)
+{
   TopTools_ListOfShape arguments;                          // the cells of one are not compared with each other
   for (LocalBorder& border : borders) {
     for (const TopoDS_Shape& face : border.near) intersected.Add(face);
@@ -132,7 +151,12 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
   }
   RunBoolean(algorithm, arguments, resolution);
   for (const TopoDS_Shape& argument : arguments) KeepBorderTo(argument);
+}
 
+// The borders hold the stand-ins that were intersected, those of the tool at last.
+TopTools_ListOfShape LocalBoolean::ChoosePieces(Operation operation, const std::vector<LocalBorder>& solids, const LocalBorder& tool,
+                                                const std::vector<LocalBorder>& borders)
+{
   struct Piece
   {
     TopoDS_Shape face;
@@ -147,6 +171,7 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
     if (piece.ofTool) sides.Bind(piece.face, piece.face.Orientation());
 
   // Where the solids touch the tool, both have a border: on the same side or on opposite ones.
+  TopTools_ListOfShape chosen;
   std::vector<gp_Pnt> contacts;
   TopTools_MapOfShape touching;
   for (const Piece& piece : pieces) {
@@ -154,23 +179,22 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
     if (!side) continue;
     touching.Add(piece.face);
     contacts.push_back(PointIn(piece.face));
-    if ((*side == piece.face.Orientation()) == (operation == Join)) result.near.Append(piece.face);
+    if ((*side == piece.face.Orientation()) == (operation == Join)) chosen.Append(piece.face);
   }
+
   const std::vector<LocalBorder> tools{tool};
-  const TopTools_ListOfShape facesOfSolids = FacesAround(holes.GetPlace(), {borders.begin(), borders.end() - 1});
-  const TopTools_ListOfShape facesOfTool = FacesAround({}, tools);
+  const FacesToHit facesOfSolids(FacesAround(holes.GetPlace(), {borders.begin(), borders.end() - 1}));
+  TopTools_ListOfShape allOfTool = tool.near;
+  Append(tool.far, allOfTool);
+  const FacesToHit facesOfTool(allOfTool);
   for (const Piece& piece : pieces) {
     if (touching.Contains(piece.face)) continue;
     const gp_Pnt point = PointIn(piece.face);
     const bool isInside = piece.ofTool ? IsInside(point, solids, facesOfSolids, contacts) : IsInside(point, tools, facesOfTool, contacts);
     const bool turnsOver = piece.ofTool && operation == Cut;
-    if (isInside == turnsOver) result.near.Append(turnsOver ? piece.face.Reversed() : piece.face);
+    if (isInside == turnsOver) chosen.Append(turnsOver ? piece.face.Reversed() : piece.face);
   }
-  holes.Return([&](const TopoDS_Shape& face) { return RestoreBorder(PiecesOf(face, algorithm)); });
-  result.near = Restore(result.near);
-  TopExp::MapShapes(CompoundOf(result.near), kept);
-  result.place = solids.front().place;
-  for (const LocalBorder& border : operation == Join ? borders : solids) Append(border.far, result.far);
+  return chosen;
 }
 
 // The kernel copies the cells of the faces that it intersects, also those that it leaves as they are. The faces further away still have the

@@ -12,6 +12,7 @@ struct ZEL_EXPORT LocalBorder
 {
   static LocalBorder Of(const ZELDomain& solid, const ZELMathBox& place);
   static LocalBorder Of(const TopoDS_Shape& smallSolids);  // all faces are near
+  void Widen(const ZELMathBox&);                           // the place
   TopoDS_Shape MakeSolids() const;                         // a compound
 
   ZELMathBox place;                                        // all faces that meet it are near
@@ -39,6 +40,9 @@ public:
   bool IsDeleted(const TopoDS_Shape& cell);
 
 private:
+  void Intersect(std::vector<LocalBorder>& borders, double resolution);
+  TopTools_ListOfShape ChoosePieces(Operation, const std::vector<LocalBorder>& solids, const LocalBorder& tool,
+                                    const std::vector<LocalBorder>& borders);
   void KeepBorderTo(const TopoDS_Shape& argument);
   TopTools_ListOfShape RestoreBorder(const TopTools_ListOfShape& pieces) const;
   TopTools_ListOfShape Restore(const TopTools_ListOfShape& pieces) const;

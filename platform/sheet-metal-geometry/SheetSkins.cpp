@@ -96,7 +96,7 @@ std::optional<Hit> Look(ZELFace& from, const ZELDomain& solid, ZELSmFaceType kin
     TopTools_ListOfShape faces;
     for (const ZELCell* const face : solid.GetIndex().GetNear(around, 2))
       if (SheetSkins::GetKind(ZELCell_var(face)) == kind) faces.Append(face->GetShape());
-    if (const std::optional<FaceHit> hit = FindFirstHit(line, faces, reach))
+    if (const std::optional<FaceHit> hit = FacesToHit(faces).FindFirst(line, reach))
       return Hit{ZELFace_var(from.GetFactory()->GetCell(hit->face)), hit->distance};
   }
   return {};

@@ -19,31 +19,30 @@ struct ZELSmTrimByThick::Sheet
   ZELDomain_var domain;
   std::vector<std::pair<ZELShell*, TopTools_ListOfShape>> cuts;
   TopoDS_Shape covered;                                    // solids that the shape replaces
+  LocalBorder border;                                      // of what is left
+
+  TopTools_ListOfShape GetFacesIn(const ZELMathBox&) const;
+  ZELMathBox FindContacts(const Sheet& other) const;       // around where they may touch
 };
 
-namespace {
-
-ZELMathBox Common(const ZELMathBox& box, const ZELMathBox& other)
+TopTools_ListOfShape ZELSmTrimByThick::Sheet::GetFacesIn(const ZELMathBox& box) const
 {
-  ZELMathPoint low, high, otherLow, otherHigh;
-  box.GetLowHigh(low, high);
-  other.GetLowHigh(otherLow, otherHigh);
-  return {{std::max(low.x, otherLow.x), std::max(low.y, otherLow.y), std::max(low.z, otherLow.z)},
-          {std::min(high.x, otherHigh.x), std::min(high.y, otherHigh.y), std::min(high.z, otherHigh.z)}};
+  TopTools_ListOfShape faces;
+  for (const TopoDS_Shape& face : border.near)
+    if (LooseBox(face).IsMeeting(box)) faces.Append(face);
+  for (const ZELCell* const face : domain->GetIndex().GetNear(box, 2))
+    if (!LooseBox(face->GetShape()).IsMeeting(border.place)) faces.Append(face->GetShape());
+  return faces;
 }
 
-// Around where faces of both may touch away from the place: walls may have been drawn over each other.
-ZELMathBox FindContacts(const ZELDomain& sheet, const ZELDomain& other, const ZELMathBox& place)
+ZELMathBox ZELSmTrimByThick::Sheet::FindContacts(const Sheet& other) const
 {
   ZELMathBox contacts;
-  for (const ZELCell* const face : sheet.GetIndex().GetNear(other.GetIndex().GetBox(), 2)) {
-    const ZELMathBox box = LooseBox(face->GetShape());
-    for (const ZELCell* const otherFace : other.GetIndex().GetNear(box, 2))
-      if (const ZELMathBox common = Common(box, LooseBox(otherFace->GetShape())); !place.IsContaining(common)) contacts.Add(common);
+  for (const TopoDS_Shape& face : GetFacesIn(other.domain->GetIndex().GetBox())) {
+    const ZELMathBox box = LooseBox(face);
+    for (const TopoDS_Shape& otherFace : other.GetFacesIn(box)) contacts.Add(box.GetCommon(LooseBox(otherFace)));
   }
   return contacts;
-}
-
 }
 
 ZELSmTrimByThick::ZELSmTrimByThick(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> sheets, ZELIn<ZELBody> added,
@@ -89,7 +88,8 @@ int ZELSmTrimByThick::RunOperator()
     place.Add(LooseBox(sheet.covered));
   }
   place.Inflate(2 * GetResolution());
-  SetResult(Join(sheets, thick, place, recorder), recorder);
+  for (Sheet& sheet : sheets) CutOut(sheet, place, recorder);
+  SetResult(Join(sheets, thick, recorder), recorder);
 
   const ZELBody_var whole = GetResult();
   for (int position = 1; position <= part->GetNumberOfDomains(); ++position) {
@@ -143,20 +143,24 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
   return pieces.IsEmpty() ? CompoundOf({}) : Thicken(CompoundOf(pieces), 0, thickness).shape;
 }
 
-TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, ZELMathBox place, HistoryRecorder& recorder) const
+void ZELSmTrimByThick::CutOut(Sheet& sheet, const ZELMathBox& place, HistoryRecorder& recorder) const
+{
+  sheet.border = LocalBorder::Of(*sheet.domain, place);
+  if (sheet.covered.NbChildren() == 0) return;
+  LocalBoolean cut(LocalBoolean::Cut, {sheet.border}, LocalBorder::Of(sheet.covered), GetResolution());
+  recorder.Record(cut);
+  sheet.border = cut.GetResult();
+}
+
+TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, HistoryRecorder& recorder) const
 {
   if (sheets.empty()) return thick.shape;
-  const ZELMathBox contacts = sheets.size() == 2 ? FindContacts(*sheets[0].domain, *sheets[1].domain, place) : ZELMathBox();
-  place.Add(contacts);
   std::vector<LocalBorder> borders;
-  for (const Sheet& sheet : sheets) {
-    borders.push_back(LocalBorder::Of(*sheet.domain, place));
-    if (sheet.covered.NbChildren() == 0) continue;
-    LocalBoolean cut(LocalBoolean::Cut, {borders.back()}, LocalBorder::Of(sheet.covered), GetResolution());
-    recorder.Record(cut);
-    borders.back() = cut.GetResult();
-  }
-  if (!contacts.IsEmpty()) {
+  for (const Sheet& sheet : sheets) borders.push_back(sheet.border);
+
+  // Walls may have been drawn over each other, away from the shape that joins them.
+  if (const ZELMathBox contacts = sheets.size() == 2 ? sheets[0].FindContacts(sheets[1]) : ZELMathBox(); !contacts.IsEmpty()) {
+    for (LocalBorder& border : borders) border.Widen(contacts);
     LocalBoolean overlap(LocalBoolean::Join, {borders[0]}, borders[1], GetResolution());
     recorder.Record(overlap);
     borders = {overlap.GetResult()};
@@ -175,7 +179,8 @@ TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const Thic
 // Only the seams disappear: designers rely on all other edges.
 LocalBorder ZELSmTrimByThick::Simplify(LocalBorder joined, const TopTools_ListOfShape& seams, HistoryRecorder& recorder) const
 {
-  const TopoDS_Shape near = CompoundOf(joined.near);
+  FarHoles holes(LooseBox(CompoundOf(seams)));
+  const TopoDS_Shape near = CompoundOf(holes.Leave(joined.near));
   TopTools_MapOfShape kept;
   TopExp::MapShapes(near, kept);
   for (const TopoDS_Shape& seam : seams) kept.Remove(seam);
@@ -183,15 +188,18 @@ LocalBorder ZELSmTrimByThick::Simplify(LocalBorder joined, const TopTools_ListOf
   unifier.KeepShapes(kept);
   unifier.SetSafeInputMode(false);
   unifier.Build();
+  const Handle(BRepTools_History) history = unifier.History();
+  holes.Return([&](const TopoDS_Shape& face) { return PiecesOf(face, *history); });
   struct
   {
-    const TopTools_ListOfShape& Modified(const TopoDS_Shape& cell) { return history->Modified(cell); }
-    const TopTools_ListOfShape& Generated(const TopoDS_Shape& cell) { return history->Generated(cell); }
-    bool IsDeleted(const TopoDS_Shape& cell) { return history->IsRemoved(cell); }
-    Handle(BRepTools_History) history;
-  } unification{unifier.History()};
+    TopTools_ListOfShape Modified(const TopoDS_Shape& cell) { return holes.GetWhole(history->Modified(holes.GetStandIn(cell))); }
+    TopTools_ListOfShape Generated(const TopoDS_Shape& cell) { return history->Generated(holes.GetStandIn(cell)); }
+    bool IsDeleted(const TopoDS_Shape& cell) { return history->IsRemoved(holes.GetStandIn(cell)); }
+    const Handle(BRepTools_History)& history;
+    const FarHoles& holes;
+  } unification{history, holes};
   recorder.Record(unification);
-  joined.near = LocalBorder::Of(unifier.Shape()).near;
+  joined.near = holes.GetWhole(LocalBorder::Of(unifier.Shape()).near);
   return joined;
 }
 

@@ -217,3 +217,44 @@ TEST(Bend, KeepsBothSkinsAndTheirMaps)
     EXPECT_EQ(skins[ZELSmSecondSkin], 3);
   }
 }
+
+TEST(Bend, IsSavedWithItsMaps)
+{
+  for (const double otherRadius : {0., 6.}) {
+    Corner part;
+    ASSERT_EQ(part.Join(0, 1, {.radius = 3, .otherRadius = otherRadius}), "");
+    std::stringstream file;
+    part.Flat()->GetFactory()->Save(file);
+    const ZELGeoFactory_var loaded = ZELGeoFactory::Load(file);
+    ZELListPtrZELCell faces;
+    part.Flat()->GetAllCells(faces, 2);
+    for (ZELCell* const face : faces) {
+      ZELListValZELIMapTransformation_var maps, loadedMaps;
+      ZELMapContainer().GetMapObjects(face, maps);
+      ZELMapContainer().GetMapObjects(ZELCell_var(loaded->GetObjectFromTag(face->GetPersistentTag())), loadedMaps);
+      ASSERT_EQ(loadedMaps.Size(), maps.Size());
+      if (maps.Size() == 0) continue;
+      ZELMathTransformation exit, loadedExit;
+      ZELIMapAnalytic_var(maps[1])->GetTransformation(exit);
+      ZELIMapAnalytic_var(loadedMaps[1])->GetTransformation(loadedExit);
+      const ZELMathPoint place(100, 20, 30);
+      EXPECT_LT((loadedExit * place).DistanceTo(exit * place), 1e-9);
+    }
+  }
+}
+
+TEST(Bend, KnowsTheCornerOfItsWalls)
+{
+  ZELGeoFactory factory;
+  const auto makeWall = [&](const gp_Pnt& corner, const gp_Pnt& second, const gp_Pnt& third, const gp_Pnt& last) {
+    return factory.CreateBody(BRepBuilderAPI_MakeFace(BRepBuilderAPI_MakePolygon(corner, second, third, last, true)));
+  };
+  const ZELBody_var base = makeWall({0, 0, 0}, {100, 0, 0}, {100, 60, 0}, {0, 60, 0});
+  const ZELBody_var wall = makeWall({100, 10, 1}, {100, 10, 40}, {100, 45, 40}, {100, 45, 1});
+  const ZELSmCylindricalFilletOperator fillet(&factory, {}, base, wall, 5);
+  ZELMathPoint start, end;
+  ASSERT_EQ(fillet.GetMinSupportIntersection(start, end), S_OK);
+  EXPECT_NEAR(std::min(start.y, end.y), 10, 1e-6);
+  EXPECT_LT(start.DistanceTo({100, start.y, 0}), 1e-6);
+  EXPECT_NEAR(start.DistanceTo(end), 35, 1e-6);
+}

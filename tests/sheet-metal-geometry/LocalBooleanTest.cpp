@@ -64,3 +64,15 @@ TEST(LocalBoolean, LeavesFacesFurtherAwayAsTheyAre)
   const auto stays = [&](const ZELCell* face) { return cells.Contains(face->GetShape()); };
   EXPECT_EQ(std::ranges::count_if(faces, stays), faces.Size() - 3);            // both skins and the border with the box
 }
+
+TEST(LocalBoolean, KeepsHolesOnBothSidesOfASlot)
+{
+  ZELGeoFactory factory;
+  const TopoDS_Shape plate = PlateWithFaces(100);
+  const TopoDS_Shape slot = BRepPrimAPI_MakeBox(gp_Pnt(14, -1, -1), gp_Pnt(16, 61, 3)).Shape();
+  const LocalBorder border = LocalBorder::Of(*factory.CreateBody(plate)->GetDomain(1), {{14, -1, -1}, {16, 61, 3}});
+  const TopoDS_Shape cut = LocalBoolean(LocalBoolean::Cut, {border}, LocalBorder::Of(slot), 1e-3).GetResult().MakeSolids();
+  EXPECT_TRUE(IsValid(cut));
+  EXPECT_EQ(Count(cut, TopAbs_SOLID), 2);
+  EXPECT_NEAR(Volume(cut), Volume(plate) - 2 * 60 * 2, 1e-6);
+}
