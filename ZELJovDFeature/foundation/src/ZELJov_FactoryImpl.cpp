@@ -2,13 +2,14 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovBendExtremityFactory.h"
 #include "ZELJovDFeatureModelBend/src/ZELJovBendFactory.h"
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_WallFactory.h"
-#include "adaptor-features/src/ReadyMadeFactories.h"
 #include "ZELJovDFeature_Model_WallOnEdge/src/ZELJov_WallOnEdgeFactory.h"
+#include "adaptor-features/src/ReadyMadeFactories.h"
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
+#include "part-parameters/src/ParameterSetFactories.h"
 #include "sheet-metal/PartParameters.h"
 
 ZEL_CHAINED(ZELIJov_Factory, ZELJov_FactoryImpl, "ZELFeatCont")
@@ -233,4 +234,25 @@ HRESULT ZELJov_FactoryImpl::CreateExtrusion(const ZELISpecObject_var& parameters
 {
   CompleteParameters(parameters);
   return Place(extrusion, NotMade("extrusion"));
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateBendingParameters(unsigned char withParameters)
+{
+  ZELISpecObject_var set;
+  ZELJovBendingParametersFactory(GetContainer()).CreateBendingParameters(set, withParameters);
+  return set;
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateHolePropertiesParameters(unsigned char withParameters)
+{
+  ZELISpecObject_var set;
+  ZELJovHolePropertiesParametersFactory(GetContainer()).CreateHolePropertiesParameters(set, withParameters);
+  return set;
+}
+
+ZELISpecObject_var ZELJov_FactoryImpl::CreateStampingParameters(unsigned char withParameters)
+{
+  ZELISpecObject_var set;
+  ZELJovStampingParametersFactory(GetContainer()).CreateStampingPropertiesParameters(set, withParameters);
+  return set;
 }

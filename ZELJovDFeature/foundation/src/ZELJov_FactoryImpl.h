@@ -38,6 +38,10 @@ public:
   HRESULT CreateUnfoldRemoveFaces(const ZELISpecObject_var& input, ZELISpecObject_var& unfold) override;
   HRESULT CreateExtrusion(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrusion) override;
 
+  ZELISpecObject_var CreateBendingParameters(unsigned char withParameters) override;
+  ZELISpecObject_var CreateHolePropertiesParameters(unsigned char withParameters) override;
+  ZELISpecObject_var CreateStampingParameters(unsigned char withParameters) override;
+
 private:
   using Create = std::function<HRESULT(ZELISpecObject_var& feature)>;
   using Fill = std::function<HRESULT(const ZELISpecObject_var& feature)>;

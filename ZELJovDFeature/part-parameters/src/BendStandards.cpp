@@ -1,0 +1,162 @@
+// The part's bend table follows its standards table: the cell "BendTable" of the chosen row names the file.
+#include "document/ZELIBuild.h"
+#include "geometry/ZELTopData.h"
+#include "knowledge/ZELIPwuParmFactory.h"
+#include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELModelEvents.h"
+#include "object-modeler/ZELError.h"
+#include "object-modeler/ZELRegistration.h"
+#include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
+#include "sheet-metal/StandardTables.h"
+
+namespace {
+
+constexpr char kDefaultRadius[] = "DefaultBendRadius", kBendTable[] = "BendTable";
+
+bool HasColumn(const ZELIDesignTable_var& table, const char* name)
+{
+  ZELListValZELUnicodeString columns;
+  table->GetColumnNames(columns);
+  return std::ranges::find(columns, name) != columns.end();
+}
+
+ZELIDesignTable_var GetPartStandards(const ZELISpecObject_var& set)
+{
+  const ZELISmParameter_var parameters = set ? set->GetFather() : nullptr;
+  ZELIDesignTable_var standards;
+  if (parameters) parameters->GetDesignTable(standards);
+  return standards;
+}
+
+// Bends and other features that were made while the part had no bend table, or another one.
+void UseNewTable(const ZELISpecObject_var& set)
+{
+  ZELListValZELISpecObject_var features;
+  if (const ZELIDescendants_var part = ZELIMechanicalFeature_var(set)->GetPart())
+    part->GetAllChildren(ZELISmManageDesignTable::ClassName(), features);
+  for (const ZELISpecObject_var& feature : features) {
+    const ZELISmManageDesignTable_var bend = feature;
+    if (!bend->HasBendTableAttr()) bend->CreateBendTableAttr();
+  }
+}
+
+}
+
+class ZELEJovBendingParametersManageStandardTables : public ZELSmManageStandardTablesAdpt
+{
+public:
+  HRESULT ConnectStandardTable(ZELIDesignTable_var& created) override
+  {
+    const ZELISpecObject_var set(this);
+    const ZELISmBendingParameters_var parameters = set;
+    const ZELIDesignTable_var standards = GetPartStandards(set);
+    if (!parameters || !standards) return E_FAIL;
+    ZELIDesignTable_var table = GetBendTable(parameters);
+    if (table && DrivesDefaultRadius(table)) return S_OK;
+
+    ZELUnicodeString name;
+    ZELISpecObject_var nameParm;
+    parameters->GetBendTableParm(nameParm);
+    if (HasColumn(standards, kBendTable)) {
+      if (!HasColumn(standards, kDefaultRadius)) return E_FAIL;
+      if (!nameParm) nameParm = CreateNameParm(set, parameters);
+      if (!ZELIPwuParm_var(nameParm)->GetDrivingRelation()) standards->Associate(nameParm, kBendTable);
+      const ZELIPwuSheet_var sheet = standards->GetSheet();
+      if (const int row = standards->GetConfiguration()) {
+        name = sheet->GetCell(row + 1, sheet->FindColumn(kBendTable));
+        if (name.empty()) return RemoveTable(table);       // this material has none
+      }
+    }
+    if (!nameParm) return E_FAIL;
+    if (name.empty()) ZELSmParameterTools::GetStringValue(nameParm, name);
+    if (name.empty() || CheckStandardValidity(name, table)) return S_OK;
+
+    // The old table stays in use until there is a new one.
+    const HRESULT status =
+      CreateDesignTable(name, "Bend Deduction Table", "SheetMetal sample table for Bend Allowance computation", created);
+    if (FAILED(status)) return status;
+    RemoveTable(table);
+    const ZELISpecObject_var relation = created;
+    ZELIPwuRelation_var(relation)->SetShown(true);
+    ZELIDescendants_var(set)->Append(relation);
+    parameters->SetBendTableParamParm(relation);
+    UseNewTable(set);
+    RedrawGraph();
+    return S_OK;
+  }
+
+  HRESULT RemoveDesignTable() override
+  {
+    ZELIDesignTable_var table = GetBendTable(ZELISmBendingParameters_var(this));
+    const HRESULT status = RemoveTable(table);
+    RedrawGraph();
+    return status;
+  }
+
+protected:
+  // Bends lose it too, and are flattened by their K factor again.
+  HRESULT RemoveTable(ZELIDesignTable_var& table) override
+  {
+    const ZELISpecObject_var relation = table;
+    table = nullptr;
+    return relation ? ZELISpecObject_var(this)->RemoveChild(relation) : S_OK;
+  }
+
+private:
+  static ZELIDesignTable_var GetBendTable(const ZELISmBendingParameters_var& parameters)
+  {
+    ZELISpecObject_var table;
+    if (parameters) parameters->GetBendTableParamParm(table);
+    return table;
+  }
+
+  bool DrivesDefaultRadius(const ZELIDesignTable_var& table) const
+  {
+    ZELSmSMParameters parameters(ZELISpecObject_var(this)->GetFather());
+    parameters.SetFeature(ZELISpecObject_var(this));
+    ZELISpecObject_var radius;
+    parameters.GetDefaultRadiusParm(radius);
+    return radius && ZELIDesignTable_var(ZELIPwuParm_var(radius)->GetDrivingRelation()) == table;
+  }
+
+  static ZELISpecObject_var CreateNameParm(const ZELISpecObject_var& set, const ZELISmBendingParameters_var& parameters)
+  {
+    const ZELISpecObject_var name = ZELIPwuParmFactory_var(set->GetFeatContainer())->CreateString(kBendTable, "");
+    ZELIDescendants_var(set)->Append(name);
+    parameters->SetBendTableParm(name);
+    return name;
+  }
+};
+ZEL_FORWARDING(ZELISmManageStandardTables, ZELEJovBendingParametersManageStandardTables, "ZELJov_BendingParameters")
+
+class ZELEJovBendingParametersBuild : public virtual ZELIBuild
+{
+public:
+  HRESULT Build() override
+  {
+    const ZELISpecObject_var set(this);
+    if (!set || !ZELISmParameter_var(set->GetFather())) return E_FAIL;
+    const HRESULT status = FollowStandards(set);
+    if (const ZELIModelEvents_var events = set) events->Dispatch(ZELModify(set, ZELBaseUnknown::ClassId(), 1));
+    return status;
+  }
+
+private:
+  static HRESULT FollowStandards(const ZELISpecObject_var& set)
+  {
+    const HVTTkCompatCtx compatibility;
+    const ZELISmManageStandardTables_var tables = set;
+    const ZELIDesignTable_var standards = GetPartStandards(set);
+    if (!standards) return tables->RemoveDesignTable();
+    if (!HasColumn(standards, kDefaultRadius) || !HasColumn(standards, kBendTable)) return S_OK;
+    try {
+      ZELIDesignTable_var created;
+      return tables->ConnectStandardTable(created);
+    }
+    catch (const ZELError_var& error) {
+      return ZELError::GetReturn(2, error);
+    }
+  }
+};
+ZEL_DIRECT(ZELIBuild, ZELEJovBendingParametersBuild, "ZELJov_BendingParameters")

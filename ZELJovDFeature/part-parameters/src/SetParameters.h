@@ -1,0 +1,14 @@
+#pragma once
+#include "foundation/src/ZELJovAttributes.h"
+
+// The parameters that a set holds. One that is missing is a failure; without a parameter nothing is stored.
+inline HRESULT GetSetParm(const ZELBaseUnknown* set, ZELJovAttributes::Key key, ZELISpecObject_var& parameter)
+{
+  const HRESULT status = ZELJovAttributes(set).Get(key, parameter);
+  return SUCCEEDED(status) && !parameter ? E_FAIL : status;
+}
+
+inline HRESULT SetSetParm(const ZELBaseUnknown* set, ZELJovAttributes::Key key, const ZELISpecObject_var& parameter)
+{
+  return parameter ? ZELJovAttributes(set).Set(key, parameter) : E_FAIL;
+}

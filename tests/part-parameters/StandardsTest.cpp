@@ -1,0 +1,89 @@
+// The part's standards table and what follows it: thickness, radius, K factor and the bend table.
+#include "interfaces/ZELIJovParameter.h"
+#include "knowledge/ZELIDesignTable.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal/PartParameters.h"
+#include "sheet-metal/StandardTables.h"
+#include "support/SheetPart.h"
+#include "support/TemporaryFolder.h"
+#include <cstdlib>
+#include <gtest/gtest.h>
+
+namespace {
+
+class PartStandards : public testing::Test
+{
+protected:
+  PartStandards()
+  {
+    setenv("ZELSmStandardTables", folder.GetPath().c_str(), 1);
+    folder.Write("SteelBends.csv", "Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;90;-4;0,3\n");
+    folder.Write("AluminiumBends.csv", "Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;90;-3;0,5\n");
+    base = part.AddWall(Rectangle(50, 20));
+    flange = part.AddWall(Rectangle(20, 30), {.origin = {50, 20, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+    part.AddBend(base, flange);
+    ZELISmParameter_var(part.GetPart())->GetKFactorObject(root);
+  }
+  ~PartStandards() override { unsetenv("ZELSmStandardTables"); }
+
+  ZELIDesignTable_var Use(std::string_view rows)
+  {
+    folder.Write("Metal.csv", rows);
+    ZELIDesignTable_var table;
+    EXPECT_EQ(ZELISmManageStandardTables_var(root)->CreateDesignTable("Metal", "Metal", "", table), S_OK);
+    return table;
+  }
+
+  double FlatLength() { return ZELMeasure(part.Flat()).size.x; }
+  ZELUnicodeString BendTable()
+  {
+    ZELISpecObject_var table;
+    ZELIJovParameter_var(part.GetPart())->GetBendTable(table);
+    return table ? ZELIDesignTable_var(table)->GetSheet()->GetSource() : "";
+  }
+
+  TemporaryFolder folder;
+  SheetPart part;
+  ZELISpecObject_var base, flange, root;
+};
+
+}
+
+TEST_F(PartStandards, GiveEachMaterialItsBendTable)
+{
+  ASSERT_EQ(part.Update(), 0);
+  const double byKFactor = FlatLength();
+  const ZELIDesignTable_var metal =
+    Use("Thickness;DefaultBendRadius;BendTable\n2;3;SteelBends\n2;3;AluminiumBends\n2;3;Missing\n2;3;\n");
+  ASSERT_TRUE(metal);
+  const double perK = 3.14159265358979 / 2 * 2;            // the strip grows by thickness x angle for each unit of K
+  const struct
+  {
+    int row;
+    const char* table;
+    double kFactor;
+  } cases[] = {{1, "SteelBends.csv", 0.3}, {2, "AluminiumBends.csv", 0.5}, {3, "AluminiumBends.csv", 0.5}, {4, "", 0.4}, {1, "SteelBends.csv", 0.3}};
+  for (const auto& [row, table, kFactor] : cases) {
+    SCOPED_TRACE(row);
+    metal->SetConfiguration(row);
+    EXPECT_EQ(part.Update(), row == 3);                    // the reason is on the set; the table in use stays
+    EXPECT_EQ(BendTable(), table);
+    EXPECT_NEAR(FlatLength(), byKFactor + (kFactor - 0.4) * perK, 1e-6);
+  }
+  EXPECT_EQ(ZELISmManageStandardTables_var(root)->RemoveDesignTable(), S_OK);
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_EQ(BendTable(), "");
+}
+
+TEST_F(PartStandards, ChangeTheThicknessOfEveryWall)
+{
+  const ZELIDesignTable_var metal = Use("Thickness;DefaultBendRadius;KFactor;CircularCutoutStd;BeadStd\n1;1;0,4;C1;B1\n3;4;0,4;C3;B3\n");
+  metal->SetConfiguration(2);
+  ASSERT_EQ(part.Update(), 0);
+  ExpectSolid(part.After(base, "MfDefault3DView"), {.volume = 50 * 20 * 3, .size = {50, 20, 3}});
+  ZELUnicodeString hole, bead;
+  const ZELIJovParameter_var parameters = part.GetPart();
+  EXPECT_EQ(parameters->ForwardToSmParameter(4, hole), S_OK);
+  EXPECT_EQ(parameters->GetStampingStandard(16, bead), S_OK);
+  EXPECT_EQ(hole + bead, "C3B3");
+}
