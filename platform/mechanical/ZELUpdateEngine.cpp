@@ -55,7 +55,7 @@ int ZELUpdateEngine::Update(const ZELIPrtPart_var& part)
   const PartContainer& container = PartContainer::Of(root->GetFeatContainer());
   container.factory->Purge();
   return std::ranges::count_if(container.failed, [&](ZELISpecObject* object) {
-    const ZELISpecObject_var father = object->GetFather();
-    return father == tool || father == root;
+    const ZELISpecObject_var father = object->GetFather(); // what fails inside a feature is the feature's failure
+    return father == tool || father == root || (father && father->IsOfLateType("SHM_PartParameters"));
   });
 }

@@ -121,6 +121,8 @@ TEST_F(Standards, LinkAParameterWhoseColumnIsTaken)
 
 TEST_F(Standards, ReachTheStampsWithTheNextUpdate)
 {
+  ZELUnicodeString message;
+  ASSERT_TRUE(ZELOMModule::Load("ZELTestStamps", message)) << message;
   AddStampingSet(part.GetPart());
   const ZELISpecObject_var plate = part.AddBlock(Rectangle(100, 60), 2);
   const auto stampFactory = ZELMake<ZELObject>("ZELJovStampFactory");
