@@ -1,0 +1,95 @@
+// What the application reads of a bend: names, parameters, inputs and their roles.
+#include "document/ZELSpecAlias.h"
+#include "document/ZELSpecExtensions.h"
+#include "interfaces/ZELIJovBend.h"
+#include "knowledge/ZELIParmPublisher.h"
+#include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/FeatureDescription.h"
+#include "support/SheetPart.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+class DescribedBend : public testing::Test
+{
+protected:
+  DescribedBend()
+  {
+    const ZELISpecObject_var base = part.AddWall(Rectangle(50, 20));
+    bend = part.AddBend(base, part.AddWall(Rectangle(20, 30), {.origin = {50, 20, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}}));
+    ZELIJovBend_var(bend)->GetExtremities(ends);
+    ZELIJovBend_var(bend)->GetSurface(surface);
+  }
+
+  static std::vector<ZELUnicodeString> Published(const ZELISpecObject_var& object)
+  {
+    std::vector<ZELUnicodeString> names;
+    ZELIParmPublisher_var(object)->VisitChildren([&](const ZELISpecObject_var& parameter) { names.push_back(ZELSpecNameOf(parameter)); }, 0);
+    std::ranges::sort(names);
+    return names;
+  }
+
+  SheetPart part;
+  ZELISpecObject_var bend, surface;
+  ZELListValZELISpecObject_var ends;
+};
+
+using Texts = std::vector<ZELUnicodeString>;
+
+}
+
+TEST_F(DescribedBend, NamesItsEnds)
+{
+  ASSERT_EQ(ends.Size(), 2);
+  EXPECT_EQ(ZELIWykCustomNaming_var(ends[1])->GetName(), "Left End");
+  EXPECT_EQ(ZELIWykCustomNaming_var(ends[2])->GetName(), "Right End");
+  EXPECT_FALSE(ZELIWykCustomNaming_var(ends[2])->HasUsualName());
+  EXPECT_TRUE(ZELIWykCustomNaming_var(surface)->HasUsualName());
+
+  ZELISpecObject_var jogEnd;
+  part.GetFactory()->CreateBendExtremity(part.GetPart(), part.GetPart(), jogEnd, 1);
+  EXPECT_TRUE(ZELIWykCustomNaming_var(jogEnd)->HasUsualName());
+}
+
+TEST_F(DescribedBend, PublishesWhatItsDesignerMayChange)
+{
+  const ZELISmBendExtremityManageParam_var end = ends[1];
+  end->SetType(2);
+  const Texts withLengths = Published(ends[1]);
+  end->SetType(4);
+  const Texts withoutLengths = Published(ends[1]);
+  EXPECT_EQ(withLengths.size(), withoutLengths.size() + 2);
+  for (const ZELISpecObject_var& object : {surface, ends[1]}) EXPECT_FALSE(std::ranges::count(Published(object), "Activity"));
+  EXPECT_TRUE(std::ranges::count(Published(surface), "OpenAngle")) << testing::PrintToString(Published(surface));
+}
+
+TEST_F(DescribedBend, ListsItsInputsWithTheirRoles)
+{
+  const ZELISmSpecScan_var scan = bend;
+  ZELSmAttrWithRoleList parents;
+  EXPECT_EQ(scan->RetrieveRequiredParentsWithRoles(parents), S_OK);
+  Texts roles;
+  for (const auto& entry : parents) roles.push_back(entry.role);
+  for (const char* const role : {"First support", "Second support", "K factor", "Open angle"})
+    EXPECT_EQ(std::ranges::count(roles, role), 1) << role << " in " << testing::PrintToString(roles);
+
+  ZELListPtrZELSmPrimitiveAttrInfo values;
+  EXPECT_EQ(scan->RetrievePrimitiveAttrInfo(values, ZELAttrInOut::In), S_OK);
+  Texts texts;
+  for (int place = 1; place <= values.Size(); ++place) texts.push_back(values[place].GetAttrName() + "=" + values[place].GetAttrValueStr());
+  EXPECT_TRUE(std::ranges::count(texts, "Support_1=Wall.1")) << testing::PrintToString(texts);
+  EXPECT_FALSE(std::ranges::count_if(texts, [](const auto& text) { return text.find("Orientation") != ZELUnicodeString::npos; }));
+}
+
+TEST_F(DescribedBend, KeepsTheInputsOfItsParts)
+{
+  for (const ZELISpecObject_var& object : {surface, ends[1]}) {
+    int answer = 1;
+    EXPECT_TRUE(FAILED(ZELIReplacable_var(object)->IsAttributeReplaceable("BendExtremity_Type", {}, answer)));
+    EXPECT_EQ(answer, 0);
+    ZELUnicodeString message;
+    answer = 1;
+    EXPECT_EQ(ZELIReplace_var(object)->IsElementValidForReplace("BendSurf_FirstSupport", bend, message, answer, {}), S_OK);
+    EXPECT_EQ(answer, 0);
+  }
+}
