@@ -2,9 +2,11 @@
 #include "document/ZELSpecAlias.h"
 #include "document/ZELSpecExtensions.h"
 #include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIParmPublisher.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/FeatureDescription.h"
+#include "sheet-metal/PartParameters.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
 
@@ -60,7 +62,7 @@ TEST_F(DescribedBend, PublishesWhatItsDesignerMayChange)
   const Texts withoutLengths = Published(ends[1]);
   EXPECT_EQ(withLengths.size(), withoutLengths.size() + 2);
   for (const ZELISpecObject_var& object : {surface, ends[1]}) EXPECT_FALSE(std::ranges::count(Published(object), "Activity"));
-  EXPECT_TRUE(std::ranges::count(Published(surface), "OpenAngle")) << testing::PrintToString(Published(surface));
+  EXPECT_TRUE(std::ranges::count(Published(surface), "BendSurf_OpenAngle")) << testing::PrintToString(Published(surface));
 }
 
 TEST_F(DescribedBend, ListsItsInputsWithTheirRoles)
@@ -92,4 +94,31 @@ TEST_F(DescribedBend, KeepsTheInputsOfItsParts)
     EXPECT_EQ(ZELIReplace_var(object)->IsElementValidForReplace("BendSurf_FirstSupport", bend, message, answer, {}), S_OK);
     EXPECT_EQ(answer, 0);
   }
+}
+
+TEST(PastedBend, FollowsItsNewPart)
+{
+  SheetPart source({.thickness = 5, .bendRadius = 8, .kFactor = 0.3}), target;
+  source.AddWall(Rectangle(50, 20));
+  const ZELISpecObject_var base = target.AddWall(Rectangle(50, 20));
+  const ZELISpecObject_var wall = target.AddWall(Rectangle(20, 30), {.origin = {50, 20, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+  ZELISpecObject_var feature;
+  ASSERT_EQ(target.GetFactory()->CreateCylindricalBend(source.GetPart(), feature, 1), S_OK);       // a copy still hangs on its old part
+  const ZELIJovBend_var bend = feature;
+  bend->SetFirstSupport(base);
+  bend->SetSecondSupport(wall);
+
+  EXPECT_EQ(ZELIMmiCCPPostProcess_var(feature)->PostProcessPaste(), S_OK);
+  const ZELISmParameter_var parameters = target.GetPart();
+  parameters->SetThickness(1.5);
+  parameters->SetDefaultBendRadius(2);
+  parameters->SetKFactor(0.44);
+  ZELIJovParameter_var(target.GetPart())->SetBendExtremityType(1);
+  source.SetThickness(7);
+  ZELISmParameter_var(source.GetPart())->SetKFactor(0.1);
+  EXPECT_EQ(target.Update(), 0);
+  EXPECT_NEAR(ZELMeasure(target.Flat()).size.x, 50 + 30 - 2 * 3.5 + 3.14159265358979 / 2 * (2 + 0.44 * 1.5), 1e-6);
+  ZELListValZELISpecObject_var ends;
+  bend->GetExtremities(ends);
+  EXPECT_EQ(ZELISmBendExtremityManageParam_var(ends[1])->GetType(), 2);
 }
