@@ -1,9 +1,11 @@
-// A host in small: draws a bracket with two bent flanges, has the sheet-metal module build it folded and flat, and writes both as STEP
+// A host in small: draws a bracket with two bent flanges and a lip, has the sheet-metal module build it folded and flat, and writes both as STEP
 // files. The flat one is what the workshop cuts.
 #include "StepFile.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "interfaces/ZELIJov_WallOnEdge.h"
+#include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
@@ -16,6 +18,8 @@
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
 #include "sketcher/ZELISketch.h"
+#include <BRepBuilderAPI_MakeVertex.hxx>
+#include <BRepExtrema_DistShapeShape.hxx>
 #include <array>
 #include <iostream>
 
@@ -71,6 +75,36 @@ void Update(const ZELPrtDocument& document)
     if (const ZELMfErrUpdate_var error = ZELIUpdateError_var(feature)->GetUpdateError()) ZELError::Throw(error);
 }
 
+// The edge of a built feature that is next to the point, as if the user had picked it.
+ZELISpecObject_var PickEdge(const ZELISpecObject_var& feature, const ZELMathPoint& point)
+{
+  const ZELISpecObject_var result = ZELMfResult::ResultOf(feature, ZELMfView::Folded);
+  ZELBody_var body;
+  ZELSmModelTools::GetBodyFromSpec(result, body);
+  ZELListPtrZELCell edges;
+  body->GetAllCells(edges, 1);
+  const TopoDS_Shape place = BRepBuilderAPI_MakeVertex(point).Shape();
+  const auto distance = [&](const ZELCell* edge) { return BRepExtrema_DistShapeShape(edge->GetShape(), place).Value(); };
+  return ZELIFeaturize_var(ZELBRepDecode(*std::ranges::min_element(edges, {}, distance), result))->Featurize(MfPermanentBody);
+}
+
+// A wall along an edge with its bend: there is nothing to draw. It ends 10 mm before the corners.
+ZELISpecObject_var AddLip(const ZELPrtDocument& document, const ZELISpecObject_var& edge, double height)
+{
+  const ZELISpecObject_var feature = ZELIJov_Factory_var(document.GetContainer())->CreateWallOnEdge(document.GetPart());
+  const ZELIJov_WallOnEdge_var lip = feature;
+  lip->SetEdge(edge);
+  lip->SetWithBend(true);
+  ZELISpecObject_var length;
+  lip->GetLengthParm(length);
+  ZELSmParameterTools::SetLengthValueInMM(length, height);
+  for (const short side : {1, 2}) {
+    lip->GetLimitParm(length, side);
+    ZELSmParameterTools::SetLengthValueInMM(length, 10);
+  }
+  return feature;
+}
+
 void Show(const char* state, const ZELISpecObject_var& feature, const char* view, const std::string& file)
 {
   ZELBody_var body;
@@ -100,9 +134,11 @@ try {
   const ZELISpecObject_var left = AddWall(document, {{0, 10, 0}, {0, 1, 0}, {0, 0, 1}}, 60, 30, {{30, 18}});
   const ZELISpecObject_var right = AddWall(document, {{120, 70, 0}, {0, -1, 0}, {0, 0, 1}}, 60, 30, {{30, 18}});
   AddBend(document, base, left);
-  const ZELISpecObject_var bracket = AddBend(document, base, right);
-
+  AddBend(document, base, right);
   Update(document);
+  const ZELISpecObject_var bracket = AddLip(document, PickEdge(base, {60, 80, 1.5}), 12);
+  Update(document);
+
   Show("Folded", bracket, ZELMfView::Folded, "bracket-folded.step");
   Show("Flat", bracket, ZELMfView::Flat, "bracket-flat.step");
 }

@@ -95,6 +95,7 @@ TEST(OlderPart, KeepsAnswering)
   EXPECT_EQ(parameters->GetBendExtremityType(found), S_OK);
   EXPECT_EQ(found, 1);
   EXPECT_EQ(parameters->SetBendExtremityType(7), S_OK);    // newer than the parameter
+  EXPECT_TRUE(FAILED(parameters->SetBendExtremityType(9)));
   EXPECT_EQ(type->GetValue()->AsInteger(), 8);
   ZELUnicodeString standard;
   EXPECT_EQ(parameters->GetStampingStandard(16, standard), S_OK);

@@ -161,6 +161,7 @@ HRESULT ZELEJovParameter::GetBendExtremityType(int& type)
 
 HRESULT ZELEJovParameter::SetBendExtremityType(int type)
 {
+  if (type < 0 || type > 7) return E_FAIL;
   ZELISpecObject_var object;
   if (const HRESULT status = GetBendExtremityTypeParm(object); FAILED(status)) return status;
   const ZELIPwuParm_var parm = object;
@@ -168,7 +169,7 @@ HRESULT ZELEJovParameter::SetBendExtremityType(int type)
 
   const ZELListValZELISpecObject_var relations = parm->GetRelations(2);
   if (const ZELIPwuRelation_var driving = relations.Size() ? relations[1] : nullptr) driving->Deactivate();
-  const int stored = type >= 0 && type <= 7 ? type + 1 : 0;
+  const int stored = type + 1;
   if (ZELPwuRange* const range = stored > 6 ? parm->GetRange() : nullptr) {    // made when there were six types
     double lowest, highest;
     int kindOfLowest, kindOfHighest;
