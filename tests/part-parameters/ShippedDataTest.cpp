@@ -50,7 +50,7 @@ TEST_F(ShippedData, FlattensABendByItsTable)
   parameters->GetThickness(thickness);
   parameters->GetDefaultBendRadius(radius);
   EXPECT_EQ(thickness, 1.5);
-  EXPECT_EQ(radius, 1.5);                                  // by the rule
+  EXPECT_EQ(radius, 1.5);
 
   SheetPart part;
   const ZELISpecObject_var base = part.AddWall(Rectangle(50, 20));
