@@ -3,15 +3,14 @@
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/FarHoles.h"
-#include <BRepAdaptor_Surface.hxx>
+#include "sheet-metal-geometry/PlanarRegion.h"
 #include <BRepAlgoAPI_Common.hxx>
 #include <BRepBndLib.hxx>
 #include <BRepBuilderAPI_MakeEdge.hxx>
-#include <BRepClass_FaceClassifier.hxx>
 #include <ElCLib.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
-#include <TopoDS.hxx>
+#include <deque>
 
 namespace {
 
@@ -70,16 +69,12 @@ std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolu
 
 std::vector<BendWall::Span> BendWall::GetBorders(const gp_Lin& line, const gp_Dir& onwards, double resolution) const
 {
+  std::deque<PlanarRegion> regions;
+  for (const TopoDS_Shape& face : faces) regions.emplace_back(face);
   std::vector<Span> borders = GetSpans(line, resolution);
   std::erase_if(borders, [&](const Span& span) {
-    return !Contains(ElCLib::Value((span.low + span.high) / 2, line).Translated(gp_Vec(onwards) * kBeside));
+    const gp_Pnt beside = ElCLib::Value((span.low + span.high) / 2, line).Translated(gp_Vec(onwards) * kBeside);
+    return std::ranges::none_of(regions, [&](const PlanarRegion& region) { return region.Contains(beside); });
   });
   return borders;
-}
-
-bool BendWall::Contains(const gp_Pnt& point) const
-{
-  return std::any_of(faces.begin(), faces.end(), [&](const TopoDS_Shape& face) {
-    return BRepClass_FaceClassifier(TopoDS::Face(face), point, 1e-7).State() == TopAbs_IN;
-  });
 }

@@ -26,8 +26,6 @@ public:
   std::vector<Span> GetBorders(const gp_Lin&, const gp_Dir& onwards, double resolution) const;
 
 private:
-  bool Contains(const gp_Pnt&) const;
-
   gp_Pln plane;
   TopTools_ListOfShape faces;
 };

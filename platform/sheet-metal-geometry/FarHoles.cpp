@@ -1,11 +1,8 @@
 #include "sheet-metal-geometry/FarHoles.h"
 #include "geometry/Boxes.h"
 #include "geometry/KernelTools.h"
-#include <BRepAdaptor_Surface.hxx>
-#include <BRepTopAdaptor_FClass2d.hxx>
-#include <ProjLib.hxx>
+#include "sheet-metal-geometry/PlanarRegion.h"
 #include <TopExp_Explorer.hxx>
-#include <TopoDS.hxx>
 #include <TopoDS_Iterator.hxx>
 
 TopoDS_Shape FarHoles::Leave(const TopoDS_Shape& face)
@@ -51,12 +48,10 @@ void FarHoles::Return(const std::function<TopTools_ListOfShape(const TopoDS_Shap
         wholes.Bind(piece, piece.EmptyCopied());
         for (TopoDS_Iterator wire(piece); wire.More(); wire.Next()) BRep_Builder().Add(wholes(piece), wire.Value());
       }
-      const gp_Pln plane = BRepAdaptor_Surface(TopoDS::Face(piece), false).Plane();
-      const BRepTopAdaptor_FClass2d border(TopoDS::Face(piece), Precision::Confusion());
+      const PlanarRegion region(piece);
       for (const TopoDS_Shape& hole : holes) {
         const gp_Pnt point = BRep_Tool::Pnt(TopoDS::Vertex(TopExp_Explorer(hole, TopAbs_VERTEX).Current()));
-        if (border.Perform(ProjLib::Project(plane, point)) != TopAbs_IN) continue;
-        BRep_Builder().Add(wholes(piece), isTurned ? hole.Reversed() : hole);
+        if (region.Contains(point)) BRep_Builder().Add(wholes(piece), isTurned ? hole.Reversed() : hole);
       }
     }
   }
