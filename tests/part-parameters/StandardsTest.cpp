@@ -1,8 +1,9 @@
 // The part's standards table and what follows it: thickness, radius, K factor and the bend table.
 #include "interfaces/ZELIJovParameter.h"
-#include "knowledge/ZELIDesignTable.h"
+#include "knowledge/ZELIPwuParmFactory.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/PartParameters.h"
+#include "sheet-metal/ReadyMadeFeatures.h"
 #include "sheet-metal/StandardTables.h"
 #include "support/SheetPart.h"
 #include "support/TemporaryFolder.h"
@@ -86,4 +87,15 @@ TEST_F(PartStandards, ChangeTheThicknessOfEveryWall)
   EXPECT_EQ(parameters->ForwardToSmParameter(4, hole), S_OK);
   EXPECT_EQ(parameters->GetStampingStandard(16, bead), S_OK);
   EXPECT_EQ(hole + bead, "C3B3");
+
+  // A stamp that carries a table of its own parameters follows too.
+  ZELISpecObject_var stamp;
+  int kind = 16;
+  ZELISmStampFactory_var(ZELMake<ZELObject>("ZELJovStampFactory"))->CreateStamp(base, kind, stamp);
+  const ZELIPwuRelationFactory_var relations = part.GetContainer();
+  ZELIDescendants_var(stamp)->Append(relations->CreateDesignTable("Stamp Parameters Table", "", metal->GetSheet()));
+  metal->SetConfiguration(1);
+  EXPECT_EQ(part.Update(), 0);
+  const ZELISpecAttrAccess_var access = stamp;
+  EXPECT_EQ(access->GetString(access->GetAttrKey("Standard")), "B1");
 }

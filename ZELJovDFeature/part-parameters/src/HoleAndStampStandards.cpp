@@ -23,9 +23,8 @@ template <class Object> HRESULT Give(const ZELHandle<Object>& object, const ZELU
   return standard.empty() ? S_OK : object->SetStandard(standard);
 }
 
-}
-
-class ZELEJovHolePropertiesParameterManageStandardTables : public ZELSmManageStandardTablesAdpt
+// Such a set has no table of its own: whoever asks for one connects the set with the part's.
+template <class Base> class PartStandards : public Base
 {
 public:
   HRESULT CreateDesignTable(const ZELBaseUnknown_var&, const ZELUnicodeString&, const ZELUnicodeString&, ZELIDesignTable_var&) override
@@ -36,24 +35,25 @@ public:
   {
     return Connect();
   }
-
   HRESULT ConnectStandardTable(ZELIDesignTable_var&) override
   {
     const HRESULT status = Connect();
     const ZELISpecObject_var part = PartOf(ZELISpecObject_var(this));
-    const ZELIJovParameter_var parameters = part;
-    if (!parameters) return status;
-    ZELSmStandardTables::UpdateDriven(part, ZELISHMHole::ClassId(), "Hole Parameters Table", [&](const ZELISpecObject_var& object) {
-      const ZELISHMHole_var hole = object;
-      ZELUnicodeString standard;
-      parameters->ForwardToSmParameter(hole->GetKind(), standard);
-      return Give(hole, standard);
-    });
+    if (const ZELIJovParameter_var parameters = part) UpdateObjects(part, parameters);
     return status;
   }
 
-private:
-  HRESULT Connect()
+protected:
+  virtual HRESULT Connect() = 0;
+  virtual void UpdateObjects(const ZELISpecObject_var& part, const ZELIJovParameter_var& parameters) = 0;
+};
+
+}
+
+class ZELEJovHolePropertiesParameterManageStandardTables : public PartStandards<ZELSmManageStandardTablesAdpt>
+{
+protected:
+  HRESULT Connect() override
   {
     const ZELISpecObject_var set(this);
     const ZELISmHolePropertiesParameters_var own = set;
@@ -65,46 +65,30 @@ private:
     ZELSmStandardTables::ConnectColumns(standards, {{cutout, "CircularCutoutStd"}});
     return S_OK;
   }
+
+  void UpdateObjects(const ZELISpecObject_var& part, const ZELIJovParameter_var& parameters) override
+  {
+    ZELSmStandardTables::UpdateDriven(part, ZELISHMHole::ClassId(), "Hole Parameters Table", [&](const ZELISpecObject_var& object) {
+      const ZELISHMHole_var hole = object;
+      ZELUnicodeString standard;
+      parameters->ForwardToSmParameter(hole->GetKind(), standard);
+      return Give(hole, standard);
+    });
+  }
 };
 ZEL_FORWARDING(ZELISmManageStandardTables, ZELEJovHolePropertiesParameterManageStandardTables, "ZELJov_HolePropertiesParameters")
 
-class ZELEJovStampingParameterManageStandardTables : public ZELESmStampingParameterManageStandardTables
+class ZELEJovStampingParameterManageStandardTables : public PartStandards<ZELESmStampingParameterManageStandardTables>
 {
-public:
-  HRESULT CreateDesignTable(const ZELBaseUnknown_var&, const ZELUnicodeString&, const ZELUnicodeString&, ZELIDesignTable_var&) override
-  {
-    return Connect();
-  }
-  HRESULT CreateDesignTable(const ZELUnicodeString&, const ZELUnicodeString&, const ZELUnicodeString&, ZELIDesignTable_var&) override
-  {
-    return Connect();
-  }
-
-  HRESULT ConnectStandardTable(ZELIDesignTable_var&) override
-  {
-    const HRESULT status = Connect();
-    const ZELISpecObject_var part = PartOf(ZELISpecObject_var(this));
-    const ZELIJovParameter_var parameters = part;
-    if (!parameters) return status;
-    ZELSmStandardTables::UpdateDriven(part, ZELISmStamp::ClassId(), "Stamp Parameters Table", [&](const ZELISpecObject_var& object) {
-      const ZELISmStamp_var stamp = object;
-      ZELISmPunch_var punch;
-      ZELUnicodeString standard;
-      stamp->GetPunch(punch);
-      if (punch) parameters->GetStampingStandard(punch->GetKind(), standard);
-      return Give(stamp, standard);
-    });
-    return status;
-  }
-
-private:
+protected:
   // A part without standards has nothing to connect.
-  HRESULT Connect()
+  HRESULT Connect() override
   {
-    const ZELISpecObject_var set(this);
-    const ZELISmParameter_var parameters = set ? set->GetFather() : nullptr;
+    const ZELISpecObject_var set(this), father = set ? set->GetFather() : nullptr;
+    const ZELISmParameter_var parameters = father;
     ZELIDesignTable_var standards;
-    if (!parameters || FAILED(parameters->GetDesignTable(standards))) return set && !set->GetFather() ? E_FAIL : S_OK;
+    if (!father) return E_FAIL;
+    if (!parameters || FAILED(parameters->GetDesignTable(standards))) return S_OK;
     std::vector<ZELSmStandardTables::Column> connected;
     for (int place = 1; place <= kinds.Size(); ++place) {
       ZELISpecObject_var standard;
@@ -118,6 +102,19 @@ private:
     return S_OK;
   }
 
+  void UpdateObjects(const ZELISpecObject_var& part, const ZELIJovParameter_var& parameters) override
+  {
+    ZELSmStandardTables::UpdateDriven(part, ZELISmStamp::ClassId(), "Stamp Parameters Table", [&](const ZELISpecObject_var& object) {
+      const ZELISmStamp_var stamp = object;
+      ZELISmPunch_var punch;
+      ZELUnicodeString standard;
+      stamp->GetPunch(punch);
+      if (punch) parameters->GetStampingStandard(punch->GetKind(), standard);
+      return Give(stamp, standard);
+    });
+  }
+
+private:
   static bool Follows(const ZELISpecObject_var& standard, const ZELISpecObject_var& column)
   {
     const ZELIPwuParm_var parameter = standard;
