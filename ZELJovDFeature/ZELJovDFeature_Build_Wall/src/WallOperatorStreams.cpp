@@ -49,10 +49,10 @@ void DumpSimplifyMode(ZELHVTOutput& output, const ZELJovWallShapeOperator& wall)
   output << "Simplify mode : " << (mode != 0 ? "Yes" : "No") << '\n';
 }
 
-void DumpLyingOnEdges(ZELHVTOutput& output, const ZELListPtrZELCell& edges, const ZELRawCollint& sides)
+void ZELJovWallShapeOperator::DumpOutput(ZELHVTOutput& output)
 {
   DumpTitle(output, "LYING ON INFORMATION");
-  output << "Nb Edges lying on = " << edges.Size() << '\n';
-  for (int position = 1; position <= edges.Size(); ++position)
-    output << "Edge =" << edges[position]->GetPersistentTag() << " ,Side=" << sides[position] << '\n';
+  output << "Nb Edges lying on = " << lyingOnEdges.Size() << '\n';
+  for (int position = 1; position <= lyingOnEdges.Size(); ++position)
+    output << "Edge =" << lyingOnEdges[position]->GetPersistentTag() << " ,Side=" << lyingOnSides[position] << '\n';
 }

@@ -27,4 +27,3 @@ void DumpTitle(ZELHVTOutput&, const char* title);
 void DumpTag(ZELHVTOutput&, const char* label, ZELIn<ZELGeometry>);
 void DumpTags(ZELHVTOutput&, const char* label, const ZELListPtrZELGeometry&);
 void DumpSimplifyMode(ZELHVTOutput&, const ZELJovWallShapeOperator&);
-void DumpLyingOnEdges(ZELHVTOutput&, const ZELListPtrZELCell& edges, const ZELRawCollint& sides);

@@ -168,11 +168,6 @@ void ZELJovWallFDShapeOperator::Dump(ZELHVTOutput& output)
   DumpSimplifyMode(output, *this);
 }
 
-void ZELJovWallFDShapeOperator::DumpOutput(ZELHVTOutput& output)
-{
-  DumpLyingOnEdges(output, lyingOnEdges, lyingOnSides);
-}
-
 extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovWallFDShapeOperator(ZELGeoFactory* factory, const ZELTopData&)
 {
   return new ZELJovWallFDShapeOperator(factory, ZELTopData(), nullptr, nullptr);

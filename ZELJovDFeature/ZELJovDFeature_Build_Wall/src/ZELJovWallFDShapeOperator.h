@@ -15,14 +15,10 @@ public:
   void SetOffsetForMiddlePosSketch(double distance) { offset = distance; }
   void SetOffsetValueToOffsetWall(double distance) { offset = distance; }
 
-  // Of the last run: the edges that lie on the support, each with its side.
-  void GetLyingOnEdges(ZELListPtrZELCell& edges, ZELRawCollint& sides) const { edges = lyingOnEdges, sides = lyingOnSides; }
-
   void RequireDefinitionOfInputAndOutputObjects() override;
   void WriteInput(ZELHVTStream&) override;
   void ReadInput(ZELHVTStream&, short version) override;
   void Dump(ZELHVTOutput&) override;
-  void DumpOutput(ZELHVTOutput&) override;
 
 protected:
   int RunOperator() override;
@@ -37,6 +33,4 @@ private:
   ZELListPtrZELFace tangentFaces;
   bool isMiddle = false, isMoved = false;
   double offset = 0;
-  ZELListPtrZELCell lyingOnEdges;
-  ZELRawCollint lyingOnSides;
 };

@@ -87,11 +87,6 @@ void ZELJovWallFPShapeOperator::Dump(ZELHVTOutput& output)
   DumpSimplifyMode(output, *this);
 }
 
-void ZELJovWallFPShapeOperator::DumpOutput(ZELHVTOutput& output)
-{
-  DumpLyingOnEdges(output, lyingOnEdges, lyingOnSides);
-}
-
 extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovWallFPShapeOperator(ZELGeoFactory* factory, const ZELTopData&)
 {
   return new ZELJovWallFPShapeOperator(factory, ZELTopData(), nullptr, nullptr);

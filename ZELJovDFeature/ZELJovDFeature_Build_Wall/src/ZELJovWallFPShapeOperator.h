@@ -12,13 +12,10 @@ public:
   void SetExtractBody(const ZELBody_var& body) { skinOfSupport = body; }
   void SetEdgesToMerge(const ZELListPtrZELCell& edges) { edgesToMerge = edges; }
 
-  void GetLyingOnEdges(ZELListPtrZELCell& edges, ZELRawCollint& sides) const { edges = lyingOnEdges, sides = lyingOnSides; }
-
   void RequireDefinitionOfInputAndOutputObjects() override;
   void WriteInput(ZELHVTStream&) override;
   void ReadInput(ZELHVTStream&, short version) override;
   void Dump(ZELHVTOutput&) override;
-  void DumpOutput(ZELHVTOutput&) override;
 
 protected:
   int RunOperator() override;
@@ -26,6 +23,5 @@ protected:
 private:
   ZELBody_var shape, support, skinOfSupport;               // the support itself is only recorded
   bool isTangent = false;
-  ZELListPtrZELCell edgesToMerge, lyingOnEdges;
-  ZELRawCollint lyingOnSides;
+  ZELListPtrZELCell edgesToMerge;
 };

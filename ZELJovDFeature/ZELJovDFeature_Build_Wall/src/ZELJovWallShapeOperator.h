@@ -14,7 +14,11 @@ public:
   void GetSimplifyMode(short& mode) const { mode = simplifyMode; }
   void SetSimplifyMode(const short& mode) { simplifyMode = mode; }
 
+  // Of the last run: the edges that lie on the support, each with its side.
+  void GetLyingOnEdges(ZELListPtrZELCell& edges, ZELRawCollint& sides) const { edges = lyingOnEdges, sides = lyingOnSides; }
+
   ZELIHVTStreamFactory* IsRecordable(short& level, short& version) override;
+  void DumpOutput(ZELHVTOutput&) override;
 
 protected:
   // The surfaces of the shape's face and of the one face that it lies on, when they are two objects in the same place.
@@ -33,6 +37,8 @@ protected:
 
   short configurationLevel;
   short recordedVersion = 1;                               // of the derived operator's input
+  ZELListPtrZELCell lyingOnEdges;
+  ZELRawCollint lyingOnSides;
 
 private:
   short simplifyMode = 0;
