@@ -131,7 +131,6 @@ TEST(BendInput, EndsFollowThePartUntilTheyHaveTheirOwnValues)
   ZELISpecObject_var holder;
   ZELISmParameter_var(part.GetPart())->GetKFactorObject(holder);
   const ZELIJovParameter_var standard = holder;
-  if (!standard) GTEST_SKIP() << "The part has no parameters for bend ends.";
   ZELISpecObject_var feature;
   part.GetFactory()->CreateCylindricalBend(holder, feature);
   ZELListValZELISpecObject_var ends;
