@@ -4,6 +4,8 @@
 #include "geometry/ZELGeoFactory.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepAdaptor_Curve.hxx>
+#include <BRepAdaptor_Surface.hxx>
+#include <BRepLib.hxx>
 #include <BRep_Tool.hxx>
 #include <GeomAPI_ProjectPointOnCurve.hxx>
 #include <GeomAPI_ProjectPointOnSurf.hxx>
@@ -25,8 +27,20 @@ TopoDS_Shape ShapeIn(ZELIn<ZELBody> body, ZELIn<ZELCell> cell)
   return cell->GetShape().Oriented(orientation > 0 ? TopAbs_FORWARD : TopAbs_REVERSED);
 }
 
+// The kernel would work out the places of edges in a plane again and again.
+static void DrawBordersOnPlanes(const TopoDS_Shape& shape)
+{
+  for (TopExp_Explorer cell(shape, TopAbs_FACE); cell.More(); cell.Next()) {
+    const TopoDS_Face& face = TopoDS::Face(cell.Current());
+    if (BRepAdaptor_Surface(face, false).GetType() != GeomAbs_Plane) continue;
+    for (TopExp_Explorer edge(face, TopAbs_EDGE); edge.More(); edge.Next())
+      BRepLib::BuildPCurveForEdgeOnPlane(TopoDS::Edge(edge.Current()), face);
+  }
+}
+
 void RunBoolean(BRepAlgoAPI_BuilderAlgo& operation, const TopTools_ListOfShape& arguments, double resolution)
 {
+  for (const TopoDS_Shape& argument : arguments) DrawBordersOnPlanes(argument);
   operation.SetArguments(arguments);
   operation.SetFuzzyValue(resolution);
   operation.SetNonDestructive(true);
