@@ -6,8 +6,8 @@
 #include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 
-ZELSmFilletOperator::ZELSmFilletOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, const Support& first, const Support& second,
-                                         double radius1, double radius2) :
+ZELSmFilletOperator::ZELSmFilletOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, const Support& first,
+                                         const Support& second, double radius1, double radius2) :
   ZELSmBendTopoOperator(factory, topData), supports{first, second}, radii{radius1, radius2} {}
 
 HRESULT ZELSmFilletOperator::SetExtremities(const ZELListPtrZELSmExtremity& ends)
@@ -119,16 +119,17 @@ bool ZELSmFilletOperator::IsValidSupportCell(ZELIn<ZELCell> face)
 ZELSmCylindricalFilletOperator::ZELSmCylindricalFilletOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, double radius) :
   ZELSmCylindricalFilletOperator(factory, topData, nullptr, nullptr, radius) {}
 
-ZELSmCylindricalFilletOperator::ZELSmCylindricalFilletOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> first,
-                                                               ZELIn<ZELBody> second, double radius) :
+ZELSmCylindricalFilletOperator::ZELSmCylindricalFilletOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
+                                                               ZELIn<ZELBody> first, ZELIn<ZELBody> second, double radius) :
   ZELSmCylindricalFilletOperator(factory, topData, first, second, ZELDynKeepsSupport, ZELDynKeepsSupport, radius) {}
 
-ZELSmCylindricalFilletOperator::ZELSmCylindricalFilletOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> first,
-                                                               ZELIn<ZELBody> second, ZELDynSegmentationMode firstMode,
+ZELSmCylindricalFilletOperator::ZELSmCylindricalFilletOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
+                                                               ZELIn<ZELBody> first, ZELIn<ZELBody> second, ZELDynSegmentationMode firstMode,
                                                                ZELDynSegmentationMode secondMode, double radius) :
   ZELSmFilletOperator(factory, topData, {first, firstMode}, {second, secondMode}, radius, radius) {}
 
-ZELSmConicalFilletOperator::ZELSmConicalFilletOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, double radius1, double radius2) :
+ZELSmConicalFilletOperator::ZELSmConicalFilletOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, double radius1,
+                                                       double radius2) :
   ZELSmConicalFilletOperator(factory, topData, nullptr, nullptr, radius1, radius2) {}
 
 ZELSmConicalFilletOperator::ZELSmConicalFilletOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> first,

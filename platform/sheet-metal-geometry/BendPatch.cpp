@@ -89,7 +89,8 @@ BendPatch::BendPatch(const gp_Pln& plane1, const gp_Pln& plane2, const Ball& low
   }
 
   const BendCylinder wide(plane1, plane2, high.radius);
-  const gp_Pnt centre = AtHeight(gp_Lin(narrow.Surface()->Axis()), low.height), farCentre = AtHeight(gp_Lin(wide.Surface()->Axis()), high.height);
+  const gp_Pnt centre = AtHeight(gp_Lin(narrow.Surface()->Axis()), low.height);
+  const gp_Pnt farCentre = AtHeight(gp_Lin(wide.Surface()->Axis()), high.height);
   const gp_Vec axis(centre, farCentre);
   const double sine = (high.radius - low.radius) / axis.Magnitude(), cosine = std::sqrt(1 - sine * sine);
   if (high.height <= low.height || std::abs(sine) >= 1) return;

@@ -20,8 +20,10 @@ std::optional<FaceHit> FacesToHit::FindFirst(const gp_Lin& line, double before) 
     if (target.box.IsOut(line)) continue;
     if (!target.intersector) target.intersector.reset(new IntCurvesFace_Intersector(TopoDS::Face(target.face), kTolerance));
     target.intersector->Perform(line, kTolerance, first ? first->distance : before);
-    for (int point = 1; point <= target.intersector->NbPnt(); ++point)
-      if (const double distance = target.intersector->WParameter(point); !first || distance < first->distance) first = {target.face, distance};
+    for (int point = 1; point <= target.intersector->NbPnt(); ++point) {
+      const double distance = target.intersector->WParameter(point);
+      if (!first || distance < first->distance) first = {target.face, distance};
+    }
   }
   return first;
 }

@@ -80,7 +80,8 @@ LocalBorder LocalBorder::Of(const ZELDomain& solid, const ZELMathBox& place)
   for (int position = 1; position <= solid.GetNumberOfCells(); ++position) {
     short inwards = 1;
     const ZELCell_var face = solid.GetCell(position, inwards);
-    (around.contains(face.Get()) ? border.near : border.far).Append(face->GetShape().Oriented(inwards > 0 ? TopAbs_REVERSED : TopAbs_FORWARD));
+    TopTools_ListOfShape& faces = around.contains(face.Get()) ? border.near : border.far;
+    faces.Append(face->GetShape().Oriented(inwards > 0 ? TopAbs_REVERSED : TopAbs_FORWARD));
   }
   return border;
 }

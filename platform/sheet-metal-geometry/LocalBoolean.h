@@ -19,8 +19,8 @@ struct ZEL_EXPORT LocalBorder
   TopTools_ListOfShape near, far;
 };
 
-// Cuts a solid out of others, or joins it to them. Only the faces near the place are intersected: on a large part this costs little more than
-// on a small one. The others must not touch each other there.
+// Cuts a solid out of others, or joins it to them. Only the faces near the place are intersected: on a large part this costs little more
+// than on a small one. The others must not touch each other there.
 //
 // What became of each cell is asked as from the kernel's algorithms.
 class ZEL_EXPORT LocalBoolean

@@ -231,5 +231,6 @@ ZELSmTrimByThick* ZELSmCreateTrimByThick(ZELIn<ZELBody> part, const ZELTopData& 
                                          ZELIn<ZELBody> skins, const ZELRawCollint&, const ZELListPtrZELShell&, double first, double second,
                                          bool)
 {
-  return part && shape && skins ? new ZELSmTrimByThick(part->GetFactory(), topData, part, shape, orientation, skins, first + second) : nullptr;
+  if (!part || !shape || !skins) return nullptr;
+  return new ZELSmTrimByThick(part->GetFactory(), topData, part, shape, orientation, skins, first + second);
 }

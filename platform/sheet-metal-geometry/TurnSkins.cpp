@@ -3,7 +3,8 @@
 #include "geometry/ZELTransfoManager.h"
 #include "sheet-metal-geometry/FoldMap.h"
 
-HRESULT ZELSHMBaseHVTTopOperators::DuplicateBody(ZELIn<ZELBody> body, const ZELListPtrZELCell& facesToInvert, ZELIn<ZELHVTJournalList> journal)
+HRESULT ZELSHMBaseHVTTopOperators::DuplicateBody(ZELIn<ZELBody> body, const ZELListPtrZELCell& facesToInvert,
+                                                 ZELIn<ZELHVTJournalList> journal)
 {
   result = nullptr;
   if (!factory || !body) return E_FAIL;

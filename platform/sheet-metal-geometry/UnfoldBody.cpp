@@ -250,7 +250,9 @@ void ZELSmUnfoldBodyOperator::LayEdges()
     ZELCell* const edge = given->GetEdge();
     const ZELCell_var flat(ZELMfJournalToolsBox::FindNewCell(GetJournal(), edge, 1));
     if (!flat) Throw(Failure::NoPlace);
-    const auto isThere = [&](const ZELSmCuttingEdge& other) { return ZELSmTopoTools::CompareExtremities(GetFactory(), other.GetEdge(), flat); };
+    const auto isThere = [&](const ZELSmCuttingEdge& other) {
+      return ZELSmTopoTools::CompareExtremities(GetFactory(), other.GetEdge(), flat);
+    };
     if (removesSimilarEdges && std::ranges::any_of(resultEdges, isThere)) continue;
     const ZELShell_var shell = skin->GetDomain(IsOnMovedWall(*edge) ? skin->GetNumberOfDomains() : 1);
     resultEdges.emplace_back(flat, given->GetSide(), shell);

@@ -121,7 +121,8 @@ TEST(Bend, LeavesHolesOpenThatLieAcrossIt)
 // Three walls of 60 mm width, with 20, 30 and 15 mm between the bends: the last one turned back over the first, or away from it.
 TEST(Bend, ChainsUnfoldFromEveryWall)
 {
-  const std::vector<std::pair<int, int>> orders[] = {{{0, 1}, {1, 2}}, {{1, 0}, {1, 2}}, {{2, 1}, {1, 0}}, {{1, 2}, {0, 1}}, {{2, 1}, {0, 1}}};
+  const std::vector<std::pair<int, int>> orders[] = {
+    {{0, 1}, {1, 2}}, {{1, 0}, {1, 2}}, {{2, 1}, {1, 0}}, {{1, 2}, {0, 1}}, {{2, 1}, {0, 1}}};
   for (const bool isTurnedBack : {true, false}) {
     for (const auto& order : orders) {
       SCOPED_TRACE(testing::Message() << (isTurnedBack ? "turned back, " : "turned away, ") << testing::PrintToString(order));

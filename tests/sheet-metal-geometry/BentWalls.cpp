@@ -80,7 +80,8 @@ ZELBody_var BentWalls::SkinOf(const ZELFace_var& face) const
   return skin;
 }
 
-std::unique_ptr<ZELSmFilletOperator> BentWalls::MakeFillet(const Skin& first, const Skin& second, const Bend& bend, const ZELTopData& topData) const
+std::unique_ptr<ZELSmFilletOperator> BentWalls::MakeFillet(const Skin& first, const Skin& second, const Bend& bend,
+                                                           const ZELTopData& topData) const
 {
   const double radius = bend.radius + kThickness;
   std::unique_ptr<ZELSmFilletOperator> fillet;
