@@ -9,7 +9,7 @@
 #include "knowledge/ZELIPwuParm.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
-#include "part-parameters/src/ParameterSetFactories.h"
+#include "parameters/src/ParameterSetFactories.h"
 #include "sheet-metal/PartParameters.h"
 
 ZEL_CHAINED(ZELIJov_Factory, ZELJov_FactoryImpl, "ZELFeatCont")

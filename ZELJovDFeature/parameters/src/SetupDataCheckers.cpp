@@ -1,7 +1,7 @@
 // Say whether the files that a company prepares can be used, one class for each kind of file.
 #include "knowledge/ZELPwuSheet.h"
 #include "object-modeler/ZELRegistration.h"
-#include "part-parameters/src/ZELJovSetupDataManagementTools.h"
+#include "parameters/src/ZELJovSetupDataManagementTools.h"
 #include "setup-data/ZELISetupDataFormatChecker.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "object-modeler/ZELRegistration.h"
-#include "part-parameters/src/SetParameters.h"
+#include "parameters/src/SetParameters.h"
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/Publishers.h"
 

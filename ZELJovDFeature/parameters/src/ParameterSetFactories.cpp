@@ -1,4 +1,4 @@
-#include "part-parameters/src/ParameterSetFactories.h"
+#include "parameters/src/ParameterSetFactories.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 

@@ -4,7 +4,7 @@
 #include "knowledge/ZELIPwuRelation.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "object-modeler/ZELRegistration.h"
-#include "part-parameters/src/ParameterSetFactories.h"
+#include "parameters/src/ParameterSetFactories.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include "sheet-metal/StandardTables.h"
 

@@ -1,7 +1,7 @@
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "object-modeler/ZELRegistration.h"
-#include "part-parameters/src/ParameterSetFactories.h"
-#include "part-parameters/src/SetParameters.h"
+#include "parameters/src/ParameterSetFactories.h"
+#include "parameters/src/SetParameters.h"
 
 class ZELEJovHolePropertiesParameters : public ZELSmHolePropertiesParametersAdapter
 {

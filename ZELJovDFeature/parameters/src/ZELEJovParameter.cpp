@@ -6,7 +6,7 @@
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
-#include "part-parameters/src/ZELJovSetupDataManagementTools.h"
+#include "parameters/src/ZELJovSetupDataManagementTools.h"
 #include "setup-data/ZELISetupDataFormatChecker.h"
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/Settings.h"

@@ -1,4 +1,4 @@
-#include "part-parameters/src/ZELJovSetupDataManagementTools.h"
+#include "parameters/src/ZELJovSetupDataManagementTools.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIPwuRelation.h"
 #include "knowledge/ZELPwuSheet.h"
