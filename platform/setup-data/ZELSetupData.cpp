@@ -71,6 +71,9 @@ struct Limits
 constexpr Limits kThickness{"Thickness", ZELPwuMeasure::Length, ZELPwuRange::Excluded, ZELPwuRange::None};
 constexpr Limits kBendRadius{"BendRadius", ZELPwuMeasure::Length, ZELPwuRange::Included, ZELPwuRange::None};
 constexpr Limits kKFactor{"KFactor", ZELPwuMeasure::Plain, ZELPwuRange::Included, ZELPwuRange::Included};
+constexpr Limits kRadius{"Radius", ZELPwuMeasure::Length, ZELPwuRange::Included, ZELPwuRange::None};
+constexpr Limits kOpenAngle{"OpenAngle", ZELPwuMeasure::Angle, ZELPwuRange::Included, ZELPwuRange::None};
+constexpr Limits kDeduction{"Deduction", ZELPwuMeasure::Length, ZELPwuRange::None, ZELPwuRange::None};
 
 void CheckNumber(const ZELIPwuSheet_var& sheet, int row, const Limits& limits, Faults& faults)
 {
@@ -82,6 +85,11 @@ void CheckNumber(const ZELIPwuSheet_var& sheet, int row, const Limits& limits, F
   if (SUCCEEDED(status) && !range.Allows(value))
     status = ZELPwuRefuseCell(sheet, row, column, sheet->GetCell(row, column) + " is not allowed, it must be " + range.GetText(""));
   faults.AddReason(status);
+}
+
+void CheckNumberIfGiven(const ZELIPwuSheet_var& sheet, int row, const Limits& limits, Faults& faults)
+{
+  if (!sheet->GetCell(row, sheet->FindColumn(limits.column)).empty()) CheckNumber(sheet, row, limits, faults);
 }
 
 }
@@ -118,8 +126,7 @@ HRESULT ZELSetupData::CheckDefaultValues(const ZELIPwuSheet_var& sheet, int& col
   Faults faults(message);
   ListHeaders(sheet, columns, names);
   if (sheet->GetRowCount() > 2) faults.Add(sheet->GetSource() + ", row 3: there can be only one row of values");
-  for (const Limits& limits : {kThickness, kBendRadius, kKFactor})
-    if (!sheet->GetCell(2, sheet->FindColumn(limits.column)).empty()) CheckNumber(sheet, 2, limits, faults);
+  for (const Limits& limits : {kThickness, kBendRadius, kKFactor}) CheckNumberIfGiven(sheet, 2, limits, faults);
   return faults.GetStatus();
 }
 
@@ -129,6 +136,18 @@ HRESULT ZELSetupData::CheckThicknesses(const ZELIPwuSheet_var& sheet, int& colum
   ListHeaders(sheet, columns, names);
   if (!faults.FindColumn(sheet, kThickness.column)) return E_FAIL;
   for (int row = 2; row <= sheet->GetRowCount(); ++row) CheckNumber(sheet, row, kThickness, faults);
+  return faults.GetStatus();
+}
+
+HRESULT ZELSetupData::CheckBendTable(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
+{
+  Faults faults(message);
+  for (const Limits& limits : {kThickness, kRadius, kOpenAngle, kDeduction}) faults.FindColumn(sheet, limits.column);
+  if (FAILED(faults.GetStatus())) return E_FAIL;
+  for (int row = 2; row <= sheet->GetRowCount(); ++row) {
+    for (const Limits& limits : {kThickness, kRadius, kOpenAngle}) CheckNumber(sheet, row, limits, faults);
+    for (const Limits& limits : {kDeduction, kKFactor}) CheckNumberIfGiven(sheet, row, limits, faults);
+  }
   return faults.GetStatus();
 }
 

@@ -17,6 +17,7 @@ public:
   // The names are the headers as they are written, with their units.
   static HRESULT CheckDefaultValues(const ZELIPwuSheet_var&, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message);
   static HRESULT CheckThicknesses(const ZELIPwuSheet_var&, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message);
+  static HRESULT CheckBendTable(const ZELIPwuSheet_var&, ZELUnicodeString& message);
   static HRESULT CheckCatalog(const ZELIPwuSheet_var&, ZELUnicodeString& message);
   static HRESULT CheckRules(const ZELIPwuSheet_var&, ZELUnicodeString& message);
 

@@ -101,7 +101,7 @@ HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELUnicodeString&
   if (!factory) return E_FAIL;
   ZELIPwuSheet_var sheet;
   ZELUnicodeString message;
-  if (FAILED(ZELSetupData::FindStandard(standard, sheet, message)))
+  if (FAILED(ZELSetupData::FindStandard(standard, sheet, message)) || FAILED(CheckStandard(sheet, message)))
     return ZELError::GetReturn(0, ZELMake<ZELInputError>(message, ""));
   const ZELIPwuRelation_var relation = factory->CreateDesignTable(name, comment, sheet);
   relation->Activate();
@@ -140,8 +140,10 @@ void ZELSmStandardTables::UpdateDriven(const ZELISpecObject_var& part, const ZEL
     catch (const ZELError_var& error) {
       status = ZELError::GetReturn(2, error);
     }
-    const ZELError_var reason = FAILED(status) ? ZELError::ZELGetLastError(status) : nullptr;
-    if (reason) ZELIMfSynchroFailureReportMng_var(part)->AddReport(object, reason->GetNLSMessage());
+    if (SUCCEEDED(status)) continue;
+    const ZELError_var reason = ZELError::ZELGetLastError(status);
+    const ZELUnicodeString text = reason ? reason->GetNLSMessage() : "It keeps its standard: the new one does not fit.";
+    ZELIMfSynchroFailureReportMng_var(part)->AddReport(object, text);
   }
 }
 

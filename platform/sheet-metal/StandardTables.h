@@ -3,6 +3,7 @@
 #include <functional>
 
 ZEL_DECLARE(ZELIDesignTable)
+ZEL_DECLARE(ZELIPwuSheet)
 ZEL_DECLARE(ZELISmManageStandardTables)
 
 // Lets parameters follow a company's standards: tables that lie as `<standard>.csv` in the folder that the setting
@@ -39,6 +40,9 @@ public:
   virtual HRESULT GetStandardTableName(ZELUnicodeString& name) { return S_OK; }
 
 protected:
+  // Whether the standard is of the right kind: only then a table is made of it.
+  virtual HRESULT CheckStandard(const ZELIPwuSheet_var&, ZELUnicodeString& message) { return S_OK; }
+
   virtual void RedrawGraph() {}
   virtual HRESULT DeactivateOldRelation() { return S_OK; }
   virtual HRESULT RemoveTable(ZELIDesignTable_var&) { return S_OK; }

@@ -5,6 +5,7 @@
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include "sheet-metal/StandardTables.h"
+#include "support/FeatureResults.h"
 #include "support/SheetPart.h"
 #include "support/TemporaryFolder.h"
 #include <cstdlib>
@@ -43,6 +44,13 @@ protected:
     return table ? ZELIDesignTable_var(table)->GetSheet()->GetSource() : "";
   }
 
+  ZELISpecObject_var ParametersOfBends()
+  {
+    ZELISmBendingParameters_var set;
+    ZELISmParameter_var(part.GetPart())->GetBendingParameters(set);
+    return set;
+  }
+
   TemporaryFolder folder;
   SheetPart part;
   ZELISpecObject_var base, flange, root;
@@ -76,6 +84,30 @@ TEST_F(PartStandards, GiveEachMaterialItsBendTable)
   EXPECT_EQ(BendTable(), "");
 }
 
+TEST_F(PartStandards, AreNotReplacedByATableWithFaults)
+{
+  const ZELIDesignTable_var metal = Use("Thickness;DefaultBendRadius;BendTable\n2;3;SteelBends\n2;3;Other\n");
+  metal->SetConfiguration(1);
+  ASSERT_EQ(part.Update(), 0);
+  const double bySteel = FlatLength();
+  const std::pair<const char*, const char*> cases[] = {
+    {"Thickness;Rad;OpenAngle\n2;3;90\n", "Other.csv: the column \"Radius\" is missing\nOther.csv: the column \"Deduction\" is missing"},
+    {"Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;;-4;1,3\n0;3;90;;\n",
+     "Other.csv, row 2, column 3 (OpenAngle): \"\" is not a number\n"
+     "Other.csv, row 2, column 5 (KFactor): 1,3 is not allowed, it must be at least 0 and at most 1\n"
+     "Other.csv, row 3, column 1 (Thickness): 0 is not allowed, it must be more than 0"}};
+  for (const auto& [content, expected] : cases) {
+    folder.Write("Other.csv", content);
+    metal->SetConfiguration(2);
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_NE(ErrorOf(ParametersOfBends()).find(expected), ZELUnicodeString::npos) << ErrorOf(ParametersOfBends());
+    EXPECT_EQ(BendTable(), "SteelBends.csv");
+    EXPECT_EQ(FlatLength(), bySteel);
+    metal->SetConfiguration(1);
+    EXPECT_EQ(part.Update(), 0);
+  }
+}
+
 TEST_F(PartStandards, ChangeTheThicknessOfEveryWall)
 {
   const ZELIDesignTable_var metal = Use("Thickness;DefaultBendRadius;KFactor;CircularCutoutStd;BeadStd\n1;1;0,4;C1;B1\n3;4;0,4;C3;B3\n");
@@ -98,4 +130,14 @@ TEST_F(PartStandards, ChangeTheThicknessOfEveryWall)
   EXPECT_EQ(part.Update(), 0);
   const ZELISpecAttrAccess_var access = stamp;
   EXPECT_EQ(access->GetString(access->GetAttrKey("Standard")), "B1");
+
+  // Without the table the values stay, and nothing drives them.
+  EXPECT_EQ(ZELISmManageStandardTables_var(root)->RemoveDesignTable(), S_OK);
+  ASSERT_EQ(part.Update(), 0);
+  ExpectSolid(part.After(base, "MfDefault3DView"), {.volume = 50 * 20 * 1, .size = {50, 20, 1}});
+  ZELISpecObject_var thickness;
+  ZELISmParameter_var(part.GetPart())->GetThicknessParm(thickness);
+  EXPECT_FALSE(ZELIPwuParm_var(thickness)->GetDrivingRelation());
+  EXPECT_EQ(parameters->GetStampingStandard(16, bead), S_OK);
+  EXPECT_EQ(bead, "B1");
 }

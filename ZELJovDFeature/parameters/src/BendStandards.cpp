@@ -6,6 +6,7 @@
 #include "mechanical/ZELModelEvents.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
+#include "setup-data/ZELSetupData.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/StandardTables.h"
@@ -95,6 +96,12 @@ public:
   }
 
 protected:
+  // A bend that does not find its row is flattened by its K factor: a fault in the table would go unnoticed.
+  HRESULT CheckStandard(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message) override
+  {
+    return ZELSetupData::CheckBendTable(sheet, message);
+  }
+
   // Bends lose it too, and are flattened by their K factor again.
   HRESULT RemoveTable(ZELIDesignTable_var& table) override
   {
