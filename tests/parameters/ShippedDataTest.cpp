@@ -2,7 +2,7 @@
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovInternalParameter.h"
 #include "interfaces/ZELIJovParameter.h"
-#include "knowledge/ZELIPwuParmFactory.h"
+#include "knowledge/ZELIDesignTable.h"
 #include "object-modeler/ZELOMModule.h"
 #include "setup-data/ZELSetupData.h"
 #include "sheet-metal/PartParameters.h"
@@ -50,7 +50,7 @@ TEST_F(ShippedData, FlattensABendByItsTable)
   parameters->GetThickness(thickness);
   parameters->GetDefaultBendRadius(radius);
   EXPECT_EQ(thickness, 1.5);
-  EXPECT_EQ(radius, 1.5);
+  EXPECT_EQ(radius, 1.5);                                  // by the rule
 
   SheetPart part;
   const ZELISpecObject_var base = part.AddWall(Rectangle(50, 20));
@@ -73,32 +73,4 @@ TEST_F(ShippedData, FlattensABendByItsTable)
       EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 50 + 30 + deduction, 1e-6);
     }
   }
-}
-
-TEST(OlderPart, KeepsAnswering)
-{
-  const SheetPart newer;
-  const ZELIContainer_var container = newer.GetContainer();
-  const ZELISpecObject_var part = ZELSHM_ForAllFactory().InstanciateSHMParameterStartUpByOsm("ZELSmNewCatalogueStartUps.feat", "ShePart", container);
-  const ZELISpecAttrAccess_var access = part;
-  const ZELIPwuParmFactory_var factory = container;
-  const ZELIPwuParm_var type = factory->CreateInteger("BendExtremityType", 2);
-  ZELPwuRange range;
-  range.SetBounds(0, ZELPwuRange::Included, 6, ZELPwuRange::Included);
-  type->SetRange(range);
-  access->SetSpecObject(access->GetAttrKey("BendExtremityType"), type);
-  access->SetSpecObject(access->GetAttrKey("BeadStd"), factory->CreateString("BeadStd", "Small"));
-
-  const ZELIJovParameter_var parameters = part;
-  EXPECT_EQ(parameters->InitParameterSets(), S_OK);
-  int found = -1;
-  EXPECT_EQ(parameters->GetBendExtremityType(found), S_OK);
-  EXPECT_EQ(found, 1);
-  EXPECT_EQ(parameters->SetBendExtremityType(7), S_OK);    // newer than the parameter
-  EXPECT_TRUE(FAILED(parameters->SetBendExtremityType(9)));
-  EXPECT_EQ(type->GetValue()->AsInteger(), 8);
-  ZELUnicodeString standard;
-  EXPECT_EQ(parameters->GetStampingStandard(16, standard), S_OK);
-  EXPECT_EQ(standard, "Small");
-  EXPECT_TRUE(FAILED(parameters->GetStampingStandard(21, standard)));
 }

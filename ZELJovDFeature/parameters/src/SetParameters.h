@@ -1,5 +1,6 @@
 #pragma once
 #include "foundation/src/ZELJovAttributes.h"
+#include "knowledge/ZELIPwuParm.h"
 
 // The parameters that a set holds. One that is missing is a failure; without a parameter nothing is stored.
 inline HRESULT GetSetParm(const ZELBaseUnknown* set, ZELJovAttributes::Key key, ZELISpecObject_var& parameter)
@@ -11,4 +12,11 @@ inline HRESULT GetSetParm(const ZELBaseUnknown* set, ZELJovAttributes::Key key, 
 inline HRESULT SetSetParm(const ZELBaseUnknown* set, ZELJovAttributes::Key key, const ZELISpecObject_var& parameter)
 {
   return parameter ? ZELJovAttributes(set).Set(key, parameter) : E_FAIL;
+}
+
+// The parameter counts the types of bend ends from 1. Any other number means the first one.
+inline int ReadBendExtremityType(const ZELIPwuParm_var& parameter)
+{
+  const int stored = parameter->GetValue()->AsInteger();
+  return stored >= 1 && stored <= 8 ? stored - 1 : 0;
 }

@@ -1,5 +1,6 @@
 // Say whether the files that a company prepares can be used, one class for each kind of file.
 #include "knowledge/ZELPwuSheet.h"
+#include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "parameters/src/ZELJovSetupDataManagementTools.h"
 #include "setup-data/ZELISetupDataFormatChecker.h"
@@ -20,7 +21,10 @@ public:
     const ZELISetupDataResource_var resource = file;
     Content content;
     if (!resource) return E_FAIL;
-    if (const HRESULT status = (resource.Get()->*GetContent)(content); FAILED(status)) return status;
+    if (const HRESULT status = (resource.Get()->*GetContent)(content); FAILED(status)) {
+      if (const ZELError_var reason = ZELError::ZELGetLastError(status)) message = reason->GetNLSMessage();
+      return status;
+    }
     Tools tools;
     return (tools.*CheckContent)(content, message);
   }

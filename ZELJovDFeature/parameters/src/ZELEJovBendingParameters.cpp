@@ -1,5 +1,4 @@
 #include "ZELKeySetZELJovCatalogueStartUps.h"
-#include "knowledge/ZELIPwuParm.h"
 #include "object-modeler/ZELRegistration.h"
 #include "parameters/src/SetParameters.h"
 #include "sheet-metal/PartParameters.h"
@@ -30,13 +29,12 @@ public:
   HRESULT SetBendTableParm(const ZELISpecObject_var& parm) override { return SetSetParm(this, kBendTable, parm); }
   HRESULT GetBendTableParm(ZELISpecObject_var& parm) override { return GetSetParm(this, kBendTable, parm); }
 
-  // The parameter counts from 1.
   HRESULT GetBendExtremityType(int& type) override
   {
     type = 0;
     ZELISpecObject_var object;
     if (const HRESULT status = GetBendExtremityTypeParm(object); FAILED(status)) return status;
-    type = ZELIPwuParm_var(object)->GetValue()->AsInteger() - 1;
+    type = ReadBendExtremityType(object);
     return S_OK;
   }
 

@@ -6,6 +6,7 @@
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
+#include "parameters/src/SetParameters.h"
 #include "parameters/src/ZELJovSetupDataManagementTools.h"
 #include "setup-data/ZELISetupDataFormatChecker.h"
 #include "sheet-metal/PartParameters.h"
@@ -154,29 +155,28 @@ HRESULT ZELEJovParameter::GetBendExtremityType(int& type)
   type = 0;
   ZELISpecObject_var parm;
   if (const HRESULT status = GetBendExtremityTypeParm(parm); FAILED(status)) return status;
-  const int stored = ZELIPwuParm_var(parm)->GetValue()->AsInteger();
-  if (stored >= 1 && stored <= 8) type = stored - 1;
+  type = ReadBendExtremityType(parm);
   return S_OK;
 }
 
 HRESULT ZELEJovParameter::SetBendExtremityType(int type)
 {
-  if (type < 0 || type > 7) return E_FAIL;
   ZELISpecObject_var object;
   if (const HRESULT status = GetBendExtremityTypeParm(object); FAILED(status)) return status;
   const ZELIPwuParm_var parm = object;
   if (!GetParametersFeature()->IsOfLateType(kOlderPart)) return parm->Valuate(type + 1);
 
-  const ZELListValZELISpecObject_var relations = parm->GetRelations(2);
-  if (const ZELIPwuRelation_var driving = relations.Size() ? relations[1] : nullptr) driving->Deactivate();
-  const int stored = type + 1;
+  const int stored = type >= 0 && type <= 7 ? type + 1 : 0;                    // older parts keep 0 for no type
   if (ZELPwuRange* const range = stored > 6 ? parm->GetRange() : nullptr) {    // made when there were six types
     double lowest, highest;
     int kindOfLowest, kindOfHighest;
     range->GetBounds(lowest, kindOfLowest, highest, kindOfHighest);
     if (stored > highest) range->SetBounds(lowest, kindOfLowest, stored, kindOfHighest);
   }
-  return parm->Valuate(stored);
+  const HRESULT status = parm->Valuate(stored);
+  const ZELIPwuRelation_var driving = SUCCEEDED(status) ? parm->GetDrivingRelation() : nullptr;
+  if (driving) driving->Deactivate();
+  return status;
 }
 
 HRESULT ZELEJovParameter::GetStampingStandardParm(int kind, ZELISpecObject_var& parm)
@@ -223,16 +223,15 @@ HRESULT ZELEJovParameter::InitParameterSets()
   if (!isNew || !ZELOmyOnlineOfflineSwitch::IsOnline() || !part) return S_OK;
 
   // What the company presets. The designer is told what cannot be used, and goes on without it.
-  ZELSmSetupDataManagementTools company;
-  company.SetPart(part);
+  ZELJovSetupDataManagementTools company;
   ZELUnicodeString message;
-  company.ImportRuleBase("ZELJovResources|JovPLMRuleSet", message);
+  company.ImportRules(part, message);
   Warn(part, feature, message);
   ZELListValZELISpecObject_var others;
   request->GetObjects(ZELISHMParameter::ClassId(), others);
   if (std::ranges::any_of(others, [](const auto& object) { return object->GetLateType() == "ZELKel_JoggleParameters"; })) return S_OK;
   const bool isForTool = father && father->IsOfLateType("ZELSmParametersFeatureForTool");
-  const HRESULT status = ZELJovSetupDataManagementTools().SetDefaultValues(isForTool ? father : part);
+  const HRESULT status = company.SetDefaultValues(isForTool ? father : part);
   if (const ZELError_var reason = FAILED(status) ? ZELError::ZELGetLastError(status) : nullptr) Warn(part, feature, reason->GetNLSMessage());
   return S_OK;
 }

@@ -12,6 +12,44 @@ namespace {
 constexpr std::string_view kExtremityTypes[] = {"Minimum with no relief", "Square relief", "Round relief", "Linear",
                                                 "Tangent",                "Maximum",       "Closed",       "Flat joint"};
 
+// A value of the part that a company presets by rules and default values.
+struct Preset
+{
+  const char* column;
+  ZELPwuMeasure measure;
+  double initial;                                          // with which every part begins
+  HRESULT (ZELISmParameter::*getParm)(ZELISpecObject_var&);
+  HRESULT (ZELISmParameter::*set)(const double&);
+
+  double Read(const ZELISmParameter_var& part) const
+  {
+    double stored = initial;
+    ZELSmParameterTools::GetLengthValue(GetParm(part), stored);
+    return stored;
+  }
+  void Write(const ZELISmParameter_var& part, double value) const { (part.Get()->*set)(value); }
+
+  bool IsChanged(const ZELISmParameter_var& part) const { return std::abs(Read(part) - initial) > 1e-9; }
+  bool IsDriven(const ZELISmParameter_var& part) const
+  {
+    const ZELIPwuParm_var parameter = GetParm(part);
+    const ZELIPwuRelation_var driving = parameter ? parameter->GetDrivingRelation() : nullptr;
+    return driving && driving->IsActive();
+  }
+
+private:
+  ZELISpecObject_var GetParm(const ZELISmParameter_var& part) const
+  {
+    ZELISpecObject_var parameter;
+    (part.Get()->*getParm)(parameter);
+    return parameter;
+  }
+};
+constexpr Preset kPresets[] = {
+  {"Thickness", ZELPwuMeasure::Length, 2, &ZELISmParameter::GetThicknessParm, &ZELISmParameter::SetThickness},
+  {"BendRadius", ZELPwuMeasure::Length, 4, &ZELISmParameter::GetDefaultBendRadiusParm, &ZELISmParameter::SetDefaultBendRadius},
+  {"KFactor", ZELPwuMeasure::Plain, 0.5, &ZELISmParameter::GetKFactorParm, &ZELISmParameter::SetKFactor}};
+
 ZELUnicodeString Text(const char* key, std::vector<ZELUnicodeString> parameters)
 {
   ZELSmModelInputError error(key, "ZELJovD_Resources_Error");
@@ -19,38 +57,35 @@ ZELUnicodeString Text(const char* key, std::vector<ZELUnicodeString> parameters)
   return error.GetNLSDiagnostic();
 }
 
-ZELUnicodeString ReasonOf(HRESULT status)
+// What is wrong with a column of the default values. Empty cells and numbers out of range mean that there is no default.
+ZELUnicodeString FindFault(const ZELIPwuSheet_var& sheet, int column)
 {
-  const ZELError_var reason = ZELError::ZELGetLastError(status);
-  return reason ? reason->GetNLSMessage() : ZELUnicodeString();
-}
-
-// What is wrong with a value of the sheet. Empty cells and values out of range mean that there is no default.
-ZELUnicodeString FindFault(const ZELIPwuSheet_var& sheet, int column, const ZELUnicodeString& name)
-{
+  ZELUnicodeString name, unit;
+  ZELPwuSheet::SplitHeader(sheet->GetCell(1, column), name, unit);
   const ZELUnicodeString value = sheet->GetCell(2, column);
-  if (name == "Thickness" || name == "BendRadius" || name == "KFactor") {
-    const ZELPwuMeasure measure = name == "KFactor" ? ZELPwuMeasure::Plain : ZELPwuMeasure::Length;
+  if (const auto preset = std::ranges::find(kPresets, name, &Preset::column); preset != std::end(kPresets)) {
     double number;
-    const HRESULT status = value.empty() ? S_OK : ZELPwuSheet::ReadValue(sheet, 2, column, measure, number);
-    return FAILED(status) ? Text("ZELJovD_Resources_Error_ERR_0003", {name, value, ReasonOf(status)}) : "";
+    const HRESULT status = value.empty() ? S_OK : ZELPwuSheet::ReadValue(sheet, 2, column, preset->measure, number);
+    if (SUCCEEDED(status)) return "";
+    return Text("ZELJovD_Resources_Error_ERR_0003", {name, value, ZELError::ZELGetLastError(status)->GetNLSMessage()});
   }
-  if (name == "BendExtremityType")
-    return std::ranges::find(kExtremityTypes, value) != std::end(kExtremityTypes)
-             ? ""
-             : Text("ZELJovD_Resources_Error_ERR_0001", {name, value, " Minimum with no relief , Square relief , Round relief , Linear , Tangent , "
-                                                                      "Maximum , Closed , Flat joint"});
-  return name == "Use a Thickness Table"
-           ? ""
-           : Text("ZELJovD_Resources_Error_ERR_0002", {name, "Thickness , BendRadius , KFactor , BendExtremityType , Use a Thickness Table"});
+  if (name == "BendExtremityType") {
+    if (value.empty() || std::ranges::find(kExtremityTypes, value) != std::end(kExtremityTypes)) return "";
+    return Text("ZELJovD_Resources_Error_ERR_0001",
+                {name, value, " Minimum with no relief , Square relief , Round relief , Linear , Tangent , Maximum , Closed , Flat joint",
+                 ZELPwuPlaceText(sheet, 2, column)});
+  }
+  if (name == "Use a Thickness Table") return "";
+  return Text("ZELJovD_Resources_Error_ERR_0002", {name, "Thickness , BendRadius , KFactor , BendExtremityType , Use a Thickness Table",
+                                                   ZELPwuPlaceText(sheet, 1, column)});
 }
 
-// Whether the parameter still has the value with which parts are made.
-bool IsUntouched(const ZELISpecObject_var& object, double stored)
+std::vector<ZELUnicodeString> FindFaults(const ZELIPwuSheet_var& sheet)
 {
-  const ZELIPwuParm_var parameter = object;
-  const ZELIPwuRelation_var driving = parameter ? parameter->GetDrivingRelation() : nullptr;
-  return parameter && !(driving && driving->IsActive()) && std::abs(ZELIParmAsStored_var(object)->GetStoredValue() - stored) < 1e-9;
+  std::vector<ZELUnicodeString> faults;
+  for (int column = 1; column <= sheet->GetColumnCount(); ++column)
+    if (const ZELUnicodeString fault = FindFault(sheet, column); !fault.empty()) faults.push_back(fault);
+  return faults;
 }
 
 }
@@ -80,21 +115,11 @@ HRESULT ZELJovSetupDataManagementTools::CheckJovDefaultValues(const ZELIPwuSheet
 {
   message.clear();
   if (!sheet) return S_OK;
-  HRESULT status = S_OK;
-  if (sheet->GetRowCount() > 2) {
-    int columns = 0;
-    ZELListValZELUnicodeString headers;
-    return host.CheckDefValuesSheet(sheet, columns, headers, message);
-  }
-  for (int column = 1; column <= sheet->GetColumnCount(); ++column) {
-    ZELUnicodeString name, unit;
-    host.AnalyseColumnName(sheet->GetCell(1, column), name, unit);
-    const ZELUnicodeString fault = FindFault(sheet, column, name);
-    if (fault.empty()) continue;
-    message = fault;
-    status = E_FAIL;
-  }
-  return status;
+  if (const HRESULT status = CheckRows(sheet, message); FAILED(status)) return status;
+  const std::vector<ZELUnicodeString> faults = FindFaults(sheet);
+  if (faults.empty()) return S_OK;
+  message = faults.back();
+  return E_FAIL;
 }
 
 HRESULT ZELJovSetupDataManagementTools::CheckJovThicknessStd(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
@@ -111,6 +136,19 @@ HRESULT ZELJovSetupDataManagementTools::CheckJovPLMRuleSet(const ZELBaseUnknown_
   return rules ? host.CheckPLMRuleSet(rules, message) : S_OK;
 }
 
+HRESULT ZELJovSetupDataManagementTools::ImportRules(const ZELISpecObject_var& part, ZELUnicodeString& message)
+{
+  const ZELISmParameter_var parameters = part;
+  std::vector<std::pair<const Preset*, double>> chosen;
+  for (const Preset& preset : kPresets)
+    if (preset.IsChanged(parameters) && !preset.IsDriven(parameters)) chosen.emplace_back(&preset, preset.Read(parameters));
+  host.SetPart(part);
+  const HRESULT status = host.ImportRuleBase("ZELJovResources|JovPLMRuleSet", message);
+  for (const auto& [preset, value] : chosen)
+    if (preset->IsDriven(parameters)) preset->Write(parameters, value);                  // which switches the rule off
+  return status;
+}
+
 HRESULT ZELJovSetupDataManagementTools::SetDefaultValues(const ZELISpecObject_var& target)
 {
   const ZELISmParameter_var parameters = target;
@@ -122,39 +160,27 @@ HRESULT ZELJovSetupDataManagementTools::SetDefaultValues(const ZELISpecObject_va
   ZELIPwuSheet_var sheet;
   const HRESULT found = host.FindSheetFromId("ZELJovResources|JovDefaultValues", sheet);
   if (FAILED(found)) return found == E_FAIL ? bending->SetBendExtremityType(0) : found;
-  ZELUnicodeString faults;
-  if (sheet->GetRowCount() > 2) {
-    int columns = 0;
-    ZELListValZELUnicodeString headers;
-    host.CheckDefValuesSheet(sheet, columns, headers, faults);
-    return ZELError::GetReturn(2, ZELMake<ZELInputError>(faults, ""));
-  }
+  ZELUnicodeString message;
+  if (FAILED(CheckRows(sheet, message))) return ZELError::GetReturn(2, ZELMake<ZELInputError>(message, ""));
 
-  double thickness = 0, radius = 0, kFactor = -1;
-  int extremityType = 0;
-  for (int column = 1; column <= sheet->GetColumnCount(); ++column) {
-    const ZELUnicodeString value = sheet->GetCell(2, column);
-    ZELUnicodeString name, unit;
-    if (value.empty() || FAILED(host.AnalyseColumnName(sheet->GetCell(1, column), name, unit))) continue;
-    const auto read = [&](double& number, ZELPwuMeasure measure) {
-      const HRESULT status = ZELPwuSheet::ReadValue(sheet, 2, column, measure, number);
-      if (FAILED(status)) faults += (faults.empty() ? "" : "\n") + ReasonOf(status);
-    };
-    if (name == "Thickness") read(thickness, ZELPwuMeasure::Length);
-    if (name == "BendRadius") read(radius, ZELPwuMeasure::Length);
-    if (name == "KFactor") read(kFactor, ZELPwuMeasure::Plain);
-    if (name == "BendExtremityType")
-      if (const auto type = std::ranges::find(kExtremityTypes, value); type != std::end(kExtremityTypes))
-        extremityType = static_cast<int>(type - std::begin(kExtremityTypes));
+  for (const Preset& preset : kPresets) {
+    const int column = sheet->FindColumn(preset.column);
+    double value;
+    if (sheet->GetCell(2, column).empty() || FAILED(ZELPwuSheet::ReadValue(sheet, 2, column, preset.measure, value))) continue;
+    const bool isAllowed = preset.measure == ZELPwuMeasure::Length ? value > 0 : value >= 0 && value <= 1;
+    if (isAllowed && !preset.IsChanged(parameters) && !preset.IsDriven(parameters)) preset.Write(parameters, value);
   }
+  const auto type = std::ranges::find(kExtremityTypes, sheet->GetCell(2, sheet->FindColumn("BendExtremityType")));
+  bending->SetBendExtremityType(type == std::end(kExtremityTypes) ? 0 : static_cast<int>(type - std::begin(kExtremityTypes)));
 
-  ZELISpecObject_var thicknessParm, radiusParm, kFactorParm, kFactorObject;
-  parameters->GetThicknessParm(thicknessParm);
-  parameters->GetDefaultBendRadiusParm(radiusParm);
-  parameters->GetKFactorParm(kFactorParm);
-  if (thickness > 0 && IsUntouched(thicknessParm, 2)) parameters->SetThickness(thickness);
-  if (radius > 0 && IsUntouched(radiusParm, 4)) parameters->SetDefaultBendRadius(radius);
-  if (kFactor >= 0 && kFactor <= 1 && IsUntouched(kFactorParm, 0.5)) parameters->SetKFactor(kFactor);
-  bending->SetBendExtremityType(extremityType);
-  return faults.empty() ? S_OK : ZELError::GetReturn(2, ZELMake<ZELInputError>(faults, ""));
+  for (const ZELUnicodeString& fault : FindFaults(sheet)) message += (message.empty() ? "" : "\n") + fault;
+  return message.empty() ? S_OK : ZELError::GetReturn(2, ZELMake<ZELInputError>(message, ""));
+}
+
+// With several rows of values nobody can tell which one is meant.
+HRESULT ZELJovSetupDataManagementTools::CheckRows(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
+{
+  int columns = 0;
+  ZELListValZELUnicodeString headers;
+  return sheet->GetRowCount() > 2 ? host.CheckDefValuesSheet(sheet, columns, headers, message) : S_OK;
 }

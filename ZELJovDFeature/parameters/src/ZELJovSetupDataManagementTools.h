@@ -15,10 +15,13 @@ public:
   HRESULT CheckJovThicknessStd(const ZELIPwuSheet_var&, ZELUnicodeString& message);
   HRESULT CheckJovPLMRuleSet(const ZELBaseUnknown_var& rules, ZELUnicodeString& message);
 
-  // To the part, or to parameters of their own. A value that the designer or a relation has set already stays. One that cannot be read
-  // is left out, and the failure says which.
+  // Both leave alone what the designer or a relation has set already. What cannot be used of the files is left out, and the message or
+  // the failure's reason says it. Default values are for the part, or for parameters of their own.
+  HRESULT ImportRules(const ZELISpecObject_var& part, ZELUnicodeString& message);
   HRESULT SetDefaultValues(const ZELISpecObject_var& target);
 
 private:
+  HRESULT CheckRows(const ZELIPwuSheet_var& defaultValues, ZELUnicodeString& message);
+
   ZELSmSetupDataManagementTools host;
 };
