@@ -178,8 +178,9 @@ TEST(OlderPart, KeepsAnswering)
   EXPECT_EQ(found, 1);
   EXPECT_EQ(parameters->SetBendExtremityType(7), S_OK);    // newer than the parameter
   EXPECT_EQ(type->GetValue()->AsInteger(), 8);
-  EXPECT_EQ(parameters->SetBendExtremityType(9), S_OK);    // there is no such type
-  EXPECT_EQ(type->GetValue()->AsInteger(), 0);
+  EXPECT_TRUE(FAILED(parameters->SetBendExtremityType(9)));
+  EXPECT_EQ(type->GetValue()->AsInteger(), 8);
+  type->Valuate(0);                                        // stored by an earlier release
   EXPECT_EQ(parameters->GetBendExtremityType(found), S_OK);
   EXPECT_EQ(found, 0);
   ZELUnicodeString standard;

@@ -161,12 +161,13 @@ HRESULT ZELEJovParameter::GetBendExtremityType(int& type)
 
 HRESULT ZELEJovParameter::SetBendExtremityType(int type)
 {
+  if (type < 0 || type > 7) return E_FAIL;
   ZELISpecObject_var object;
   if (const HRESULT status = GetBendExtremityTypeParm(object); FAILED(status)) return status;
   const ZELIPwuParm_var parm = object;
   if (!GetParametersFeature()->IsOfLateType(kOlderPart)) return parm->Valuate(type + 1);
 
-  const int stored = type >= 0 && type <= 7 ? type + 1 : 0;                    // older parts keep 0 for no type
+  const int stored = type + 1;
   if (ZELPwuRange* const range = stored > 6 ? parm->GetRange() : nullptr) {    // made when there were six types
     double lowest, highest;
     int kindOfLowest, kindOfHighest;
