@@ -2,6 +2,7 @@
 #include "geometry/HistoryRecorder.h"
 #include "geometry/ZELIHVTStreamFactory.h"
 #include "object-modeler/ZELError.h"
+#include <memory>
 
 class ZELHVTStream;
 
@@ -76,6 +77,20 @@ public:
   virtual void WriteInput(ZELHVTStream&);
   static void LoadInOutput(ZELHVTStream&, ZELGeoFactory_var&, ZELTopData&, int& freezeMode, ZELListPtrZELGeometry& inputs,
                            ZELListPtrZELGeometry& outputs, ZELBody_var& resultBody);
+
+  // The same, into the operator that `make(factory, topData)` gives. It has yet to read its own values.
+  template <class Make> static auto LoadRecorded(ZELHVTStream& stream, const Make& make)
+  {
+    ZELGeoFactory_var factory;
+    ZELTopData topData;
+    int freezeMode = 0;
+    ZELListPtrZELGeometry inputs, outputs;
+    ZELBody_var result;
+    LoadInOutput(stream, factory, topData, freezeMode, inputs, outputs, result);
+    std::unique_ptr<std::remove_pointer_t<decltype(make(factory, topData))>> loaded(make(factory, topData));
+    loaded->DefineInputAndOutputObjects(inputs, outputs, result);
+    return loaded;
+  }
 
   virtual void GetVariables() {}
   virtual void GetAllValues() {}

@@ -6,15 +6,9 @@ ZEL_MODULE(ZELTestOperators)
 
 extern "C" ZEL_EXPORT ZELTopOperator* ZELLoadRecordedSweep(ZELHVTStream& stream, void*, short version)
 {
-  ZELGeoFactory_var factory;
-  ZELTopData topData;
-  int freezeMode = 0;
-  ZELListPtrZELGeometry inputs, outputs;
-  ZELBody_var result;
-  ZELTopOperator::LoadInOutput(stream, factory, topData, freezeMode, inputs, outputs, result);
+  auto sweep = ZELTopOperator::LoadRecorded(
+    stream, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) { return new RecordedSweep(factory, topData); });
   if (version != 3) return nullptr;
-  const auto sweep = new RecordedSweep(factory, topData);
-  sweep->DefineInputAndOutputObjects(inputs, outputs, result);
   sweep->ReadInput(stream);
-  return sweep;
+  return sweep.release();
 }

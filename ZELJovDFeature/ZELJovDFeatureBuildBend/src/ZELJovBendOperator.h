@@ -36,14 +36,8 @@ private:
 // Makes a recorded operator again.
 template <class Operator> ZELTopOperator* LoadBendOperator(ZELHVTStream& stream, short version)
 {
-  ZELGeoFactory_var factory;
-  ZELTopData topData;
-  int freezeMode = 0;
-  ZELListPtrZELGeometry inputs, outputs;
-  ZELBody_var result;
-  ZELTopOperator::LoadInOutput(stream, factory, topData, freezeMode, inputs, outputs, result);
-  auto loaded = std::make_unique<Operator>(factory, topData);
-  loaded->DefineInputAndOutputObjects(inputs, outputs, result);
+  auto loaded = ZELTopOperator::LoadRecorded(
+    stream, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) { return new Operator(factory, topData); });
   loaded->ReadInput(stream, version);
   return stream.HasFailed() ? nullptr : loaded.release();
 }

@@ -1,5 +1,6 @@
 // A copied bend follows the parameters of the part into which it is pasted.
 #include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "foundation/src/ZELJovAttributes.h"
 #include "interfaces/ZELIJovBend.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/AttributeManager.h"
@@ -42,11 +43,7 @@ protected:
   }
 
 private:
-  HRESULT Find(ZELISpecAttrKey_var& key, ZELISpecAttrKey* (*find)(const ZELISpecAttrAccess_var&))
-  {
-    key = ZELISpecAttrKey_var(find(ZELISpecAttrAccess_var(this)));
-    return key ? S_OK : E_FAIL;
-  }
+  HRESULT Find(ZELISpecAttrKey_var& key, ZELJovAttributes::Key find) const { return ZELJovAttributes(this).GetKey(find, key); }
 
   // The formula of the deduction uses three parameters of the part.
   HRESULT UpdateDeductionAttribute(const unsigned char& local)

@@ -1,6 +1,7 @@
 // What the application reads of a bend end: its name, its parameters, and what it follows after a paste.
 #include "ZELJovDFeatureModelBend/src/FixedInputs.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovManageAttributesAdaptor.h"
 #include "object-modeler/ZELRegistration.h"
 #include "runtime/ZELMsgCatalog.h"
@@ -69,12 +70,7 @@ protected:
   }
 
 private:
-  HRESULT Find(ZELISpecAttrKey_var& key, ZELISpecAttrKey* (*find)(const ZELISpecAttrAccess_var&))
-  {
-    const ZELISpecAttrAccess_var access(this);
-    key = access ? ZELISpecAttrKey_var(find(access)) : nullptr;
-    return key ? S_OK : E_FAIL;
-  }
+  HRESULT Find(ZELISpecAttrKey_var& key, ZELJovAttributes::Key find) const { return ZELJovAttributes(this).GetKey(find, key); }
 };
 ZEL_DIRECT(ZELISmManageAttributes, ZELJovBendExtremityManageAttributesImpl, "ZELJov_BendExtremity")
 

@@ -1,5 +1,6 @@
 // The radius of a bend follows the default radius of the part into which it is pasted.
 #include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "foundation/src/ZELJovAttributes.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/AttributeManager.h"
 #include "sheet-metal/CopyPaste.h"
@@ -9,9 +10,7 @@ class ZELJovCylindricalBendSurfManageAttributesImpl : public ZELSmManageAttribut
 protected:
   HRESULT GetRadiusAttrKey(ZELISpecAttrKey_var& key) override
   {
-    key = ZELISpecAttrKey_var(
-      ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_CylindricalBendSurfCylindricalBendSurf_Radius(ZELISpecAttrAccess_var(this)));
-    return key ? S_OK : E_FAIL;
+    return ZELJovAttributes(this).GetKey(ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_CylindricalBendSurfCylindricalBendSurf_Radius, key);
   }
   HRESULT UpdateAttributesOnSMP(const unsigned char& local) override
   {

@@ -1,23 +1,13 @@
 #include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
-#include <memory>
 
 ZELTopOperator* LoadWallOperator(ZELHVTStream& stream, short version,
                                  const std::function<ZELJovWallShapeOperator*(const ZELGeoFactory_var&, const ZELTopData&)>& make)
 {
-  ZELGeoFactory_var factory;
-  ZELTopData topData;
-  int freezeMode = 0;
-  ZELListPtrZELGeometry inputs, outputs;
-  ZELBody_var result;
-  ZELTopOperator::LoadInOutput(stream, factory, topData, freezeMode, inputs, outputs, result);
-
+  auto loaded = ZELTopOperator::LoadRecorded(stream, make);
   stream.OpenReadStreamHeader(1);
   short form = -1;
   stream.ReadShort(form, "iVersion");
   if (form != 1) return nullptr;
-  std::unique_ptr<ZELJovWallShapeOperator> loaded(make(factory, topData));
-  loaded->SetFreezeMode(freezeMode);
-  loaded->DefineInputAndOutputObjects(inputs, outputs, result);
   loaded->ReadInput(stream, version);
   stream.CloseReadStreamHeader();
   return stream.HasFailed() ? nullptr : loaded.release();

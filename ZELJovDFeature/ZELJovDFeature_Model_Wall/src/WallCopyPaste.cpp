@@ -1,5 +1,6 @@
 // A copied wall takes along what it stands on, and follows the parameters of the part into which it is pasted.
 #include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "foundation/src/ZELJovAttributes.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
@@ -54,8 +55,7 @@ protected:
   HRESULT UpdateAttributesOnSMP(const unsigned char& local) override { return UpdateThicknessAttribute(local); }
   HRESULT GetThicknessAttrKey(ZELISpecAttrKey_var& key) override
   {
-    key = ZELISpecAttrKey_var(ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_WallWall_Thickness(ZELISpecAttrAccess_var(this)));
-    return key ? S_OK : E_FAIL;
+    return ZELJovAttributes(this).GetKey(ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_WallWall_Thickness, key);
   }
 };
 ZEL_DIRECT(ZELISmManageAttributes, ZELJov_WallManageAttributesImpl, "ZELJov_Wall")

@@ -45,6 +45,12 @@ HRESULT ZELJovAttributes::GetStoredValue(Key key, double& value) const
   return S_OK;
 }
 
+HRESULT ZELJovAttributes::GetKey(Key find, ZELISpecAttrKey_var& key) const
+{
+  key = access ? ZELISpecAttrKey_var(find(access)) : nullptr;
+  return key ? S_OK : E_FAIL;
+}
+
 HRESULT ZELJovAttributes::Set(Key key, const ZELISpecObject_var& value) const
 {
   return access ? access->SetSpecObject(key(access), value) : E_FAIL;

@@ -20,6 +20,9 @@ public:
   // The stored value of the parameter that the attribute holds; fails without such a parameter.
   HRESULT GetStoredValue(Key, double& value) const;
 
+  // For services that ask for the key; fails when the feature lacks the attribute.
+  HRESULT GetKey(Key, ZELISpecAttrKey_var& key) const;
+
   // A null object takes the value away.
   HRESULT Set(Key, const ZELISpecObject_var& value) const;
   HRESULT Set(Key, int value) const;
