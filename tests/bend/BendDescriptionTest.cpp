@@ -48,9 +48,12 @@ TEST_F(DescribedBend, NamesItsEnds)
   EXPECT_FALSE(ZELIWykCustomNaming_var(ends[2])->HasUsualName());
   EXPECT_TRUE(ZELIWykCustomNaming_var(surface)->HasUsualName());
 
-  ZELISpecObject_var jogEnd;
-  part.GetFactory()->CreateBendExtremity(part.GetPart(), part.GetPart(), jogEnd, 1);
-  EXPECT_TRUE(ZELIWykCustomNaming_var(jogEnd)->HasUsualName());
+  ZELISpecObject_var jog;
+  ASSERT_EQ(part.GetFactory()->CreateJog(bend, jog), S_OK);
+  const ZELISpecAttrAccess_var access = jog;
+  ZELISpecAttrKey* const key = access->GetAttrKey("Extremities");
+  ASSERT_EQ(access->GetListSize(key), 2);
+  EXPECT_TRUE(ZELIWykCustomNaming_var(access->GetSpecObject(key, 1))->HasUsualName());
 }
 
 TEST_F(DescribedBend, PublishesWhatItsDesignerMayChange)
