@@ -3,7 +3,9 @@
 #include "geometry/TopOffset.h"
 #include "geometry/TopQuery.h"
 #include "geometry/ZELHVTJournal.h"
+#include "geometry/ZELHVTRecorder.h"
 #include "support/Measure.h"
+#include "support/TemporaryFolder.h"
 #include <BRepAlgoAPI_Common.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepBuilderAPI_MakePolygon.hxx>
@@ -156,7 +158,7 @@ TEST(Relimit, NeighboursStandTheGapApart)
     {"triangle", RegularPolygon(3, 100), {0, 1, 2}, {}},
     {"hexagon", RegularPolygon(6, 50), {0, 1, 2, 3, 4, 5}, {}},
     {"leaning inwards", kPlate, {0, 1, 2, 3}, {.lean = -30}},
-    {"leaning outwards", kPlate, {0, 1, 2, 3}, {.lean = 5}},
+    {"leaning outwards", kPlate, {0, 1, 2, 3}, {.lean = 30, .clearance = 1}},
     {"inner corner", kAngle, {2, 3}, {}},
     {"all around an angle", kAngle, {0, 1, 2, 3, 4, 5}, {}},
     {"reaching past their corners", kPlate, {0, 1, 2, 3}, {.limit = -8}},
@@ -182,4 +184,98 @@ TEST(Relimit, NeighboursStandTheGapApart)
       }
     }
   }
+}
+
+// Walls that continue the plate: parted halfway between their feet in an inner corner, and in the middle where they stand in one line.
+TEST(Relimit, FlatWallsShareWhatBothCover)
+{
+  const Outline notched = {{0, 0, 0}, {100, 0, 0}, {100, 40, 0}, {60, 40, 0}, {60, 30, 0}, {40, 30, 0}, {40, 40, 0}, {0, 40, 0}};
+  const struct
+  {
+    const char* name;
+    Outline outline;
+    std::vector<int> edges;
+    double limit;
+    double area;                                           // of both
+  } cases[] = {
+    // Each is a rectangle of 60 x 20 less the triangle behind the diagonal, from which the gap takes a strip of 0.25.
+    {"inner corner", kAngle, {2, 3}, 0, 2 * (60 * 20 - 200 - 0.25 * std::sqrt(2.) * 20)},
+    {"in one line", notched, {2, 6}, -15, 2 * (50 + 15 - 0.25) * 20},
+    {"apart in one line", notched, {2, 6}, 0, 2 * 40 * 20},
+  };
+  for (const auto& [name, outline, edges, limit, area] : cases) {
+    SCOPED_TRACE(name);
+    Walls walls(outline, edges, {.length = 20, .lean = 90, .clearance = 0, .limit = limit});
+    const auto relimit = walls.Relimit(0.5);
+    ASSERT_EQ(walls.status, 0) << ReasonOf(*relimit);
+    EXPECT_NEAR(ZELMeasure(relimit->GetResult()).area, area, 1e-6);
+    ZELListValZELUnicodeString warnings;
+    relimit->GetWarningMessages(warnings);
+    EXPECT_EQ(warnings.Size(), 0);
+  }
+}
+
+TEST(Relimit, WarnsOfFlatWallsThatCannotBeParted)
+{
+  const Outline slotted = {{0, 0, 0}, {100, 0, 0}, {100, 80, 0}, {60, 80, 0}, {60, 30, 0}, {40, 30, 0}, {40, 80, 0}, {0, 80, 0}};
+  Walls walls(slotted, {3, 5}, {.length = 15, .lean = 90, .clearance = 0});
+  const auto relimit = walls.Relimit(0.5);
+  ASSERT_EQ(walls.status, 0) << ReasonOf(*relimit);
+  EXPECT_NEAR(ZELMeasure(relimit->GetResult()).area, 2 * 15 * 50, 1e-6);
+  ZELListValZELUnicodeString warnings;
+  relimit->GetWarningMessages(warnings);
+  ASSERT_EQ(warnings.Size(), 1);
+  EXPECT_NE(warnings[1].find("edges 1 and 2"), std::string::npos) << warnings[1];
+}
+
+TEST(Relimit, NamesTheWallThatIsTooShortForTheGap)
+{
+  const Outline narrow = {{0, 0, 0}, {100, 0, 0}, {100, 5, 0}, {0, 5, 0}};
+  Walls walls(narrow, {0, 1}, {});
+  const auto relimit = walls.Relimit(8);                   // takes 5.66 from each
+  EXPECT_NE(walls.status, 0);
+  EXPECT_FALSE(relimit->GetResult());
+  EXPECT_EQ(relimit->GetFailureCause(), ZELJovNewWallOnEdgeRelimitOperator::WallTooShort);
+  EXPECT_NE(ReasonOf(*relimit).find("edge 2 is too short for the gap of 8 mm"), std::string::npos) << ReasonOf(*relimit);
+}
+
+// The side faces of a wall come from the borders of its skin: names last when each new border comes from one of the old ones.
+TEST(Relimit, SidesKeepTheirOrigin)
+{
+  Walls walls(kPlate, {0, 1, 2, 3}, {});
+  ZELListPtrZELCell before;
+  walls.walls->GetAllCells(before, 1);
+  const auto relimit = walls.Relimit(0.5);
+  ASSERT_EQ(walls.status, 0) << ReasonOf(*relimit);
+  ZELListPtrZELCell after, origins;
+  relimit->GetResult()->GetAllCells(after, 1);
+  ASSERT_EQ(after.Size(), 16);
+  for (ZELCell* const border : after) {
+    ZELListPtrZELCell parents;
+    ZELMfJournalToolsBox::FindParents(relimit->GetJournal(), border, parents);
+    ASSERT_EQ(parents.Size(), 1);
+    EXPECT_NE(before.Locate(parents[1]), 0);
+    EXPECT_EQ(origins.Locate(parents[1]), 0);
+    origins.Append(parents[1]);
+  }
+}
+
+TEST(Relimit, RunsAgainFromItsRecord)
+{
+  const TemporaryFolder folder;
+  const ZELUnicodeString path = folder.GetPath() / "walls";
+  Walls walls(kPlate, {0, 1, 2, 3}, {});
+  {
+    const ZELHVTRecorder recorder(path);
+    walls.Relimit(0.5);
+  }
+  ZELUnicodeString message;
+  ZELGeoFactory_var factory;
+  std::unique_ptr<ZELTopOperator> recorded;
+  for (int position = 1; !recorded || recorded->GetOperatorId() != "ZELJovNewWallOnEdgeRelimitOperator"; ++position) {
+    recorded.reset(ZELHVTRecorder::Replay(path, position, factory, message));
+    ASSERT_TRUE(recorded) << message;
+  }
+  EXPECT_EQ(recorded->Run(), 0);
+  EXPECT_NEAR(ZELMeasure(recorded->GetResult()).area, 30 * (2 * 160 - 8 * 0.25 * std::sqrt(2.)), 1e-6);
 }

@@ -42,26 +42,26 @@ ZELEdge_var FindNearEdge(ZELIn<ZELFace> face, ZELIn<ZELEdge> baseEdge, const ZEL
 }
 
 // The new side is the old one at another place, and keeps its name.
-void KeepNameOfSide(ZELHVTJournalList& journal)
+void KeepNameOfSide(ZELHVTJournalList& journal, ZELIn<ZELDomain> before, ZELIn<ZELDomain> after)
 {
-  ZELListPtrZELHVTJournalItem created, deleted;
-  journal.SearchReportsAbout(ZELHVTJournalItem::Creation, created);
-  journal.SearchReportsAbout(ZELHVTJournalItem::Deletion, deleted);
-  const auto isEdge = [](ZELGeometry* object) { return static_cast<bool>(ZELEdge_var(object)); };
-
+  ZELListPtrZELCell oldBorders, borders;
+  before->GetAllCells(oldBorders, 1);
+  after->GetAllCells(borders, 1);
   ZELListPtrZELGeometry sides, cutAway;
-  for (ZELHVTJournalItem* const item : created)
-    for (ZELGeometry* const object : item->GetLastObjs())
-      if (isEdge(object)) sides.Append(object);
-  for (ZELHVTJournalItem* const item : deleted)
-    for (ZELGeometry* const object : item->GetDeletedObjects())
-      if (isEdge(object)) cutAway.Append(object);
-  if (sides.Size() != 1 || cutAway.Size() == 0) return;
+  for (ZELCell* const border : oldBorders) {
+    ZELListPtrZELGeometry images;
+    journal.FindLasts(border, 0, images);
+    if (std::ranges::none_of(images, [&](ZELGeometry* image) { return after->IsCellIn(ZELEdge_var(image)); })) cutAway.Append(border);
+  }
+  if (cutAway.Size() == 0) return;                         // only a corner is lost
 
-  for (ZELHVTJournalItem* const item : created)
-    if (item->GetLastObjs().Locate(sides[1])) item->SetActiveMode(0);
-  for (ZELHVTJournalItem* const item : deleted)
-    if (isEdge(item->GetDeletedObjects()[1])) item->SetActiveMode(0);
+  ZELListPtrZELHVTJournalItem creations;
+  journal.SearchReportsAbout(ZELHVTJournalItem::Creation, creations);
+  for (ZELHVTJournalItem* const creation : creations) {
+    if (borders.Locate(ZELEdge_var(creation->GetLastObjs()[1]).Get()) == 0) continue;
+    sides.Append(creation->GetLastObjs());
+    creation->SetActiveMode(0);
+  }
   journal.Report(cutAway.Size() > 1 ? ZELHVTJournalItem::Absorption : ZELHVTJournalItem::Modification, cutAway, sides);
 }
 
@@ -182,10 +182,14 @@ bool EdgeWall::Cut(const WallSide& side, ZELIn<ZELGeoFactory> factory, ZELHVTJou
   ZELJovWorkingBody rest(split->GetResult());
   if (!rest || rest->GetNumberOfDomains() == 0) return false;
 
-  KeepNameOfSide(*reports);
+  ZELDomain* const before = domain;
+  for (int position = 1; position <= rest->GetNumberOfDomains(); ++position) {           // pieces apart from the foot fall off
+    domain = rest->GetDomain(position).Get();
+    ReadOutline(ZELFace_var(domain->GetCell(1)));
+    if (HasOnOutline(Middle(foot[0], foot[1]))) break;
+  }
+  KeepNameOfSide(*reports, before, domain);
   journal.InsertJournal(reports.release());
-  domain = rest->GetDomain(1).Get();
-  ReadOutline(ZELFace_var(domain->GetCell(1)));
   made.push_back(std::move(rest));
   return true;
 }

@@ -1,5 +1,6 @@
 #include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
 #include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "foundation/src/ZELJovStreamFactory.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/ZELHVTJournal.h"
@@ -9,8 +10,6 @@
 #include "sheet-metal-geometry/SheetWrappers.h"
 
 namespace {
-
-constexpr char kCatalogue[] = "ZELJovNewWallOnEdgeError";
 
 double Resolution() { return ZELGetDefaultTolerance().GetLength(); }
 
@@ -352,7 +351,7 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitFlatPair(EdgeWall& first, Edg
   else line = DivideAtCorner(first, second, corners);
   if (!line || !IsBetween(*line, first, second)) {
     _WarningMessages.Append(ZELMsgCatalog::BuildMessage(
-      kCatalogue, "Overlap_Warning_Message1", {std::to_string(first.GetEdgeNumber()), std::to_string(second.GetEdgeNumber())}));
+      kNewWallOnEdgeErrors, "Overlap_Warning_Message1", {std::to_string(first.GetEdgeNumber()), std::to_string(second.GetEdgeNumber())}));
     return S_OK;
   }
   const auto sideOf = [&](const EdgeWall& wall) {
@@ -373,7 +372,7 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::Fail(FailureCause cause, int edge, i
   _FailureCause = cause;
   const char* const key = cause == WallTooShort ? "ZELJovNewWallOnEdgeError_ERR_0370" : "ZELJovNewWallOnEdgeError_ERR_0360";
   const std::vector<ZELUnicodeString> details{"", std::to_string(edge), std::to_string(otherEdge), ZELPwuNumberText(_Gap)};
-  return ZELError::GetReturn(2, ZELMake<ZELSmModelInternalError>(key, kCatalogue, details));
+  return ZELError::GetReturn(2, ZELMake<ZELSmModelInternalError>(key, kNewWallOnEdgeErrors, details));
 }
 
 ZELBody_var ZELJovNewWallOnEdgeRelimitOperator::CreateBody(const ZELListPtrZELDomain& domains) const
