@@ -61,4 +61,7 @@ protected:
   // The solid between two distances along the normals of a skin. Its faces know which skin they belong to, and the build's journal
   // where they come from.
   HRESULT BuildThickenResult(double first, double second, const ZELBody_var& skin, ZELBody_var& result);
+
+  // Thickens the shape; the result is this sheet beside those of a part, which may be null.
+  HRESULT BuildSheetBeside(const ZELBody_var& part, double first, double second);
 };
