@@ -1,6 +1,6 @@
 #pragma once
 #include "sheet-metal-geometry/FlatSurface.h"
-#include <TopTools_DataMapOfShapeShape.hxx>
+#include <TopTools_DataMapOfShapeListOfShape.hxx>
 #include <TopoDS_Edge.hxx>
 #include <TopoDS_Face.hxx>
 #include <TopoDS_Vertex.hxx>
@@ -18,14 +18,15 @@ public:
   TopoDS_Face Lay(const TopoDS_Face&);
   TopoDS_Edge Lay(const TopoDS_Edge&, const Handle(Geom_Surface)& under);
 
-  // Of each cell that was laid, and of its border cells.
-  const TopTools_DataMapOfShapeShape& GetImages() const { return images; }
+  // Of a cell that was laid, or that borders one. A seam has two.
+  TopTools_ListOfShape GetImages(const TopoDS_Shape&) const;
 
 private:
   TopoDS_Edge Lay(const TopoDS_Edge&, const Handle(Geom2d_Curve)& onSurface, double first, double last, const FlatSurface&);
   TopoDS_Vertex Lay(const TopoDS_Vertex&, const gp_Pnt& flat);
+  void Remember(const TopoDS_Shape& cell, const TopoDS_Shape& image);
 
   Layer layer;
   gp_Trsf place;
-  TopTools_DataMapOfShapeShape images;
+  TopTools_DataMapOfShapeListOfShape images;
 };

@@ -2,6 +2,7 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovBendExtremityFactory.h"
 #include "ZELJovDFeatureModelBend/src/ZELJovBendFactory.h"
 #include "ZELJovDFeature_Model_Extrude/src/ZELJov_ExtrudeFactory.h"
+#include "ZELJovDFeature_Model_Extrude/src/ZELJov_RolledWallFactory.h"
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_WallFactory.h"
 #include "ZELJovDFeature_Model_WallOnEdge/src/ZELJov_WallOnEdgeFactory.h"
 #include "adaptor-features/src/ReadyMadeFactories.h"
@@ -169,8 +170,12 @@ HRESULT ZELJov_FactoryImpl::CreateExtrude(const ZELISpecObject_var& parameters, 
 
 HRESULT ZELJov_FactoryImpl::CreateRolledWall(const ZELISpecObject_var& parameters, ZELISpecObject_var& rolledWall)
 {
-  const HRESULT status = Place(rolledWall, NotMade("rolled wall"));
-  if (SUCCEEDED(status)) CompleteParameters(parameters);
+  rolledWall = nullptr;
+  if (const HRESULT status = CheckParameters(parameters); FAILED(status)) return status;
+  ZELJov_RolledWallFactory factory(parameters, GetContainer());
+  const HRESULT status = Place(rolledWall, [&](ZELISpecObject_var& made) { return factory.CreateRolledWall(made); },
+                               [&](const ZELISpecObject_var&) { return factory.CreateRolledWallSpecs(); });
+  CompleteParameters(parameters);
   return status;
 }
 
