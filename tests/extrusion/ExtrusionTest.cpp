@@ -1,60 +1,8 @@
-#include "construction-geometry/ZELIGSMFactory.h"
+#include "extrusion/ExtrusionPart.h"
 #include "document/ZELLifeCycleObject.h"
-#include "interfaces/ZELIJov_Extrude.h"
 #include "knowledge/ZELIPwuParm.h"
-#include "mechanical/ZELBRepAccess.h"
-#include "mechanical/ZELMfBRep.h"
-#include "support/SheetPart.h"
 #include <functional>
 #include <gtest/gtest.h>
-
-namespace {
-
-// Line 40, arc of radius 5 and 90 degrees to the left, line 20, a corner to the left, line 30.
-Drawing Hook()
-{
-  return Drawing({Drawing::Line{{0, 0}, {40, 0}}, Drawing::Arc{{40, 5}, 5, -90, 0}, Drawing::Line{{45, 5}, {45, 25}},
-                  Drawing::Line{{45, 25}, {15, 25}}});
-}
-
-Drawing Zed() { return Polyline({{0, 0}, {40, 0}, {40, 30}, {80, 30}}); }
-
-// 60 wide, from the plane of the sketch.
-ZELIJov_Extrude_var AddExtrusion(SheetPart& part, const Drawing& drawing, const SketchPlane& plane = {})
-{
-  ZELISpecObject_var made;
-  part.GetFactory()->CreateExtrusion(part.GetPart(), made);
-  const ZELIJov_Extrude_var extrusion = made;
-  extrusion->SetProfile(part.AddSketch(drawing, plane), true, true, true);
-  extrusion->SetLength(0, 0);
-  extrusion->SetLength(1, 60);
-  return extrusion;
-}
-
-// The end or the curve of the sketch that is nearest to the point.
-ZELISpecObject_var Pick(const ZELIJov_Extrude_var& extrusion, const ZELMathPoint& place, int dimension)
-{
-  ZELISpecObject_var profile;
-  extrusion->GetProfile(profile);
-  profile->Update();
-  ZELListPtrZELCell cells;
-  ZELIGeometricalElement_var(profile)->GetBodyResult()->GetAllCells(cells, dimension);
-  const auto distance = [&](const ZELCell* cell) {
-    ZELMathPoint point;
-    cell->GetPoint(point);
-    return point.DistanceTo(place);
-  };
-  return ZELIFeaturize_var(ZELBRepDecode(*std::ranges::min_element(cells, {}, distance), profile))->Featurize(MfPermanentBody);
-}
-
-// A plane parallel to that of the sketch.
-ZELISpecObject_var PlaneAt(const SheetPart& part, double height)
-{
-  const double origin[] = {0, 0, height}, first[] = {1, 0, 0}, second[] = {0, 1, 0};
-  return ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, first, second);
-}
-
-}
 
 TEST(Extrusion, IsABentSheet)
 {
@@ -125,7 +73,7 @@ TEST(Extrusion, SaysWhatToChange)
        LifeCycleObject_var(plane)->remove(0);
      }},
     {"The fixed point (40, 0, 0) is neither", [](SheetPart&, const ZELIJov_Extrude_var& extrusion) {
-       extrusion->SetFixedPoint(Pick(extrusion, {40, 0, 0}, 0), false);
+       extrusion->SetFixedPoint(PickInProfile(extrusion, {40, 0, 0}, 0), false);
      }},
   };
   for (const auto& [text, spoil] : cases) {
@@ -146,16 +94,16 @@ TEST(Extrusion, KeepsTheValuesOfSingleBends)
   ZELISpecObject_var parameter;
   ZELListPtrZELCell cells;
   ZELRawColldouble values;
-  EXPECT_EQ(extrusion->SetLocalKFactor(Pick(extrusion, {45, 25, 0}, 0), 0.42, parameter, 1), S_OK);
+  EXPECT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {45, 25, 0}, 0), 0.42, parameter, 1), S_OK);
   EXPECT_NEAR(ZELIParmAsStored_var(parameter)->GetStoredValue(), 0.42, 1e-12);
-  EXPECT_EQ(extrusion->SetLocalKFactor(Pick(extrusion, {43.5, 1.5, 0}, 1), 0.3, parameter, 1), S_OK);
+  EXPECT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {43.5, 1.5, 0}, 1), 0.3, parameter, 1), S_OK);
   EXPECT_EQ(extrusion->GetLocalKFactors(cells, values), S_OK);
   EXPECT_EQ(values, ZELRawColldouble({0.42, 0.3}));
 
-  EXPECT_EQ(extrusion->SetLocalKFactor(Pick(extrusion, {20, 0, 0}, 1), 0.4, parameter, 1), E_FAIL);      // a straight line
-  EXPECT_EQ(extrusion->SetLocalKFactor(Pick(extrusion, {40, 0, 0}, 0), 0.4, parameter, 1), E_FAIL);      // a smooth joint
-  EXPECT_EQ(extrusion->SetLocalKFactor(Pick(extrusion, {15, 25, 0}, 0), 42, parameter, 1), E_FAIL);
-  EXPECT_EQ(extrusion->SetLocalKFactor(Pick(extrusion, {45, 25, 0}, 0), 0.5, parameter, 1), S_OK);       // picked again: taken out
+  EXPECT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {20, 0, 0}, 1), 0.4, parameter, 1), E_FAIL);      // a straight line
+  EXPECT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {40, 0, 0}, 0), 0.4, parameter, 1), E_FAIL);      // a smooth joint
+  EXPECT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {15, 25, 0}, 0), 42, parameter, 1), E_FAIL);
+  EXPECT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {45, 25, 0}, 0), 0.5, parameter, 1), S_OK);       // picked again: taken out
   EXPECT_FALSE(parameter);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   cells.RemoveAll();

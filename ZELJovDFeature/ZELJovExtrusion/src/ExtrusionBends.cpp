@@ -18,21 +18,36 @@ namespace {
 // From this level of the sheet-metal configuration on, the value of a single bend counts before the bend table.
 constexpr short kPrefersOwnValues = 412;
 
+void AppendFaces(const ZELListPtrZELMfName& names, ZELMfScope* scope, ZELListPtrZELCell& faces)
+{
+  ZELListPtrZELCell cells;
+  for (ZELMfName* const name : names) ZELMfGNServices::GetAssociatedObject(name, scope, cells);
+  for (ZELCell* const cell : cells)
+    if (cell->GetDimension() == 2 && !faces.Locate(cell)) faces.Append(cell);
+}
+
 // The one face of the skin from which the face comes; null when there is none or several.
 ZELFace_var FindInSkin(const ZELISpecObject_var& shape, const ZELISpecObject_var& context, ZELIn<ZELCell> face)
 {
   ZELMfScope *skin = nullptr, *result = nullptr;
   if (FAILED(ZELMfGNServices::GetScope(shape, skin)) || FAILED(ZELMfGNServices::GetScope(context, result))) return nullptr;
   ZELListPtrZELMfName names, ancestors;
-  ZELListPtrZELCell cells;
+  ZELListPtrZELCell faces;
   result->GetNames(face, names);
   for (ZELMfName* const name : names) ZELMfGNServices::GetAncestors(name, skin, 1, ancestors);
-  for (ZELMfName* const ancestor : ancestors) ZELMfGNServices::GetAssociatedObject(ancestor, skin, cells);
-  cells.RemoveDuplicates();
-  ZELListPtrZELCell faces;
-  for (ZELCell* const cell : cells)
-    if (cell->GetDimension() == 2) faces.Append(cell);
+  AppendFaces(ancestors, skin, faces);
   return faces.Size() == 1 ? ZELFace_var(faces[1]) : nullptr;
+}
+
+// Both sides of the sheet at a face of the skin.
+void AppendSides(const ZELISpecObject_var& shape, ZELIn<ZELCell> face, const ZELISpecObject_var& result, ZELListPtrZELCell& sides)
+{
+  ZELMfScope *skin = nullptr, *sheet = nullptr;
+  if (FAILED(ZELMfGNServices::GetScope(shape, skin)) || FAILED(ZELMfGNServices::GetScope(result, sheet))) return;
+  ZELListPtrZELMfName names, descendants;
+  skin->GetNames(face, names);
+  for (ZELMfName* const name : names) ZELMfGNServices::UnGroup(name, sheet, 0, descendants);
+  AppendFaces(descendants, sheet, sides);
 }
 
 }
@@ -120,7 +135,7 @@ public:
     const bool isFirst = TurnFrom(round, *bend, *sides[1]) * normal * sign > 0;
     const ZELISpecObject_var result = ZELMfResult::ResultOf(extrusion, ZELMfView::Folded);
     for (int position = 1; position <= sides.Size(); ++position)
-      GetResultCellsSon({sides[position]}, shape, result, (position == 1) == isFirst ? first : second);
+      AppendSides(shape, sides[position], result, (position == 1) == isFirst ? first : second);
     return S_OK;
   }
 
