@@ -22,6 +22,7 @@ int ZELPwuDesignTable::Associate(const ZELIPwuParm_var& wanted, const ZELUnicode
   if (!isNew) return entry->second == parameter ? Done : Taken;
 
   AddConstrained(*parameter);
+  open.insert(column);
   Evaluate();
   return Done;
 }
@@ -42,15 +43,25 @@ HRESULT ZELPwuDesignTable::SetConfiguration(int number)
   const int last = sheet->GetRowCount() - 1;
   if (number < 0 || number > last) return Refuse("NoConfiguration", {std::to_string(number), std::to_string(last)});
   if (std::exchange(configuration, number) != number) SetToBeUpdated();
-  return Evaluate();
+  return Activate();
+}
+
+HRESULT ZELPwuDesignTable::Activate()
+{
+  for (const auto& [column, parameter] : driven) open.insert(column);
+  return ZELPwuRelation::Activate();
 }
 
 HRESULT ZELPwuDesignTable::Compute()
 {
   if (configuration == 0) return S_OK;
   HRESULT status = S_OK;
-  for (const auto& [column, parameter] : std::map(driven))             // what hears of a new value may change the table
-    if (const HRESULT written = Write(column, *parameter); FAILED(written) && SUCCEEDED(status)) status = written;
+  for (const int column : std::set(open)) {                // what hears of a new value may change the table
+    const auto found = driven.find(column);
+    const HRESULT written = found == driven.end() ? S_OK : Write(column, *found->second);
+    if (SUCCEEDED(written)) open.erase(column);
+    else if (SUCCEEDED(status)) status = written;
+  }
   return status;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "knowledge/ZELPwuRelation.h"
 #include "knowledge/ZELPwuSheet.h"
+#include <set>
 
 ZEL_DECLARE(ZELIDesignTable)
 ZEL_DECLARE(ZELPwuDesignTable)
@@ -23,10 +24,12 @@ public:
   virtual ZELIPwuSheet_var GetSheet() { return {}; }
   virtual int GetConfiguration() { return 0; }
 
-  // Writes all values of the row. One that does not fit is reported with its place, and the others are written all the same.
+  // Writes all values of the row, also over those that were set by hand since. One that does not fit is reported with its place, and
+  // the others are written all the same.
   virtual HRESULT SetConfiguration(int) { return E_NOTIMPL; }
 };
 
+// A value is written once for each choice of a row, so a parameter that is set by hand keeps its value until the next choice.
 class ZEL_EXPORT ZELPwuDesignTable : public ZELPwuRelation, public virtual ZELIDesignTable
 {
   ZEL_INTERFACE(ZELPwuDesignTable)
@@ -40,6 +43,7 @@ public:
   ZELIPwuSheet_var GetSheet() override { return sheet; }
   int GetConfiguration() override { return configuration; }
   HRESULT SetConfiguration(int) override;
+  HRESULT Activate() override;
 
 protected:
   HRESULT Compute() override;
@@ -51,4 +55,5 @@ private:
   ZELIPwuSheet_var sheet;
   int configuration = 0;
   std::map<int, ZELPwuParm_var> driven;                    // by column
+  std::set<int> open;                                      // columns whose value is still to be written
 };

@@ -59,7 +59,7 @@ private:
   {
     const ZELPwuParm_var parameter = New(name, kind);
     parameter->SetChoices(choices);
-    if (SUCCEEDED((parameter.Get()->*valuate)(value))) return parameter;
+    if (SUCCEEDED((parameter.Get()->*valuate)(value))) return parameter->SetAsNew(), parameter;
     parameter->Delete();
     return nullptr;
   }

@@ -107,22 +107,28 @@ const ZELPwuValue* ZELPwuParm::GetValue()
 
 HRESULT ZELPwuParm::Valuate(double number)
 {
-  return IsNumber() ? Store(number * ZELPwuStoredSize(GetMeasure())) : RefuseValue(ZELPwuNumberText(number));
+  return Valuated(IsNumber() ? Store(number * ZELPwuStoredSize(GetMeasure())) : RefuseValue(ZELPwuNumberText(number)));
 }
 
 HRESULT ZELPwuParm::ValuateBoolean(bool on)
 {
-  return kind == Kind::Boolean ? Store(on ? 1 : 0) : RefuseValue(on ? "true" : "false");
+  return Valuated(kind == Kind::Boolean ? Store(on ? 1 : 0) : RefuseValue(on ? "true" : "false"));
 }
 
 HRESULT ZELPwuParm::ValuateString(const ZELUnicodeString& other)
 {
-  return kind == Kind::String ? Store(other) : RefuseValue("\"" + other + "\"");
+  return Valuated(kind == Kind::String ? Store(other) : RefuseValue("\"" + other + "\""));
 }
 
 HRESULT ZELPwuParm::ValuateIndex(int index)
 {
-  return kind == Kind::Enumerated ? Store(index) : RefuseValue(std::to_string(index));
+  return Valuated(kind == Kind::Enumerated ? Store(index) : RefuseValue(std::to_string(index)));
+}
+
+HRESULT ZELPwuParm::Valuated(HRESULT status)
+{
+  valuated |= SUCCEEDED(status);
+  return status;
 }
 
 HRESULT ZELPwuParm::Store(double number)

@@ -22,6 +22,7 @@ public:
   bool IsNumber() const { return kind <= Kind::Integer; }
   void SetChoices(const ZELIEnumere_var&);                             // of an enumerated one
   void CopyValue(ZELPwuParm& source);                                  // kind, range and access too
+  void SetAsNew() { valuated = false; }
 
   // What a relation or a table writes: checked like any other value, in stored units.
   HRESULT Store(double stored);
@@ -34,6 +35,7 @@ public:
   HRESULT ValuateBoolean(bool) override;
   HRESULT ValuateString(const ZELUnicodeString&) override;
   HRESULT ValuateIndex(int) override;
+  bool HasBeenValuated() override { return valuated; }
   ZELPwuRange* GetRange() override;
   void SetRange(const ZELPwuRange& other) override { range = other; }
   ZELListValZELISpecObject_var GetRelations(int) override;
@@ -56,6 +58,7 @@ private:
 
   HRESULT Refuse(const char* key, std::vector<ZELUnicodeString> parameters);
   HRESULT RefuseValue(const ZELUnicodeString& value);                  // of another kind
+  HRESULT Valuated(HRESULT);                                           // hands the status on
   void Changed();
 
   Kind kind;
@@ -64,6 +67,7 @@ private:
   ZELListValZELUnicodeString choices;
   ZELPwuRange range;
   int access = 3;
+  bool valuated = false;
   ZELPwuValue value;
   std::vector<ZELPwuRelation*> relations;                              // in order of creation
   std::map<int, std::function<void()>> subscribers;

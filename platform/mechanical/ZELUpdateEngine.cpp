@@ -37,9 +37,21 @@ HRESULT ZELUpdateEngine::Update(const ZELISpecObject_var& object, ZELISpecObject
   ZELError::Throw(error);
 }
 
+static bool IsParameterSet(ZELISpecObject& object)
+{
+  const ZELISpecObject_var father = object.GetFather();
+  return father && father->IsOfLateType("SHM_PartParameters");
+}
+
 int ZELUpdateEngine::Update(const ZELIPrtPart_var& part)
 {
   const ZELSpecObject_var root = part;
+  const PartContainer& container = PartContainer::Of(root->GetFeatContainer());
+  for (ZELISpecObject* const object : std::set(container.failed)) {
+    if (!IsParameterSet(*object)) continue;
+    object->SetToBeUpdated();                              // the file that it missed may be there now
+    object->GetFather()->SetToBeUpdated();                 // by which the update comes to it
+  }
   const ZELMechanicalTool_var tool = part->GetMainTool();
   const auto updateChildren = [&](ZELSpecObject& father) {
     ZELISpecObject_var child;
@@ -52,10 +64,9 @@ int ZELUpdateEngine::Update(const ZELIPrtPart_var& part)
   for (; feature; feature = tool->GetFeature(tool->GetPlace(feature) + 1)) BringUpToDate(feature);   // a build may insert or remove some
   updateChildren(*tool);
 
-  const PartContainer& container = PartContainer::Of(root->GetFeatContainer());
   container.factory->Purge();
   return std::ranges::count_if(container.failed, [&](ZELISpecObject* object) {
     const ZELISpecObject_var father = object->GetFather(); // what fails inside a feature is the feature's failure
-    return father == tool || father == root || (father && father->IsOfLateType("SHM_PartParameters"));
+    return father == tool || father == root || IsParameterSet(*object);
   });
 }

@@ -1,4 +1,5 @@
 #include "sheet-metal/PartParameters.h"
+#include "knowledge/ZELIDesignTable.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "knowledge/ZELIPwuRelation.h"
 #include "object-modeler/ZELRegistration.h"
@@ -8,6 +9,7 @@
 namespace {
 
 constexpr char kHolder[] = "SHM_PartParameters";           // the type of what holds parameters
+constexpr char kStandards[] = "StandardsTable";            // its table, on which each set depends too
 
 ZELISpecObject_var FindBelow(const ZELISpecObject_var& father, const char* lateType)
 {
@@ -130,14 +132,16 @@ HRESULT PartParameters::SetValue(const char* attribute, double value)
   ZELISpecObject_var object;
   if (const HRESULT status = ReadParm(Holder(), attribute, object); FAILED(status)) return status;
   const ZELIPwuParm_var parameter = object;
-  if (const ZELIPwuRelation_var driving = parameter->GetDrivingRelation()) driving->Deactivate();
-  return parameter->Valuate(value);
+  const HRESULT status = parameter->Valuate(value);
+  const ZELIPwuRelation_var driving = SUCCEEDED(status) ? parameter->GetDrivingRelation() : nullptr;
+  if (driving && !ZELIDesignTable_var(driving)) driving->Deactivate();         // a table keeps driving the others
+  return status;
 }
 
 HRESULT PartParameters::GetDesignTable(ZELIDesignTable_var& standards)
 {
   ZELISpecObject_var table;
-  const HRESULT status = ReadParm(Holder(), "StandardsTable", table);
+  const HRESULT status = ReadParm(Holder(), kStandards, table);
   standards = table;
   return status;
 }
@@ -169,8 +173,12 @@ HRESULT PartParameters::CheckCompatibility(const unsigned char&, const unsigned 
 
 HRESULT PartParameters::AppendParameterSet(const ZELISpecObject_var& set)
 {
-  const ZELIDescendants_var holder = Holder();
-  return holder && set ? holder->Append(set) : E_FAIL;
+  const ZELISpecObject_var holder = Holder();
+  if (!holder || !set) return E_FAIL;
+  if (const HRESULT status = ZELIDescendants_var(holder)->Append(set); FAILED(status)) return status;
+  const ZELISpecAttrAccess_var access = set;
+  access->AddAttribute(kStandards, ZELAttrKind::Link);
+  return access->Connect(access->GetAttrKey(kStandards), holder, ZELISpecAttrAccess_var(holder)->GetAttrKey(kStandards));
 }
 
 HRESULT PartParameters::GetObjects(const ZELIID& id, ZELListValZELISpecObject_var& objects)

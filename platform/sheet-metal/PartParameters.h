@@ -20,7 +20,7 @@ public:
 
   virtual HRESULT GetKFactorObject(ZELISpecObject_var&) { return E_NOTIMPL; }  // answers `ZELISmRootManageKFactor`
 
-  // To set a value switches off the relation that drives the parameter.
+  // To set a value switches off the rule or formula that drives the parameter. A standards table writes over it when a row is chosen.
   virtual HRESULT GetThicknessParm(ZELISpecObject_var&) { return E_NOTIMPL; }
   virtual HRESULT GetThickness(double&) { return E_NOTIMPL; }
   virtual HRESULT SetThickness(const double&) { return E_NOTIMPL; }

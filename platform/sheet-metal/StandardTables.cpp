@@ -30,14 +30,12 @@ public:
     table->GetColumnNames(columns);
     for (const ZELUnicodeString& column : columns)
       table->Associate(parameters->GetSpecObject(parameters->GetAttrKey(column)), column);
-    PutSetsOutOfDate();
     return S_OK;
   }
 
   HRESULT RemoveDesignTable() override
   {
     DeleteTable();
-    PutSetsOutOfDate();
     return S_OK;
   }
 
@@ -49,6 +47,14 @@ public:
       if (!ZELIBuild_var(set)) ZELISmManageStandardTables_var(set)->ConnectStandardTable(unused);
     }
     return S_OK;
+  }
+
+protected:
+  HRESULT CheckStandard(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message) override
+  {
+    int columns = 0;
+    ZELListValZELUnicodeString names;
+    return ZELSetupData::CheckThicknesses(sheet, columns, names, message);
   }
 
 private:
@@ -64,11 +70,6 @@ private:
     ZELListValZELISpecObject_var sets;
     ZELINewDescendants_var(this)->GetDescendants(ZELISmManageStandardTables::ClassName(), sets);
     return sets;
-  }
-
-  void PutSetsOutOfDate() const
-  {
-    for (const ZELISpecObject_var& set : GetSets()) set->SetToBeUpdated();
   }
 };
 

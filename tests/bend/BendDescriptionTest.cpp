@@ -125,3 +125,17 @@ TEST(PastedBend, FollowsItsNewPart)
   bend->GetExtremities(ends);
   EXPECT_EQ(ZELISmBendExtremityManageParam_var(ends[1])->GetType(), 2);
 }
+
+TEST(PastedBend, BringsTheParameterSetsThatItFollows)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(50, 20));
+  ZELISpecObject_var bend;
+  ASSERT_EQ(part.GetFactory()->CreateCylindricalBend(part.GetPart(), bend, 1), S_OK);
+  const ZELISmParameter_var parameters = part.GetPart();
+  ZELISmBendingParameters_var set;
+  parameters->GetBendingParameters(set);
+  ZELSpecObject_var(set)->Delete();                        // as in a part whose walls come from elsewhere
+  EXPECT_EQ(ZELIMmiCCPPostProcess_var(bend)->PostProcessPaste(), S_OK);
+  EXPECT_EQ(parameters->GetBendingParameters(set), S_OK);
+}

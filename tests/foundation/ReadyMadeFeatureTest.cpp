@@ -5,6 +5,7 @@
 #include "interfaces/ZELIJov_Root.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "object-modeler/ZELError.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
@@ -99,6 +100,8 @@ TEST_F(ReadyMadeFeature, IsCreatedForOtherProductsToo)
 
   ZELIMmiMechanicalFeature_var wall;
   ZELPrtDocument empty;                                    // without sheet-metal parameters there is no wall
-  EXPECT_TRUE(FAILED(ZELIJovInternalFactory_var(empty.GetContainer())->CreateWall(empty.GetPart(), &wall)));
+  const HRESULT status = ZELIJovInternalFactory_var(empty.GetContainer())->CreateWall(empty.GetPart(), &wall);
+  ASSERT_TRUE(FAILED(status) && ZELError::ZELGetLastError(status));
+  EXPECT_EQ(ZELError::ZELGetLastError(status)->GetKey(), "NoSheetMetalParameters");
   EXPECT_FALSE(wall);
 }

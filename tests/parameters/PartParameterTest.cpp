@@ -109,14 +109,14 @@ TEST(PartParameters, StartWithTheCompanysValues)
     Values expected;
     const char* report;
   } cases[] = {
-    {"Thickness (cm);BendRadius;KFactor;BendExtremityType;Use a Thickness Table\n0,15;2;0,44;Tangent;1\n", {2, 4, 0.5}, {1.5, 2, 0.44, 4}, ""},
-    {"Thickness;BendRadius;KFactor\n1,5;2;1,2\n", {3, 4, 0.5}, {3, 2, 0.5, 0}, ""},      // the designer has chosen 3 mm
-    {"Thickness (ell);BendRadius\n0,06;2\n", {2, 4, 0.5}, {2, 2, 0.5, 0}, "ell"},
-    {"Thicknes;BendRadius;BendExtremityType\n1;2;Tangnt\n", {2, 4, 0.5}, {2, 2, 0.5, 0},
+    {"Thickness (cm);BendRadius;KFactor;BendExtremityType;Use a Thickness Table\n0,15;2;0,44;Tangent;1\n", {0, 0, 0}, {1.5, 2, 0.44, 4}, ""},
+    {"Thickness;BendRadius;KFactor\n1,5;2;1,2\n", {2, 0, 0}, {2, 2, 0.5, 0}, ""},        // the designer has chosen 2 mm
+    {"Thickness (ell);BendRadius\n0,06;2\n", {0, 0, 0}, {2, 2, 0.5, 0}, "ell"},
+    {"Thicknes;BendRadius;BendExtremityType\n1;2;Tangnt\n", {0, 0, 0}, {2, 2, 0.5, 0},
      "JovDefaultValues.csv, row 1, column 1 (Thicknes): there is no column \"Thicknes\". Possible columns are: Thickness , BendRadius , "
      "KFactor , BendExtremityType , Use a Thickness Table.\n"
      "JovDefaultValues.csv, row 2, column 3 (BendExtremityType): \"Tangnt\" is not possible."},
-    {"Thickness;BendRadius\n1;2\n2;3\n", {2, 4, 0.5}, {2, 4, 0.5, 0}, "one row of values"}};
+    {"Thickness;BendRadius\n1;2\n2;3\n", {0, 0, 0}, {2, 4, 0.5, 0}, "one row of values"}};
   for (const auto& each : cases) {
     SCOPED_TRACE(each.sheet);
     const Company company;
@@ -138,8 +138,8 @@ TEST(PartParameters, KeepWhatIsSetBeforeTheFirstWall)
   const Company company;
   company.Write("JovDefaultValues.csv", "Thickness;BendRadius\n1;1\n");
   company.Write("JovPLMRuleSet.csv", "Parameter;Formula\nDefaultBendRadius;3*Thickness\n");
-  for (const auto& [drawn, radius] : {std::pair(4, 3), {5, 5}}) {              // 4 mm is what every part begins with
-    SheetPart part({2, double(drawn), 0.4});
+  for (const auto& [drawn, radius] : {std::pair(0, 3), {4, 4}, {5, 5}}) {
+    SheetPart part({0, double(drawn), 0.4});
     part.AddWall(Rectangle(50, 20));
     EXPECT_EQ(Read(part.GetPart()), (Values{1, double(radius), 0.4, 0}));
   }

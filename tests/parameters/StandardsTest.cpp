@@ -141,3 +141,64 @@ TEST_F(PartStandards, ChangeTheThicknessOfEveryWall)
   EXPECT_EQ(parameters->GetStampingStandard(16, bead), S_OK);
   EXPECT_EQ(bead, "B1");
 }
+
+TEST_F(PartStandards, LetADesignerSetSingleValues)
+{
+  const ZELIDesignTable_var metal = Use("Thickness;DefaultBendRadius;KFactor\n2;3;0,4\n1;2;0,3\n");
+  metal->SetConfiguration(1);
+  const ZELISmParameter_var parameters = part.GetPart();
+  EXPECT_TRUE(FAILED(parameters->SetKFactor(1.5)));
+  EXPECT_EQ(parameters->SetThickness(5), S_OK);
+  ASSERT_EQ(part.Update(), 0);
+  double thickness, radius, kFactor;
+  const auto read = [&] { parameters->GetThickness(thickness), parameters->GetDefaultBendRadius(radius), parameters->GetKFactor(kFactor); };
+  read();
+  EXPECT_EQ(std::tuple(thickness, radius, kFactor), std::tuple(5, 3, 0.4));
+  metal->SetConfiguration(2);
+  ASSERT_EQ(part.Update(), 0);
+  read();
+  EXPECT_EQ(std::tuple(thickness, radius, kFactor), std::tuple(1, 2, 0.3));
+  metal->SetConfiguration(1);
+  parameters->SetThickness(5);
+  metal->SetConfiguration(1);                              // the same row again
+  read();
+  EXPECT_EQ(thickness, 2);
+}
+
+TEST_F(PartStandards, TakeTheirBendTableWithThem)
+{
+  const auto useSteel = [&] {
+    const ZELIDesignTable_var metal = Use("Thickness;DefaultBendRadius;BendTable\n2;3;SteelBends\n");
+    metal->SetConfiguration(1);
+    EXPECT_EQ(part.Update(), 0);
+    EXPECT_EQ(BendTable(), "SteelBends.csv");
+    return metal;
+  };
+  useSteel();
+  Use("Thickness;DefaultBendRadius\n2;3\n");               // no column for bend tables
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_EQ(BendTable(), "");
+  const ZELSpecObject_var deleted = useSteel();
+  deleted->Delete();
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_EQ(BendTable(), "");
+}
+
+TEST_F(PartStandards, FindABendTableThatIsThereNow)
+{
+  Use("Thickness;DefaultBendRadius;BendTable\n2;3;LateBends\n")->SetConfiguration(1);
+  EXPECT_EQ(part.Update(), 1);
+  folder.Write("LateBends.csv", "Thickness;Radius;OpenAngle;Deduction\n2;3;90;-4\n");
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(ParametersOfBends());
+  EXPECT_EQ(BendTable(), "LateBends.csv");
+}
+
+TEST_F(PartStandards, MustSayHowThickTheSheetIs)
+{
+  folder.Write("Metal.csv", "Thicknes;Supplier\n2;North\n");
+  ZELIDesignTable_var table;
+  const HRESULT status = ZELISmManageStandardTables_var(root)->CreateDesignTable("Metal", "Metal", "", table);
+  ASSERT_TRUE(FAILED(status));
+  EXPECT_NE(ZELError::ZELGetLastError(status)->GetNLSMessage().find("Metal.csv: the column \"Thickness\" is missing"), ZELUnicodeString::npos);
+  EXPECT_TRUE(Use("Thickness;Supplier\n2;North\n"));
+}

@@ -130,7 +130,7 @@ TEST_F(Standards, ReachTheStampsWithTheNextUpdate)
     ZELISpecObject_var stamp;
     ZELISmStampFactory_var(stampFactory)->CreateStamp(plate, kind, stamp);
     const ZELIPwuRelationFactory_var relations = part.GetContainer();
-    ZELIDescendants_var(stamp)->Append(relations->CreateDesignTable("Stamp Table", "", Create("Stamps", "Depth\n2\n")->GetSheet()));
+    ZELIDescendants_var(stamp)->Append(relations->CreateDesignTable("Stamp Table", "", Create("Stamps", "Thickness;Depth\n1;2\n")->GetSheet()));
     return stamp;
   };
   const ZELISpecObject_var refusing = addStamp(19), bead = addStamp(16);

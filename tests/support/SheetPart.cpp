@@ -20,9 +20,9 @@ SheetPart::SheetPart(const Sheet& wanted)
   EXPECT_TRUE(ZELOMModule::Load("ZELJovDFeature", message)) << message;
   const ZELISmParameter_var parameters = GetPart();
   parameters->CreateParameters();
-  parameters->SetThickness(wanted.thickness);
-  parameters->SetDefaultBendRadius(wanted.bendRadius);
-  parameters->SetKFactor(wanted.kFactor);
+  if (wanted.thickness) parameters->SetThickness(wanted.thickness);
+  if (wanted.bendRadius) parameters->SetDefaultBendRadius(wanted.bendRadius);
+  if (wanted.kFactor) parameters->SetKFactor(wanted.kFactor);
 }
 
 ZELISpecObject_var SheetPart::AddWall(const Drawing& drawing, const SketchPlane& plane)

@@ -6,6 +6,7 @@
 #include "support/Drawing.h"
 #include "support/FeatureResults.h"
 
+// A value of 0 stays as every part begins: 2 mm, radius 4 mm, K 0.5.
 struct Sheet
 {
   double thickness = 2, bendRadius = 3, kFactor = 0.4;

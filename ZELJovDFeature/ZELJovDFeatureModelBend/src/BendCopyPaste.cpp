@@ -1,11 +1,10 @@
 // A copied bend follows the parameters of the part into which it is pasted.
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "foundation/src/ZELJovAttributes.h"
+#include "foundation/src/ZELJovManageAttributesAdaptor.h"
 #include "interfaces/ZELIJovBend.h"
 #include "object-modeler/ZELRegistration.h"
-#include "sheet-metal/AttributeManager.h"
 #include "sheet-metal/BooleanTool.h"
-#include "sheet-metal/CopyPaste.h"
 #include "sheet-metal/PartParameters.h"
 
 class ZELJovBendManageAttributesImpl : public ZELSmManageAttributesAdaptor
@@ -61,7 +60,7 @@ private:
 };
 ZEL_DIRECT(ZELISmManageAttributes, ZELJovBendManageAttributesImpl, "ZELJov_Bend")
 
-class ZELJovBendCutAndPastable : public ZELSmCutAndPastable
+class ZELJovBendCutAndPastable : public ZELJovCutAndPastable
 {
 public:
   HRESULT PostProcessAfterPaste() override

@@ -13,7 +13,8 @@ public:
   {
     const ZELISmBendExtremityManageParam_var manager = GetManager();
     if (!manager) return E_FAIL;
-    if (const int stored = manager->GetType(); IsType(stored)) type = stored;
+    const int stored = manager->GetType();
+    type = IsType(stored) ? stored : 1;                    // as such an end is built
     return S_OK;
   }
   HRESULT GetTypeParm(ZELIPwuParm_var& parameter) override

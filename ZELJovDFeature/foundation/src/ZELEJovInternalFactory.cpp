@@ -3,6 +3,7 @@
 #include "interfaces/ZELIJovInternalFactory.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "mechanical/ZELMechanicalFeature.h"
+#include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include <functional>
@@ -15,11 +16,11 @@ class ZELEJovInternalFactory : public virtual ZELIJovInternalFactory
 public:
   HRESULT CreateWall(Input input, Output created) override
   {
-    return Create(input, created, [&](ZELISpecObject_var& wall) { return wall = GetFactory()->CreateWall(input, 0), S_OK; });
+    return Create(input, created, [&](ZELISpecObject_var& wall) { return Keep(wall, [&] { return GetFactory()->CreateWall(input, 0); }); });
   }
   HRESULT CreateNewWallOnEdge(Input input, Output created) override
   {
-    return Create(input, created, [&](ZELISpecObject_var& wall) { return wall = GetFactory()->CreateNewWallOnEdge(input), S_OK; });
+    return Create(input, created, [&](ZELISpecObject_var& wall) { return Keep(wall, [&] { return GetFactory()->CreateNewWallOnEdge(input); }); });
   }
   HRESULT CreateCylindricalBend(Input input, Output created) override
   {
@@ -50,6 +51,18 @@ public:
 
 private:
   ZELIJov_Factory_var GetFactory() const { return ZELIJov_Factory_var(this); }
+
+  // A creation that answers nothing leaves its reason as the newest error.
+  template <class Make> static HRESULT Keep(ZELISpecObject_var& feature, const Make& make)
+  {
+    ZELError_var reason;
+    {
+      const ZELErrorScope scope;
+      feature = make();
+      if (!feature) reason = ZELError::ZELGetLastError();
+    }
+    return feature ? S_OK : ZELError::GetReturn(2, reason);
+  }
 
   static HRESULT Create(Input input, Output created, const std::function<HRESULT(ZELISpecObject_var&)>& make)
   {

@@ -1,5 +1,7 @@
 #include "foundation/src/ZELJovManageAttributesAdaptor.h"
 #include "foundation/src/ZELJovSMParameters.h"
+#include "interfaces/ZELIJovParameter.h"
+#include "mechanical/ZELMechanicalFeature.h"
 #include "sheet-metal/BendExtremity.h"
 
 ZELSmManageAttributesAdaptor::Type ZELJovManageAttributesAdaptor::GetParamTypeForSMP(const ZELISpecObject_var& feature,
@@ -43,4 +45,11 @@ HRESULT ZELJovManageAttributesAdaptor::UpdateBendExtremityAttribute(const unsign
   if (SUCCEEDED(status)) status = update(&ZELJovManageAttributesAdaptor::GetAxialLengthAttrKey, axialLength, ReliefAxialLength);
   if (const ZELISmBendExtremityManageParam_var end{this}) end->UpdateFromStandard(local);
   return status;
+}
+
+HRESULT ZELJovCutAndPastable::CheckSheetMetalParameters()
+{
+  if (const HRESULT status = ZELSmCutAndPastable::CheckSheetMetalParameters(); FAILED(status)) return status;
+  const ZELIJovParameter_var sets = ZELIMechanicalFeature_var(this)->GetPart();
+  return sets ? sets->InitParameterSets() : E_FAIL;
 }

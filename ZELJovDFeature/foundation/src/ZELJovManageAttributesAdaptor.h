@@ -17,4 +17,9 @@ protected:
   virtual HRESULT GetAxialLengthAttrKey(ZELISpecAttrKey_var&) { return E_FAIL; }
 };
 
-class ZEL_EXPORT ZELJovCutAndPastable : public ZELSmCutAndPastable {};
+// The new part gets its parameter sets first: a pasted feature follows them.
+class ZEL_EXPORT ZELJovCutAndPastable : public ZELSmCutAndPastable
+{
+public:
+  HRESULT CheckSheetMetalParameters() override;
+};

@@ -30,6 +30,22 @@ ZELIDesignTable_var GetPartStandards(const ZELISpecObject_var& set)
   return standards;
 }
 
+// A bend table that a standards table has named goes with it.
+constexpr char kNamedBy[] = "NamedBy";
+
+void RememberStandards(const ZELISpecAttrAccess_var& bendTable, const ZELISpecObject_var& standards)
+{
+  if (!standards) return;
+  bendTable->AddAttribute(kNamedBy, ZELAttrKind::Link);
+  bendTable->SetSpecObject(bendTable->GetAttrKey(kNamedBy), standards);
+}
+
+bool BelongsToOtherStandards(const ZELISpecAttrAccess_var& bendTable, const ZELISpecObject_var& standards)
+{
+  ZELISpecAttrKey* const key = bendTable ? bendTable->GetAttrKey(kNamedBy) : nullptr;
+  return key && bendTable->GetSpecObject(key) != standards;
+}
+
 // Bends and other features that were made while the part had no bend table, or another one.
 void UseNewTable(const ZELISpecObject_var& set)
 {
@@ -64,7 +80,7 @@ public:
       if (!nameParm) nameParm = CreateNameParm(set, parameters);
       if (!ZELIPwuParm_var(nameParm)->GetDrivingRelation()) standards->Associate(nameParm, kBendTable);
       const ZELIPwuSheet_var sheet = standards->GetSheet();
-      if (const int row = standards->GetConfiguration()) {
+      if (const int row = ZELIPwuRelation_var(standards)->IsActive() ? standards->GetConfiguration() : 0) {
         name = sheet->GetCell(row + 1, sheet->FindColumn(kBendTable));
         if (name.empty()) return RemoveTable(table);       // this material has none
       }
@@ -80,6 +96,7 @@ public:
     RemoveTable(table);
     const ZELISpecObject_var relation = created;
     ZELIPwuRelation_var(relation)->SetShown(true);
+    RememberStandards(relation, HasColumn(standards, kBendTable) ? standards : nullptr);
     ZELIDescendants_var(set)->Append(relation);
     parameters->SetBendTableParamParm(relation);
     UseNewTable(set);
@@ -156,7 +173,11 @@ private:
     const ZELISmManageStandardTables_var tables = set;
     const ZELIDesignTable_var standards = GetPartStandards(set);
     if (!standards) return tables->RemoveDesignTable();
-    if (!HasColumn(standards, kDefaultRadius) || !HasColumn(standards, kBendTable)) return S_OK;
+    if (!HasColumn(standards, kDefaultRadius) || !HasColumn(standards, kBendTable)) {
+      ZELISpecObject_var table;
+      ZELISmBendingParameters_var(set)->GetBendTableParamParm(table);
+      return BelongsToOtherStandards(table, standards) ? tables->RemoveDesignTable() : S_OK;
+    }
     try {
       ZELIDesignTable_var created;
       return tables->ConnectStandardTable(created);

@@ -29,7 +29,11 @@ struct Preset
   }
   void Write(const ZELISmParameter_var& part, double value) const { (part.Get()->*set)(value); }
 
-  bool IsChanged(const ZELISmParameter_var& part) const { return std::abs(Read(part) - initial) > 1e-9; }
+  bool IsChanged(const ZELISmParameter_var& part) const
+  {
+    const ZELIPwuParm_var parameter = GetParm(part);
+    return (parameter && parameter->HasBeenValuated()) || std::abs(Read(part) - initial) > 1e-9;
+  }
   bool IsDriven(const ZELISmParameter_var& part) const
   {
     const ZELIPwuParm_var parameter = GetParm(part);
