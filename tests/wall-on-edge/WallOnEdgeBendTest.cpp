@@ -71,6 +71,21 @@ TEST_F(WallWithBend, IsRightFoldedAndFlat)
   }
 }
 
+TEST_F(WallWithBend, LeansOutwards)
+{
+  const ZELISpecObject_var flange = AddFlange({.withBend = true});
+  for (const double angle : {120., 135., 160.})
+    for (const int material : {1, -1}) {
+      SCOPED_TRACE(std::to_string(angle) + " degrees, material " + std::to_string(material));
+      Change(flange, {.height = 30, .angle = angle, .material = material, .withBend = true});
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+      const ZELMeasure folded(part.Folded());
+      EXPECT_NEAR(folded.size.z, 30, 1e-4);
+      const double turn = kPi * (1 - angle / 180), straight = folded.volume / 120 - turn / 4 * (kOuter * kOuter - kRadius * kRadius);
+      ExpectSolid(part.Flat(), {.volume = 120 * (straight + 3.8 * turn), .size = {straight + 3.8 * turn, 60, 2}});
+    }
+}
+
 TEST_F(WallWithBend, FollowsThePartAndLosesItsBend)
 {
   const ZELISpecObject_var flange = AddFlange({.withBend = true});

@@ -1,4 +1,5 @@
 #include "document/ZELLifeCycleObject.h"
+#include "document/ZELSpecAlias.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
@@ -42,12 +43,19 @@ TEST_F(TangentWall, IsJoinedToThePlateItContinues)
 {
   AddExtension();
   ExpectJoined(140);
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+    ZELListPtrZELCell faces;
+    body->GetAllCells(faces, 2);
+    EXPECT_EQ(faces.Size(), 8);                            // no seam runs across the skins
+  }
 }
 
 TEST_F(TangentWall, TakesThePlaceOfWhatItOverlaps)
 {
   AddExtension(80);
   ExpectJoined(120);
+  ZELISpecObject_var face = PickFace(plate, {50, 30, 0});
+  EXPECT_EQ(ZELIJov_Wall_var(extension)->FindTangentToFace(ZELIPrtContainer_var(part.GetContainer())->GetGeometricContainer(), face), S_OK);
 }
 
 TEST_F(TangentWall, FollowsThePartInEveryPosition)
@@ -131,11 +139,46 @@ TEST_F(TangentWall, LeavesNoBodiesBehind)
   EXPECT_EQ(count(), before);
 }
 
-TEST_F(TangentWall, KeepsItsOwnPlaneAtAnAngle)
+TEST_F(TangentWall, IsRefusedAtAnAngle)
 {
   extension = part.AddWall(Rectangle(60, 30), {.origin = {100, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extension);
   ASSERT_EQ(ZELIJov_Wall_var(extension)->AddTangentTo(PickFace(plate, {50, 30, 0})), S_OK);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(extension).find("stands at an angle"), ZELUnicodeString::npos) << ErrorOf(extension);
+  ExpectSolid(part.Folded(), {.volume = 12000, .size = {100, 60, 2}});
+}
+
+TEST_F(TangentWall, LeavesASheetAloneThatItOnlyTouches)
+{
+  part.AddWall(Rectangle(60, 30), {.origin = {140, 0, -10}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  AddExtension();
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
-  ExpectSolid(part.Folded(), {.volume = 2 * (6000 + 1800), .size = {102, 60, 30}});
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, {.volume = 16800 + 3600, .size = {142, 60, 30}, .solids = 2});
+}
+
+TEST_F(TangentWall, NamesTheSecondSheetThatItCannotJoin)
+{
+  const ZELISpecObject_var other = part.AddWall(Rectangle(50, 60), {.origin = {140, 0, 0}});
+  AddExtension();
+  ASSERT_EQ(ZELIJov_Wall_var(extension)->AddTangentTo(PickFace(other, {150, 30, 0})), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, {.volume = 22800, .size = {190, 60, 2}, .solids = 2});
+  ZELListValZELUnicodeString warnings;
+  ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(extension, warnings);
+  ASSERT_EQ(warnings.Size(), 1);
+  EXPECT_NE(warnings[1].find(ZELSpecNameOf(other)), ZELUnicodeString::npos) << warnings[1];
+}
+
+TEST_F(TangentWall, ContinuesAWallOnAnEdge)
+{
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(plate, {100, 30, 2}), {.height = 30, .withBend = true});
+  extension = part.AddWall(Rectangle(60, 20), {.origin = {100, 0, 30}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extension);
+  ASSERT_EQ(ZELIJov_Wall_var(extension)->AddTangentTo(flange), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
+  EXPECT_EQ(TangencyCount(), 1);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 100 + 48 - 6 + 3.8 * 3.14159265358979 / 2, 1e-6);
 }

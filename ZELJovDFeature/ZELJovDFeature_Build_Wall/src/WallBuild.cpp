@@ -36,6 +36,25 @@ HRESULT WallBuild::ThickenAlone(const ZELBody_var& input, int materialDirection)
   return S_OK;
 }
 
+ZELFace_var WallBuild::FindSupport(const ZELBody_var& shape, const ZELBody_var& part, ZELListPtrZELCell& lyingEdges) const
+{
+  lyingEdges.RemoveAll();
+  ZELListPtrZELFace tangentFaces;
+  if (!part || FAILED(ZELIJov_Wall_var(_Feature)->GetTangentFaces(tangentFaces))) return nullptr;
+  ZELFace_var support;
+  ZELListPtrZELCell edges;
+  shape->GetAllCells(edges, 1);
+  for (ZELCell* const edge : edges) {
+    ZELListPtrZELCell touching, skins;
+    ZELSHMEdge(edge).GetFaces(part, ZELSmFirstSkin | ZELSmSecondSkin, touching);
+    for (ZELCell* const face : touching)
+      if (tangentFaces.Locate(ZELFace_var(face).Get())) skins.Append(face);
+    if (skins.Size()) lyingEdges.Append(edge);
+    if (!support && skins.Size() == 1) support = ZELFace_var(skins[1]);
+  }
+  return support;
+}
+
 void WallBuild::ThrowUpdateError(const char* defaultKey)
 {
   ZELListValZELISpecObject_var inputs;

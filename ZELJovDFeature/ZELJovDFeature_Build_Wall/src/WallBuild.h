@@ -10,6 +10,9 @@ protected:
   // part before the wall.
   HRESULT BuildSheet(const char* view, const ZELISpecObject_var& input, int materialDirection, bool reportMaps);
 
+  // The face of the part on which the shape lies, of those to which the wall is tangent, and the edges that lie on such faces.
+  ZELFace_var FindSupport(const ZELBody_var& shape, const ZELBody_var& part, ZELListPtrZELCell& lyingEdges) const;
+
   [[noreturn]] void ThrowUpdateError(const char* defaultKey);
 
   bool isTangent = false;

@@ -1,6 +1,7 @@
 #include "ZELJovDFeature_Build_Wall/src/WallTangencyResolution.h"
 #include "ZELJovDFeature_Model_Wall/src/ProfileContact.h"
 #include "ZELJovDFeature_Model_Wall/src/WallErrors.h"
+#include "document/ZELSpecAlias.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfBRep.h"
@@ -41,7 +42,7 @@ HRESULT WallTangencyResolution::Run(ZELListPtrZELFace& tangentFaces)
     RemoveFromOtherSheets();
     RemoveAwayFromProfile();
   }
-  if (removed) Warn();
+  if (removed || !onOtherSheets.empty()) Warn();
 
   wall->GetListTangentTo(elements);
   if (elements.Size() == 0) return S_OK;
@@ -64,7 +65,7 @@ void WallTangencyResolution::RemoveGone()
   ZELListValZELISpecObject_var elements;
   wall->GetListTangentTo(elements);
   for (int position = elements.Size(); position > 0; --position)
-    if (GetState(elements[position]) == State::Gone) Remove(position, elements[position]);
+    if (GetState(elements[position]) == State::Gone) Remove(position, elements[position]), removed = true;
 }
 
 void WallTangencyResolution::RemoveFromOtherSheets()
@@ -72,9 +73,13 @@ void WallTangencyResolution::RemoveFromOtherSheets()
   ZELListValZELISpecObject_var elements;
   wall->GetListTangentTo(elements);
   if (elements.Size() < 2) return;
-  for (int position = elements.Size(); position > 0; --position)
-    if (GetState(elements[position]) == State::Resolves && FAILED(wall->CheckTangentTo(elements[position])))
-      Remove(position, elements[position]);
+  for (int position = elements.Size(); position > 0; --position) {
+    const ZELISpecObject_var element = elements[position];
+    if (GetState(element) != State::Resolves || SUCCEEDED(wall->CheckTangentTo(element))) continue;
+    const ZELIMfBRep_var reference = element;
+    onOtherSheets.push_back(ZELSpecNameOf(reference ? reference->GetFeature() : element));
+    Remove(position, element);
+  }
 }
 
 void WallTangencyResolution::RemoveAwayFromProfile()
@@ -87,8 +92,8 @@ void WallTangencyResolution::RemoveAwayFromProfile()
     for (const EdgeContact& contact : FindContacts(laid, body)) {
       if (contact.isInside || contact.skins.Size() != 1) continue;             // it overlaps the sheet there
       AppendWithLinked(contact.skins[1], faces);
-      features.Append(GetMaker(contact.skins[1], body));
-      if (contact.sides.Size() == 1) features.Append(GetMaker(contact.sides[1], body));
+      AppendMakers(contact.skins[1], body, features);
+      if (contact.sides.Size() == 1) AppendMakers(contact.sides[1], body, features);
     }
   }
   catch (const ZELError_var&) {
@@ -106,7 +111,7 @@ void WallTangencyResolution::RemoveAwayFromProfile()
       const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(nullptr));
       for (ZELCell* const cell : *cells) isAlong = isAlong || faces.Locate(ZELFace_var(cell).Get());
     }
-    if (!isAlong) Remove(position, element);
+    if (!isAlong) Remove(position, element), removed = true;
   }
 }
 
@@ -114,7 +119,6 @@ void WallTangencyResolution::Remove(int position, const ZELISpecObject_var& elem
 {
   wall->RemoveTangentTo(position, element);
   ZELGmoUtilitiesServices::RemoveBRep(element);
-  removed = true;
 }
 
 void WallTangencyResolution::Warn() const
@@ -125,6 +129,9 @@ void WallTangencyResolution::Warn() const
   const ZELIPrtContainer_var container = feature->GetFeatContainer();
   const ZELIMfSynchroFailureReportMng_var reports = container ? container->GetFailureReportMng() : nullptr;
   if (!reports) return;
+  for (const ZELUnicodeString& name : onOtherSheets)
+    reports->AddReport(feature, ZELMsgCatalog::BuildMessage(kWallErrors, "Wall_OtherSheet", {name}));
+  if (!removed) return;
   for (const char* key : {left.Size() ? "Wall_BreakTangency_1" : "Wall_BreakTangency_2", "Wall_BreakTangency_3"})
     reports->AddReport(feature, ZELMsgCatalog::BuildMessage(kWallErrors, key));
 }

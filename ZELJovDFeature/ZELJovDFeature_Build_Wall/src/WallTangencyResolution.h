@@ -30,4 +30,5 @@ private:
   ZELSoftwareConfiguration* configuration;
   ZELBody_var body;
   bool removed = false;
+  std::vector<ZELUnicodeString> onOtherSheets;             // features to which the wall would have to be joined as well
 };

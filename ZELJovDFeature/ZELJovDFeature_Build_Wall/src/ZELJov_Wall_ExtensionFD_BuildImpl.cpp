@@ -92,11 +92,10 @@ HRESULT ZELJov_Wall_ExtensionFD_BuildImpl::ComputeFoldedShape(const ZELISpecObje
 // The skin under the first edge that lies on one.
 HRESULT ZELJov_Wall_ExtensionFD_BuildImpl::FindSupportSkin()
 {
-  if (trim.edges.Size() == 0) return FailOnProfile("ZELJovD_Wall_Error_ERR_0015");
-  ZELListPtrZELCell skins;
-  ZELSHMEdge(trim.edges[1]).GetFaces(inputBody, ZELSmFirstSkin | ZELSmSecondSkin, skins);
-  if (skins.Size() != 1) return E_FAIL;
-  const int side = SheetSkins::GetKind(skins[1]) == ZELSmFirstSkin ? 1 : -1;
+  ZELListPtrZELCell lyingEdges;
+  const ZELFace_var support = FindSupport(_ShapeBody, inputBody, lyingEdges);
+  if (!support) return FailOnProfile("ZELJovD_Wall_Error_ERR_0015");
+  const int side = SheetSkins::GetKind(support) == ZELSmFirstSkin ? 1 : -1;
   return trim.ExtractSkin(input, side, _Thickness, ZELTopData(_Configuration));
 }
 
@@ -109,7 +108,8 @@ HRESULT ZELJov_Wall_ExtensionFD_BuildImpl::BuildMasterResult()
   if (isTangent && FAILED(TurnTowardsSupport(direction))) ThrowUpdateError(kFailure);
   if (FAILED(BuildSheet(kFolded, input, direction, false))) ThrowUpdateError(kFailure);
 
-  if (isTangent && RenameMergedFaces(*_Journal, _ShapeBody)) {
+  if (isTangent) RenameMergedFaces(*_Journal, _ShapeBody);
+  if (trim.simplified) {
     auto* const attribute = new ZELSHMSimplifyAttribute;   // the body takes it over; the flat build reads it
     attribute->SetSimplifyMode(3);
     _ShapeBody->PutAttribute(attribute);
@@ -123,7 +123,8 @@ HRESULT ZELJov_Wall_ExtensionFD_BuildImpl::TurnTowardsSupport(int& direction)
   const ZELIJov_Wall_var wall = _Feature;
   int sides = 0;
   if (ZELSHMSoftwareConfiguration::Of(_Configuration.Get()).GetLevel() < kTurnsWalls) return S_OK;
-  if (FAILED(wall->CompareNormalWithSupport(_Factory, 0, sides)) || sides != 2) return S_OK;
+  if (FAILED(wall->CompareNormalWithSupport(_Factory, 0, sides)) || sides == 1) return S_OK;
+  if (sides == 0) return FailOnProfile("ZELJovD_Wall_Error_ERR_0023");
 
   double offset;
   wall->GetOffsetValue(offset);

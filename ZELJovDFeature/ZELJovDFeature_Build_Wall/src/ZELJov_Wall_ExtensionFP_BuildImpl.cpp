@@ -76,31 +76,13 @@ HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::MakeMap()
     return sheet->Add(map);
   }
 
-  ZELFace_var face;
+  const ZELFace_var face = FindSupport(foldedShape, BodyOf(foldedInput), lyingEdges);
+  if (!face) return FailOnProfile(kNoPlace);
+  side = SheetSkins::GetKind(face) == ZELSmFirstSkin ? 1 : -1;
   ZELIMapTransformation_var ofSupport;
-  if (FAILED(FindSupport(face))) return FailOnProfile(kNoPlace);
   const ZELISHMTransformation_var maps = _Feature;
   if (!maps || FAILED(maps->GetMap(face, ofSupport))) return FailOnProfile(kNoPlace);
   return FollowSupport(ofSupport);
-}
-
-HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::FindSupport(ZELFace_var& face)
-{
-  const ZELBody_var support = BodyOf(foldedInput);
-  if (!support) return E_FAIL;
-  lyingEdges.RemoveAll();
-  ZELListPtrZELCell edges;
-  foldedShape->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges) {
-    ZELListPtrZELCell skins;
-    ZELSHMEdge(edge).GetFaces(support, ZELSmFirstSkin | ZELSmSecondSkin, skins);
-    if (skins.Size() == 0) continue;
-    lyingEdges.Append(edge);
-    if (face || skins.Size() != 1) continue;
-    face = ZELFace_var(skins[1]);
-    side = SheetSkins::GetKind(face) == ZELSmFirstSkin ? 1 : -1;
-  }
-  return face ? S_OK : E_FAIL;
 }
 
 HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::FollowSupport(ZELIMapTransformation_var& ofSupport)

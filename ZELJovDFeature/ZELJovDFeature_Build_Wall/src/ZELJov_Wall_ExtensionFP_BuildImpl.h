@@ -11,7 +11,6 @@ protected:
 
 private:
   HRESULT MakeMap();
-  HRESULT FindSupport(ZELFace_var& face);
   HRESULT FollowSupport(ZELIMapTransformation_var& ofSupport);
   HRESULT MoveShape();
   HRESULT LayOnFlatSupport();

@@ -17,7 +17,8 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::ComputeProfilePoints(const ZELMathAxis
   // The frame tells which end is which: the edge itself may be turned round by any change of the part.
   const auto [left, right] = std::minmax({(start - frame.GetOrigin()) * frame.GetFirstDirection(),
                                           (end - frame.GetOrigin()) * frame.GetFirstDirection()});
-  corners = {Corner{left, 0}, {right, 0}, {right, height}, {left, height}};
+  const double foot = ComputeFoot();
+  corners = {Corner{left, foot}, {right, foot}, {right, height}, {left, height}};
   if (const HRESULT status = LimitSide(1, frame, corners[0], corners[3]); FAILED(status)) return status;
   if (const HRESULT status = LimitSide(2, frame, corners[1], corners[2]); FAILED(status)) return status;
   if (std::min(corners[1][0] - corners[0][0], corners[2][0] - corners[3][0]) > factory->GetResolution(0)) return S_OK;
@@ -39,9 +40,25 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::LimitSide(short side, const ZELMathAxi
   }
   double limit = 0;
   wallOnEdge->GetLimit(limit, side);
-  const double slope = (high[0] - low[0]) / high[1], inwards = side == 1 ? 1 : -1;
+  const double slope = (high[0] - low[0]) / (high[1] - low[1]), inwards = side == 1 ? 1 : -1;
   for (Corner* const corner : {&low, &high}) (*corner)[0] += inwards * limit * std::hypot(1, slope);
   return S_OK;
+}
+
+// The wall begins at the edge. When it leans outwards and its sheet lies on the other side of the profile, a bend touches it below the
+// edge, down to the plane of the part's other skin.
+double ZELJov_WallOnEdge_BuildToolsImpl::ComputeFoot() const
+{
+  double radius, angle, thickness;
+  bool hasClearance;
+  int position, material;
+  wallOnEdge->GetClearance(hasClearance);
+  wallOnEdge->GetPosition(position);
+  wallOnEdge->GetMaterialDir(material);
+  wallOnEdge->GetAngle(angle);
+  if (hasClearance || position == material || angle <= 90 || !GetBendRadius(radius)) return 0;
+  ZELSmModelTools::GetPartThickness(feature, thickness);
+  return -thickness / std::sin(angle * ZELDegreeToRadian);
 }
 
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::ComputeHeight(double& height) const

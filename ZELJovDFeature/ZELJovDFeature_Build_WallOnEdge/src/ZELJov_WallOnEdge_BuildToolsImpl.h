@@ -29,6 +29,7 @@ private:
   using Corners = std::array<Corner, 4>;
 
   HRESULT ComputeProfilePoints(const ZELMathAxis& frame, Corners&) const;
+  double ComputeFoot() const;
   HRESULT ComputeHeight(double& height) const;
   HRESULT LimitSide(short side, const ZELMathAxis& frame, Corner& low, Corner& high) const;
   HRESULT LimitSideOnPlane(const ZELMathAxis& frame, const ZELISpecObject_var& plane, Corner& low, Corner& high) const;

@@ -60,10 +60,11 @@ std::vector<EdgeContact> FindContacts(const ZELBody_var& laid, const ZELBody_var
   return contacts;
 }
 
-ZELISpecObject_var GetMaker(ZELIn<ZELCell> face, const ZELBody_var& body)
+void AppendMakers(ZELIn<ZELCell> face, const ZELBody_var& body, ZELListValZELISpecObject_var& features)
 {
   const ZELIBRepAccess_var access = ZELBRepDecodeCellInBody(face, body);
-  return access ? access->GetFeature() : nullptr;
+  for (ZELSpecObject_var feature = access ? access->GetFeature() : nullptr; feature; feature = feature->GetGenerator())
+    features.Append(ZELISpecObject_var(feature));
 }
 
 void AppendWithLinked(ZELIn<ZELCell> face, ZELListPtrZELFace& faces)

@@ -21,8 +21,8 @@ HRESULT LayBody(const ZELGeoFactory_var&, const ZELBody_var& profile, const ZELB
 
 std::vector<EdgeContact> FindContacts(const ZELBody_var& laid, const ZELBody_var& body);
 
-// The feature that made a face of the body.
-ZELISpecObject_var GetMaker(ZELIn<ZELCell> face, const ZELBody_var& body);
+// The feature that made a face of the body, and the one that has generated it.
+void AppendMakers(ZELIn<ZELCell> face, const ZELBody_var& body, ZELListValZELISpecObject_var& features);
 
 // The face with those that face it on the other skin.
 void AppendWithLinked(ZELIn<ZELCell> face, ZELListPtrZELFace&);

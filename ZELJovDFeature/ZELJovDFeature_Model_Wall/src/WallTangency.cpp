@@ -83,8 +83,11 @@ HRESULT ZELJov_WallImpl::GetTangentFacesAlongProfile(const ZELListValZELISpecObj
   if (!body || !factory) return E_FAIL;
   ZELJovWorkingBody laid;
   if (const HRESULT status = LayProfile(ZELIJov_Wall_var(this), factory, nullptr, body, laid); FAILED(status)) return status;
-  for (const EdgeContact& contact : FindContacts(laid, body))
-    if (contact.skins.Size() == 1 && elements.Locate(GetMaker(contact.skins[1], body))) AppendWithLinked(contact.skins[1], faces);
+  for (const EdgeContact& contact : FindContacts(laid, body)) {
+    ZELListValZELISpecObject_var makers;
+    if (contact.skins.Size() == 1) AppendMakers(contact.skins[1], body, makers);
+    if (std::ranges::any_of(makers, [&](const auto& maker) { return elements.Locate(maker) != 0; })) AppendWithLinked(contact.skins[1], faces);
+  }
   faces.RemoveDuplicates();
   return faces.Size() ? S_OK : E_FAIL;
 }
@@ -116,13 +119,10 @@ HRESULT ZELJov_WallImpl::FindTangentToFace(const ZELGeoFactory_var& factory, ZEL
 
   ZELJovWorkingBody laid;
   if (!body || FAILED(LayProfile(ZELIJov_Wall_var(this), factory, nullptr, body, laid))) return FailOnProfile("ZELJovD_Wall_Error_ERR_0015");
-  bool runsAlong = false;
-  for (const EdgeContact& contact : FindContacts(laid, body)) {
-    const bool touches = std::ranges::any_of(contact.skins, [&](ZELCell* face) { return faces.Locate(ZELFace_var(face).Get()) != 0; });
-    if (touches && contact.isInside) return FailOnProfile("ZELJovD_Wall_Error_ERR_0015");
-    runsAlong = runsAlong || touches;
-  }
-  return runsAlong ? S_OK : FailOnProfile("ZELJovD_Wall_Error_ERR_0015");
+  const auto runsAlong = [&](const EdgeContact& contact) {             // inside a face it only overlaps the sheet
+    return !contact.isInside && std::ranges::any_of(contact.skins, [&](ZELCell* face) { return faces.Locate(ZELFace_var(face).Get()) != 0; });
+  };
+  return std::ranges::any_of(FindContacts(laid, body), runsAlong) ? S_OK : FailOnProfile("ZELJovD_Wall_Error_ERR_0015");
 }
 
 HRESULT ZELJov_WallImpl::PlaceProfileOnSupport(const ZELGeoFactory_var& factory, const ZELBody_var& support, ZELBody_var& profile,
