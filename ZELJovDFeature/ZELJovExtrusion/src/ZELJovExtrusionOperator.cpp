@@ -1,0 +1,361 @@
+#include "ZELJovExtrusion/src/ZELJovExtrusionOperator.h"
+#include "ZELJovExtrusion/src/ExtrusionCorner.h"
+#include "ZELJovExtrusion/src/ExtrusionErrors.h"
+#include "ZELJovExtrusion/src/ExtrusionTrace.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
+#include "foundation/src/ZELJovWorkingBody.h"
+#include "geometry/TopBoolean.h"
+#include "geometry/TopCreation.h"
+#include "geometry/TopFillet.h"
+#include "geometry/TopOffset.h"
+#include "sheet-metal-geometry/RevolFace.h"
+#include "sheet-metal/BaseComponent.h"
+#include <memory>
+#include <span>
+
+namespace {
+
+constexpr double kNoBends = -1;                            // as bend radius
+
+// Levels of the sheet-metal configuration from which skins are made differently.
+constexpr short kChecksThickness = 160;
+constexpr short kTurnsSkins = 276;
+
+// Puts the edges of a wire into pieces: all into one, or a new one after each sharp corner.
+ZELListPtrZELWire MakePieces(const ZELBody_var& target, const ZELWire& profile, bool isOne)
+{
+  ZELListPtrZELWire pieces;
+  ZELEdge_var before;
+  for (int position = 1; position <= profile.GetNumberOfEdges(); ++position) {
+    short orientation = 1;
+    const ZELEdge_var edge = profile.GetCell(position, orientation);
+    bool isNew = !before;
+    if (before && !isOne) {
+      ZELListPtrZELCell common;
+      before->GetCommonCells(edge, 0, 0, common);
+      isNew = common.Size() == 0 || IsSharp(ZELVertex_var(common[1]), before, edge);
+    }
+    if (isNew) {
+      const ZELWire_var piece = target->CreateWire();
+      target->AddDomain(piece);
+      pieces.Append(piece.Get());
+    }
+    pieces[pieces.Size()]->AddCell(edge, orientation);
+    before = edge;
+  }
+  return pieces;
+}
+
+// The profile cell from which a cell of a skin comes.
+ZELCell* FindDrawn(ZELIn<ZELHVTJournalList> journal, ZELIn<ZELCell> cell)
+{
+  ZELListPtrZELCell parents;
+  ZELMfJournalToolsBox::FindParents(journal, cell, parents);
+  return parents.Size() ? parents[1] : nullptr;
+}
+
+ZELUnicodeString PlaceOf(ZELIn<const ZELCell> cell)
+{
+  ZELMathPoint point;
+  if (cell) cell->GetPoint(point);
+  return TextOf(point);
+}
+
+void Append(const ZELRawColldouble& values, const ZELListPtrZELCell& cells, ZELRawColldouble& ownValues, ZELListPtrZELCell& ownCells)
+{
+  ownCells.Append(cells);
+  ownValues.Append(values);
+}
+
+}
+
+ZELJovExtrusionOperator::ZELJovExtrusionOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData) :
+  ZELSHMVirtualTopOperator(factory, topData),
+  _Level(topData.GetSoftwareConfiguration() ? ZELSHMSoftwareConfiguration::Of(topData.GetSoftwareConfiguration()).GetLevel()
+                                            : kSheetMetalLevel)
+{
+  SetOperatorId("ZELJovExtrusionOperator");
+}
+
+void ZELJovExtrusionOperator::SetStartLimit(const ZELBody_var& limit, const unsigned char& upToPlane)
+{
+  _StartLimit = limit;
+  Limit1UpToPlane = upToPlane != 0;
+  AddInputBody(limit);
+}
+
+void ZELJovExtrusionOperator::SetEndLimit(const ZELBody_var& limit, const unsigned char& upToPlane)
+{
+  _EndLimit = limit;
+  Limit2UpToPlane = upToPlane != 0;
+  AddInputBody(limit);
+}
+
+void ZELJovExtrusionOperator::SetCellsForKFactor(const ZELListPtrZELCell& cells, const ZELRawColldouble& values)
+{
+  Append(values, cells, _KFactorValues, _KFactorCells);
+}
+
+void ZELJovExtrusionOperator::SetRadiiData(const ZELListPtrZELCell& corners, const ZELRawColldouble& radii)
+{
+  Append(radii, corners, _Radii, _RadiusCells);
+}
+
+void ZELJovExtrusionOperator::GetTopBottomFaces(ZELListPtrZELCell& top, ZELListPtrZELCell& bottom, ZELListPtrZELCell& topOnly,
+                                                ZELListPtrZELCell& bottomOnly) const
+{
+  top = _TopFaces;
+  bottom = _BottomFaces;
+  topOnly = _UnpairedTopFaces;
+  bottomOnly = _UnpairedBottomFaces;
+}
+
+int ZELJovExtrusionOperator::RunOperator()
+{
+  const ZELListPtrZELBody inputs = GetInputBodies();
+  if (inputs.Size() == 0) return E_FAIL;
+  const ZELWire_var profile = inputs[1]->GetDomain(1);
+  if (!profile || inputs[1]->GetNumberOfDomains() != 1) ThrowExtrusionError("ZELJovExtrusion_ERR_006");
+  if (_ProfilePlane) _ExtrusionDirection = _ProfilePlane->GetMathPlane().GetNormal();
+
+  auto journal = std::make_unique<ZELHVTJournalList>(GetTopData().GetSoftwareConfiguration());
+  const ZELTopData topData(GetTopData().GetSoftwareConfiguration(), journal.get());
+  const bool hasBends = _AutomaticBend && BendRadius != kNoBends;
+  const ZELJovWorkingBody drawn(GetFactory()->CreateBody());
+  const ZELListPtrZELWire pieces = MakePieces(drawn, *profile, _AutomaticBend);
+
+  ZELJovWorkingBody skin(GetFactory()->CreateBody());
+  ZELListPtrZELFace bends;
+  for (const ZELWire* const piece : pieces) {
+    ZELJovWorkingBody wall = MoveIntoMiddle(topData, Sweep(topData, *piece));
+    if (hasBends) wall = RoundCorners(topData, std::move(wall), bends);
+    for (int position = 1; position <= wall->GetNumberOfDomains(); ++position) skin->AddDomain(wall->GetDomain(position));
+  }
+
+  if (PreviewMode) skin = Thicken(topData, skin);
+  else {
+    const ExtrusionTrace trace(*journal, skin, bends);
+    PutPositioning(trace, pieces, skin);
+    trace.NameEnds();
+    ZELMfJournalToolsBox::CleanUselessOrders(journal.get(), skin.Get());
+  }
+  GetJournal()->InsertJournal(journal.release());
+  SetResult(skin.HandOut());
+  return 0;
+}
+
+// Lines in one line and arcs of one circle become one face.
+ZELJovWorkingBody ZELJovExtrusionOperator::Sweep(const ZELTopData& topData, const ZELWire& piece) const
+{
+  const ZELJovWorkingBody profile(GetFactory()->CreateBody());
+  const ZELWire_var wire = profile->CreateWire();
+  for (int position = 1; position <= piece.GetNumberOfEdges(); ++position) {
+    short orientation = 1;
+    const ZELCell_var edge = piece.GetCell(position, orientation);
+    wire->AddCell(edge, orientation);
+  }
+  profile->AddDomain(wire);
+  ZELSimplifyOperator merge(GetFactory(), topData);
+  merge.SetBody(profile.Get());
+  merge.SetMode(1);
+  merge.Run();
+
+  const ZELMathDirection direction = _ExtrusionDirection * _ExtrusionOrientation;
+  const std::unique_ptr<ZELTopPrism> prism(ZELCreateTopPrism(GetFactory(), topData, profile.Get(), direction, -Length1, Length2));
+  SetLimit(*prism, 0, _StartLimit, Limit1UpToPlane);
+  SetLimit(*prism, 1, _EndLimit, Limit2UpToPlane);
+  prism->Run();
+  ZELJovWorkingBody skin(prism->GetResult());
+  if (!skin) ThrowExtrusionError("ZELJovExtrusion_NoLength");
+  return skin;
+}
+
+void ZELJovExtrusionOperator::SetLimit(ZELTopExtrude& sweep, int side, const ZELBody_var& limit, bool upToPlane) const
+{
+  if (!limit) return;
+  ZELListPtrZELCell faces;
+  limit->GetAllCells(faces, 2);
+  if (faces.Size() == 0) ThrowExtrusionError(side == 0 ? "ZELJovExtrusion_ERR_002" : "ZELJovExtrusion_ERR_003");
+  if (upToPlane) sweep.SetLimit(side, 1, side == 0, 0, ZELFace_var(faces[1])->GetSurface(), nullptr);
+  else sweep.SetLimit(side, 1, side == 0, 0, limit, limit);
+}
+
+// The skin's normal points out of the sheet, to the side of the profile.
+ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topData, ZELJovWorkingBody&& swept) const
+{
+  ZELJovWorkingBody skin = std::move(swept);
+  const int side = -_MaterialOrientation * _ExtrusionOrientation;              // of the sheet, along the normal
+  double offset = MiddleProfile ? 0 : side * Thickness / 2;
+  if (offset > 0 && _Level >= kTurnsSkins) {
+    for (int position = 1; position <= skin->GetNumberOfDomains(); ++position) skin->GetDomain(position)->InvertOrientation();
+    offset = -offset;
+  }
+  if (_Level >= kChecksThickness) CheckArcs(topData, skin, offset);
+  if (offset == 0) return skin;
+
+  ZELListPtrZELCell cells, moved;
+  ZELListPtrZELFace faces;
+  skin->GetAllCells(cells, 2);
+  for (ZELCell* const cell : cells) faces.Append(dynamic_cast<ZELFace*>(cell));
+  ZELThick move(topData, skin.Get());
+  move.Append(faces, offset);
+  move.Run();
+  ZELJovWorkingBody middle(move.GetResult());
+  if (middle) middle->GetAllCells(moved, 2);
+  if (_Level >= kChecksThickness && moved.Size() < cells.Size()) {
+    for (ZELCell* const cell : cells)
+      if (!ZELMfJournalToolsBox::FindNewCell(topData.GetJournal(), cell, 2))
+        ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(FindDrawn(topData.GetJournal(), cell)), TextOf(Thickness)});
+  }
+  if (!middle) ThrowExtrusionError("ZELJovExtrusion_ERR_008");
+  return middle;
+}
+
+// In the middle of the sheet an arc must be larger than half the thickness, or nothing is left of it on its inner side.
+void ZELJovExtrusionOperator::CheckArcs(const ZELTopData& topData, const ZELBody_var& skin, double offset) const
+{
+  ZELListPtrZELCell faces;
+  skin->GetAllCells(faces, 2);
+  ZELSmRevolFace round;
+  round.SetSearchCylinder(true);
+  for (ZELCell* const cell : faces) {
+    const ZELFace_var face(cell);
+    round.SetFace(face);
+    if (!round.IsCylindrical()) continue;
+    ZELSurParam parameter;
+    ZELMathPoint inside, onAxis;
+    ZELMathVector normal;
+    short orientation = 1;
+    face->GetParam(parameter);
+    face->EvalNormal(parameter, normal);
+    face->GetPoint(inside);
+    skin->GetOrientation(face, orientation);
+    round.GetProjectedPointOnAxis(inside, onAxis);
+    const double towardsAxis = normal * orientation * (onAxis - inside) > 0 ? offset : -offset;
+    if (round.GetMinusRadius() - towardsAxis <= Thickness / 2)
+      ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(FindDrawn(topData.GetJournal(), face)), TextOf(Thickness)});
+  }
+}
+
+ZELJovWorkingBody ZELJovExtrusionOperator::RoundCorners(const ZELTopData& topData, ZELJovWorkingBody&& sharp,
+                                                        ZELListPtrZELFace& bends) const
+{
+  ZELJovWorkingBody skin = std::move(sharp);
+  struct Corner
+  {
+    ZELEdge* edge;
+    ZELCell* drawn;
+    double radius;
+  };
+  std::vector<Corner> corners;
+  ZELListPtrZELCell edges;
+  skin->GetAllCells(edges, 1);
+  for (ZELCell* const cell : edges) {
+    auto* const edge = dynamic_cast<ZELEdge*>(cell);
+    ZELListPtrZELCell faces;
+    edge->GetBoundedCells(skin.Get(), faces);
+    int answer = 0;
+    if (faces.Size() != 2) continue;
+    edge->GetSharpness(topData, ZELFace_var(faces[1]), ZELFace_var(faces[2]), answer, nullptr, nullptr, true, false, nullptr, kSmoothAngle);
+    if (answer & 2) continue;
+    ZELCell* const drawn = FindDrawn(topData.GetJournal(), edge);
+    const int ownRadius = _RadiusCells.Locate(drawn);
+    if (_RadiusCells.Size() == 0) corners.push_back({edge, drawn, BendRadius});
+    else if (ownRadius && ownRadius <= _Radii.Size()) corners.push_back({edge, drawn, _Radii[ownRadius]});
+  }
+  if (corners.empty()) return skin;
+
+  // Rounds the first corners. The radius of a bend is measured inside the sheet.
+  const auto round = [&](std::size_t count, const ZELTopData& reports) {
+    const std::unique_ptr<ZELDynFillet> fillet(ZELCreateDynFillet(GetFactory(), reports, skin.Get()));
+    for (const Corner& corner : std::span(corners).first(count)) {
+      ZELDynFilletRadius radius(corner.radius + Thickness / 2);
+      const ZELDynEdgeFilletRibbon ribbon({corner.edge}, {&radius});
+      fillet->Append(&ribbon);
+    }
+    fillet->Run();
+    return ZELJovWorkingBody(fillet->GetResult());
+  };
+  auto journal = std::make_unique<ZELHVTJournalList>(topData.GetSoftwareConfiguration());
+  ZELJovWorkingBody rounded;
+  try {
+    rounded = round(corners.size(), {topData.GetSoftwareConfiguration(), journal.get()});
+  }
+  catch (const ZELError_var&) {
+    for (std::size_t count = 1; count < corners.size(); ++count) {             // finds the corner that has no room
+      try {
+        round(count, {});
+      }
+      catch (const ZELError_var&) {
+        corners.resize(count);
+      }
+    }
+    ThrowExtrusionError("ZELJovExtrusion_NoRoomForBend", {PlaceOf(corners.back().drawn), TextOf(corners.back().radius)});
+  }
+  if (!rounded) ThrowExtrusionError("ZELJovExtrusion_ERR_008");
+
+  ZELListPtrZELHVTJournalItem created;
+  journal->SearchReportsAbout(ZELHVTJournalItem::Creation, created);
+  for (const ZELHVTJournalItem* const report : created)
+    for (ZELGeometry* const made : report->GetLastObjs())
+      if (auto* const face = dynamic_cast<ZELFace*>(made)) bends.Append(face);
+  topData.GetJournal()->InsertJournal(journal.release());
+  topData.GetJournal()->Tass();
+  return rounded;
+}
+
+void ZELJovExtrusionOperator::PutPositioning(const ExtrusionTrace& trace, const ZELListPtrZELWire& pieces, const ZELBody_var& skin) const
+{
+  ZELListPtrZELCell refFaces, fixedEdges, kFactorFaces, arcs;
+  if (_FixedCell)
+    for (const ZELWire* const piece : pieces) {
+      const auto [face, edge, isFixed] = trace.FindPlace(*piece, _FixedCell);
+      fixedEdges.Append(edge);
+      refFaces.InsertAt(isFixed ? 1 : refFaces.Size() + 1, face);
+    }
+
+  const ZELBody_var profile(GetInputBodies()[1]);
+  if (_KFactorCells.Size() != _KFactorValues.Size()) ThrowExtrusionError("ZELJovExtrusion_ERR_007");
+  for (ZELCell* const cell : _KFactorCells) {
+    if (!cell || !cell->IsIn(profile)) ThrowExtrusionError("ZELJovExtrusion_ERR_007");
+    if (cell->GetDimension() == 1) kFactorFaces.Append(trace.FindArc(*cell));
+    else kFactorFaces.Append(_AutomaticBend ? trace.FindBend(profile, ZELCell_var(cell)) : nullptr);
+  }
+
+  if (WbContext == 2) {
+    ZELListPtrZELCell edges;
+    profile->GetAllCells(edges, 1);
+    for (ZELCell* const edge : edges)
+      if (ZELPCircle_var(ZELEdge_var(edge)->GetCurve())) arcs.Append(trace.FindArc(*edge));
+  }
+
+  auto* const attribute = new ZELJovExtrusionPositioningAttribute(refFaces, fixedEdges);
+  attribute->SetFacesForKFactor(kFactorFaces, _KFactorValues);
+  attribute->SetNonPlanarFaces(arcs);
+  skin->PutAttribute(attribute);                           // which takes it over
+}
+
+ZELJovWorkingBody ZELJovExtrusionOperator::Thicken(const ZELTopData& topData, const ZELBody_var& skin)
+{
+  const std::unique_ptr<ZELThickenOp> thicken(ZELCreateThickenOp(GetFactory(), topData, skin, Thickness / 2, -Thickness / 2));
+  thicken->Run();
+  ZELJovWorkingBody sheet(thicken->GetResult());
+  if (!sheet) ThrowExtrusionError("ZELJovExtrusion_ERR_008");
+  ZELListPtrZELCell faces;
+  skin->GetAllCells(faces, 2);
+  for (int position = faces.Size(); position > 0; --position) {
+    ZELCell_var first, second;
+    thicken->GetImages(faces[position], first, second);
+    if (first) (second ? _BottomFaces : _UnpairedBottomFaces).Append(first.Get());
+    if (second) (first ? _TopFaces : _UnpairedTopFaces).Append(second.Get());
+  }
+  return sheet;
+}
+
+ZELJovExtrusionOperator* ZELCreateJovExtrusionOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> profile)
+{
+  if (!profile) return nullptr;
+  auto* const extrusion = new ZELJovExtrusionOperator(factory, topData);
+  extrusion->AddInputBody(profile);
+  return extrusion;
+}

@@ -1,0 +1,77 @@
+#pragma once
+#include "sheet-metal-geometry/SheetOperator.h"
+
+class ExtrusionTrace;
+class ZELJovWorkingBody;
+class ZELTopExtrude;
+
+// Makes the skin of an extrusion from an open profile: swept between two limits, moved into the middle of the sheet, with a bend at each
+// sharp corner. The skin bears the extrusion's positioning attribute. As a preview it is the finished sheet instead.
+//
+// The drawn profile stays on the side of the sheet at which its thickness begins.
+class ZEL_EXPORT ZELJovExtrusionOperator : public ZELSHMVirtualTopOperator
+{
+public:
+  ZELJovExtrusionOperator(ZELIn<ZELGeoFactory>, const ZELTopData&);
+
+  void SetThickness(const double& value) { Thickness = value; }
+  void SetBendRadius(const double& radius, const unsigned char& automatic) { BendRadius = radius, _AutomaticBend = automatic != 0; }
+
+  // The sweep goes from -start to +end along the direction. A limit takes the place of a length: the plane of its first face, or the
+  // body as it is.
+  void SetStartLength(const double& length) { Length1 = length; }
+  void SetEndLength(const double& length) { Length2 = length; }
+  void SetStartLimit(const ZELBody_var& limit, const unsigned char& upToPlane);
+  void SetEndLimit(const ZELBody_var& limit, const unsigned char& upToPlane);
+  void SetExtrusionDirection(const ZELMathDirection& direction) { _ExtrusionDirection = direction; }
+
+  // With material 1 the sheet lies to the right of the profile, seen against the direction; with -1 to the left. The extrusion's -1
+  // turns the sweep round and leaves the sheet on its side.
+  void SetOrientations(const short& material, const short& extrusion) { _MaterialOrientation = material, _ExtrusionOrientation = extrusion; }
+  void SetMiddleProfileMode() { MiddleProfile = true; }    // the profile is the middle of the sheet
+  void SetPreviewMode() { PreviewMode = true; }
+
+  // An edge or an end of the profile that stays in place in the flat pattern.
+  void SetFixedTopology(const ZELCell_var& cell) { _FixedCell = cell; }
+
+  // Arcs and corners of the profile with values of their own; both calls add to what is there. When radii are given, other corners
+  // stay sharp.
+  void SetCellsForKFactor(const ZELListPtrZELCell& cells, const ZELRawColldouble& values);
+  void SetRadiiData(const ZELListPtrZELCell& corners, const ZELRawColldouble& radii);
+  void SetContext(const short& context) { WbContext = context; }               // 2 also finds the faces of the drawn arcs
+
+  // Of a preview: the two sides of each face, and the only side of faces that have one.
+  void GetTopBottomFaces(ZELListPtrZELCell& top, ZELListPtrZELCell& bottom, ZELListPtrZELCell& topOnly,
+                         ZELListPtrZELCell& bottomOnly) const;
+
+  ZELIHVTStreamFactory* IsRecordable(short& level, short& version) override;
+  void WriteInput(ZELHVTStream&) override;
+  void ReadInput(ZELHVTStream&, short version) override;
+  void Dump(ZELHVTOutput&) override;
+
+protected:
+  int RunOperator() override;
+
+private:
+  ZELJovWorkingBody Sweep(const ZELTopData&, const ZELWire& piece) const;
+  void SetLimit(ZELTopExtrude&, int side, const ZELBody_var& limit, bool upToPlane) const;
+  ZELJovWorkingBody MoveIntoMiddle(const ZELTopData&, ZELJovWorkingBody&& skin) const;
+  void CheckArcs(const ZELTopData&, const ZELBody_var& skin, double offset) const;
+  ZELJovWorkingBody RoundCorners(const ZELTopData&, ZELJovWorkingBody&& skin, ZELListPtrZELFace& bends) const;
+  void PutPositioning(const ExtrusionTrace&, const ZELListPtrZELWire& pieces, const ZELBody_var& skin) const;
+  ZELJovWorkingBody Thicken(const ZELTopData&, const ZELBody_var& skin);
+
+  ZELBody_var _StartLimit, _EndLimit;
+  double BendRadius = 5, Thickness = 10, Length1 = 100, Length2 = 100;
+  bool _AutomaticBend = false, MiddleProfile = false, Limit1UpToPlane = true, Limit2UpToPlane = true, PreviewMode = false;
+  short _MaterialOrientation = 1, _ExtrusionOrientation = 1, _Level, WbContext = 1;
+  ZELMathDirection _ExtrusionDirection;
+  ZELPlane_var _ProfilePlane;                              // of old records: gives the direction
+  ZELCell_var _FixedCell;
+  ZELListPtrZELCell _KFactorCells, _RadiusCells;
+  ZELRawColldouble _KFactorValues, _Radii;
+  ZELListPtrZELCell _TopFaces, _BottomFaces, _UnpairedTopFaces, _UnpairedBottomFaces;
+};
+
+// A new operator, the caller's; null without a profile.
+ZEL_EXPORT ZELJovExtrusionOperator* ZELCreateJovExtrusionOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> profile);
