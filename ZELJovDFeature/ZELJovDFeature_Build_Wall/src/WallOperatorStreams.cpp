@@ -1,7 +1,7 @@
 #include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
 
 ZELTopOperator* LoadWallOperator(ZELHVTStream& stream, short version,
-                                 const std::function<ZELJovWallShapeOperator*(const ZELGeoFactory_var&, const ZELTopData&)>& make)
+                                 const std::function<ZELSHMVirtualTopOperator*(const ZELGeoFactory_var&, const ZELTopData&)>& make)
 {
   auto loaded = ZELTopOperator::LoadRecorded(stream, make);
   stream.OpenReadStreamHeader(1);

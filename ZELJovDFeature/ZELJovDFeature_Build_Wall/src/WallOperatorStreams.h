@@ -21,7 +21,7 @@ template <class Cell> void ReadCells(ZELHVTStream& stream, ZELList<Cell*>& cells
 
 // Makes a recorded operator again; null when its input has another form than this version writes.
 ZELTopOperator* LoadWallOperator(ZELHVTStream&, short version,
-                                 const std::function<ZELJovWallShapeOperator*(const ZELGeoFactory_var&, const ZELTopData&)>& make);
+                                 const std::function<ZELSHMVirtualTopOperator*(const ZELGeoFactory_var&, const ZELTopData&)>& make);
 
 void DumpTitle(ZELHVTOutput&, const char* title);
 void DumpTag(ZELHVTOutput&, const char* label, ZELIn<ZELGeometry>);

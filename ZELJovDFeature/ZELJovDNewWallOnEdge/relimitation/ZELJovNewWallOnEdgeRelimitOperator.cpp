@@ -1,0 +1,445 @@
+#include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
+#include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
+#include "foundation/src/ZELJovStreamFactory.h"
+#include "geometry/TopBoolean.h"
+#include "geometry/ZELHVTJournal.h"
+#include "knowledge/ZELPwuParm.h"
+#include "runtime/ZELMsgCatalog.h"
+#include "sheet-metal-geometry/SheetTools.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
+
+namespace {
+
+double Resolution() { return ZELGetDefaultTolerance().GetLength(); }
+
+// Where two walls in one plane are parted when they overlap; nothing when neither line is better than the other.
+struct DividingLine
+{
+  ZELMathPoint origin;
+  ZELMathVector along;
+};
+
+ZELMathPoint PointOf(ZELIn<ZELCell> vertex)
+{
+  ZELMathPoint point;
+  vertex->GetPoint(point);
+  return point;
+}
+
+// Feet in one line: in the middle of what both cover.
+std::optional<DividingLine> DivideInLine(const EdgeWall& first, const EdgeWall& second, const ZELListPtrZELCell& corners)
+{
+  const ZELMathDirection along = first.GetFootDirection();
+  const ZELMathPoint origin = first.GetFootMiddle();
+  if (ZELMathLine(origin, along).DistanceTo(second.GetFootMiddle()) > Resolution()) return std::nullopt;
+  double low = ZELMathInfinite, high = -ZELMathInfinite;
+  for (ZELCell* const corner : corners) {
+    const double place = (PointOf(corner) - origin) * along;
+    low = std::min(low, place), high = std::max(high, place);
+  }
+  return DividingLine{origin + along * ((low + high) / 2), first.GetSkin().GetNormal() ^ along};
+}
+
+// Feet at an angle: through the two places where the outlines cross, else halfway between the feet.
+std::optional<DividingLine> DivideAtCorner(const EdgeWall& first, const EdgeWall& second, const ZELListPtrZELCell& corners)
+{
+  std::vector<ZELMathPoint> crossings;
+  for (ZELCell* const corner : corners)
+    if (const ZELMathPoint point = PointOf(corner); first.HasOnOutline(point) && second.HasOnOutline(point)) crossings.push_back(point);
+  if (crossings.size() == 2) return DividingLine{crossings[0], crossings[1] - crossings[0]};
+
+  const ZELMathLine foot(first.GetFootMiddle(), first.GetFootDirection());
+  double onSecond = 0, onFirst = 0;
+  if (!foot.Intersect({second.GetFootMiddle(), second.GetFootDirection()}, -ZELMathInfinite, ZELMathInfinite, -ZELMathInfinite,
+                      ZELMathInfinite, Resolution(), onSecond, onFirst)) return std::nullopt;
+  const ZELMathPoint corner = foot.EvalPoint(onFirst);
+  return DividingLine{corner, ZELMathDirection(first.GetFootMiddle() - corner) + ZELMathDirection(second.GetFootMiddle() - corner)};
+}
+
+ZELEdge_var EdgeOf(ZELIn<ZELBody> body)
+{
+  ZELListPtrZELCell edges;
+  if (body) body->GetAllCells(edges, 1);
+  return ZELEdge_var(edges.Size() == 1 ? edges[1] : nullptr);
+}
+
+bool IsBetween(const DividingLine& line, const EdgeWall& first, const EdgeWall& second)
+{
+  const ZELMathDirection across = first.GetSkin().GetNormal() ^ line.along;
+  return (across * (first.GetFootMiddle() - line.origin)) * (across * (second.GetFootMiddle() - line.origin)) < 0;
+}
+
+}
+
+ZELJovNewWallOnEdgeRelimitOperator::ZELJovNewWallOnEdgeRelimitOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
+                                                                       ZELBody_var bodyToRelimit) :
+  ZELSHMVirtualTopOperator(factory, topData), _BodyToRelimit(bodyToRelimit)
+{
+  SetOperatorId("ZELJovNewWallOnEdgeRelimitOperator");
+}
+
+ZELJovNewWallOnEdgeRelimitOperator::~ZELJovNewWallOnEdgeRelimitOperator() = default;
+
+ZELJovNewWallOnEdgeRelimitOperator* ZELJovCreateNewWallOnEdgeRelimitOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
+                                                                             ZELBody_var bodyToRelimit)
+{
+  return new ZELJovNewWallOnEdgeRelimitOperator(factory, topData, bodyToRelimit);
+}
+
+int ZELJovNewWallOnEdgeRelimitOperator::RunOperator()
+{
+  if (!_BodyToRelimit || !GetFactory() || !_WallShapeJournal) return 1;
+  _WorkJournal = std::make_unique<ZELHVTJournalList>(GetTopData().GetSoftwareConfiguration());
+  _FirstRelimitedBody = _SecondRelimitedBody = nullptr;
+  for (ZELListPtrZELDomain* const domains : {&_FirstDomains, &_SecondDomains}) domains->RemoveAll();
+  _RelimitCells.RemoveAll();
+  _WarningMessages.RemoveAll();
+  _SpecialCaseList.RemoveAll();
+  _SpecialCaseFlag = 0;
+  _CurrentPass = 0;
+  _FailureCause = None;
+
+  const HRESULT status = Relimit();
+  if (SUCCEEDED(status)) {
+    _WorkJournal->Tass();
+    GetJournal()->InsertJournal(_WorkJournal.release());
+  }
+  else if (_FailureCause == None) _FailureCause = Generic;
+  if (SUCCEEDED(_RunStatus)) _RunStatus = status;
+  return FAILED(status) ? 1 : 0;
+}
+
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::Relimit()
+try {
+  if (_UseRelimitingFaces) {
+    if (const HRESULT status = ComputeFaceChains(); FAILED(status)) return status;
+    if (const HRESULT status = RelimitFaceChains(_FirstRelimitedBody); FAILED(status)) return status;
+  }
+  else {
+    if (const HRESULT status = SortDomainsByOrigin(); FAILED(status)) return status;
+    if (const HRESULT status = RelimitWallsPairwise(_FirstDomains, _FirstRelimitedBody); FAILED(status)) return status;
+    if (_SecondDomains.Size())
+      if (const HRESULT status = RelimitEdgeWallsPairwise(_SecondDomains, _SecondRelimitedBody); FAILED(status)) return status;
+  }
+  const ZELBody_var result = GetFactory()->CreateBody();
+  for (const ZELBody_var& body : {_FirstRelimitedBody, _SecondRelimitedBody})
+    for (int position = 1; body && position <= body->GetNumberOfDomains(); ++position) result->AddDomain(body->GetDomain(position));
+  SetResult(result);
+  return S_OK;
+}
+catch (const ZELError_var& error) {
+  return ZELError::GetReturn(2, error);
+}
+
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::SortDomainsByOrigin()
+{
+  for (int position = 1; position <= _BodyToRelimit->GetNumberOfDomains(); ++position) {
+    const ZELDomain_var domain = _BodyToRelimit->GetDomain(position);
+    ZELListPtrZELCell faces, parents;
+    domain->GetAllCells(faces, 2);
+    if (faces.Size() == 0) continue;
+    ZELMfJournalToolsBox::FindParents(_WallShapeJournal, faces[1], parents);
+    if (parents.Size() == 0) return Fail(WallNotUnderstood);
+    (ZELEdge_var(parents[1]) ? _SecondDomains : _FirstDomains).Append(domain.Get());
+  }
+  return _FirstDomains.Size() ? S_OK : E_FAIL;
+}
+
+// Each run begins at its relimiting face and goes on from face to face.
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::ComputeFaceChains()
+{
+  _FaceChains.clear();
+  if (_RelimitingFaces.Size() != _BodyToRelimit->GetNumberOfDomains()) return E_FAIL;
+  for (ZELFace* const start : _RelimitingFaces) {
+    ZELListPtrZELDomain domains;
+    ZELListPtrZELCell faces;
+    ZELListPtrZELFace chain;
+    _BodyToRelimit->GetDomainsOf(start, domains);
+    if (domains.Size()) domains[1]->GetAllCells(faces, 2);
+    if (const HRESULT status = GetFaceChain(faces, start, chain); FAILED(status)) return Fail(WallNotUnderstood);
+    _FaceChains.push_back(chain);
+  }
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::GetFaceChain(const ZELListPtrZELCell& wallFaces, ZELIn<ZELFace> start,
+                                                         ZELListPtrZELFace& chain) const
+{
+  if (!start || wallFaces.Size() == 0) return E_FAIL;
+  ZELListPtrZELFace reached{start.Get()};
+  for (bool goesOn = true; goesOn;) {
+    ZELListPtrZELCell neighbours;
+    reached[reached.Size()]->GetAdjacentCells(_BodyToRelimit, neighbours);
+    goesOn = false;
+    for (ZELCell* const cell : neighbours) {
+      const ZELFace_var neighbour(cell);
+      if (!neighbour || reached.Locate(neighbour.Get())) continue;
+      reached.Append(neighbour.Get());
+      goesOn = true;
+      break;
+    }
+  }
+  if (reached.Size() != wallFaces.Size()) return E_FAIL;
+  chain = reached;
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitFaceChains(ZELBody_var& result)
+{
+  std::size_t passes = 0;
+  for (const ZELListPtrZELFace& chain : _FaceChains) passes = std::max<std::size_t>(passes, chain.Size());
+  ZELListPtrZELDomain relimited;
+  for (_CurrentPass = 1; _CurrentPass <= static_cast<int>(passes); ++_CurrentPass) {
+    ZELListPtrZELFace faces;
+    for (const ZELListPtrZELFace& chain : _FaceChains)
+      if (chain.Size() >= _CurrentPass) faces.Append(chain[_CurrentPass]);
+    _FirstDomains.RemoveAll();
+    ZELBody_var parted;
+    if (const HRESULT status = CreateDomainsFromFaces(faces, _FirstDomains); FAILED(status)) return status;
+    if (const HRESULT status = RelimitWallsPairwise(_FirstDomains, parted); FAILED(status)) return status;
+    relimited.Append(_FirstDomains);
+    GetFactory()->Remove(parted);
+  }
+  result = CreateBody(relimited);
+  return S_OK;
+}
+
+// One for each face, in its orientation: faces of neighbouring walls can have a common edge.
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::CreateDomainsFromFaces(const ZELListPtrZELFace& faces, ZELListPtrZELDomain& domains)
+{
+  for (ZELFace* const face : faces) {
+    short orientation = 1;
+    _BodyToRelimit->GetOrientation(face, orientation);
+    ZELBody_var single;
+    if (const HRESULT status = ZELSHMBaseBody::CreateBody(GetFactory(), {face}, {orientation}, 0, single); FAILED(status)) return status;
+    domains.Append(single->GetDomain(1).Get());
+    _WorkingBodies.emplace_back(single);
+  }
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitWallsPairwise(ZELListPtrZELDomain& walls, ZELBody_var& result)
+{
+  std::vector<EdgeWall> parted;
+  if (const HRESULT status = Describe(walls, parted); FAILED(status)) return status;
+  ZELRawCollint innerCorners(std::max(0, walls.Size() - 1), 0);
+
+  // Walls of neighbouring edges first: what reaches past their corner then meets no other wall.
+  for (const bool beside : {true, false}) {
+    for (std::size_t first = 0; first < parted.size(); ++first) {
+      for (std::size_t second = first + 1; second < parted.size(); ++second) {
+        if (parted[first].StandsBeside(parted[second]) != beside) continue;
+        bool isInner = false;
+        if (const HRESULT status = RelimitPair(parted[first], parted[second], isInner); FAILED(status)) return status;
+        if (!isInner) continue;
+        _SpecialCaseFlag = 1;
+        if (second == first + 1) innerCorners[static_cast<int>(second)] = 1;
+      }
+    }
+  }
+  if (_CurrentPass == 1) _SpecialCaseList = innerCorners;
+  for (std::size_t index = 0; index < parted.size(); ++index) walls[static_cast<int>(index) + 1] = parted[index].GetDomain();
+  result = CreateBody(walls);
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitEdgeWallsPairwise(ZELListPtrZELDomain& lengthenings, ZELBody_var& result)
+{
+  _RelimitCells.RemoveAll();
+  const double gap = std::exchange(_Gap, 0);
+  const HRESULT status = RelimitWallsPairwise(lengthenings, result);
+  _Gap = gap;
+  return status;
+}
+
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::Describe(const ZELListPtrZELDomain& domains, std::vector<EdgeWall>& walls)
+{
+  for (ZELDomain* const domain : domains) {
+    ZELListPtrZELCell faces;
+    domain->GetAllCells(faces, 2);
+    const ZELFace_var face(faces.Size() == 1 ? faces[1] : nullptr);
+    const int edge = face ? FindBaseEdge(face) : 0;
+    if (edge == 0) return Fail(WallNotUnderstood);
+
+    short orientation = 1;
+    ZELSurParam inside;
+    ZELMathVector normal;
+    domain->GetOrientation(face, orientation);
+    face->GetParam(inside);
+    face->EvalNormal(inside, normal);
+    const std::optional<EdgeWall> wall = EdgeWall::Of(domain, face, normal * orientation, EdgeOf(_NeighbourBodies[edge]), edge);
+    if (!wall) return Fail(WallNotUnderstood, edge);
+    walls.push_back(*wall);
+  }
+  return S_OK;
+}
+
+// The edge itself, or the side face of the part on which it lies, made the wall. Two edges of one side face have a wall each: the wall's
+// own is the nearer one.
+int ZELJovNewWallOnEdgeRelimitOperator::FindBaseEdge(ZELIn<ZELFace> face) const
+{
+  ZELListPtrZELCell parents, borders;
+  ZELMfJournalToolsBox::FindParents(_WallShapeJournal, face, parents);
+  face->GetAllCells(borders, 1);
+  int found = 0;
+  double smallest = ZELMathInfinite;
+  for (int position = 1; position <= _NeighbourBodies.Size(); ++position) {
+    const ZELEdge_var edge = EdgeOf(_NeighbourBodies[position]);
+    if (!edge) continue;
+    ZELListPtrZELCell origins{edge.Get()};
+    if (_ResultInBody) ZELSmTopoTools::GetBoundedFaces(_ResultInBody, edge, origins);
+    if (std::ranges::none_of(origins, [&](ZELCell* origin) { return parents.Locate(origin) != 0; })) continue;
+    for (ZELCell* const border : borders) {
+      const double distance = PointOf(edge).DistanceTo(PointOf(border));
+      if (distance >= smallest) continue;
+      smallest = distance;
+      found = position;
+    }
+  }
+  return found;
+}
+
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitPair(EdgeWall& first, EdgeWall& second, bool& isInner)
+{
+  if (!first.IsNear(second, 2 * _Thickness + _Gap)) return S_OK;
+  const WallCorner::Wall walls[] = {{first.GetSkin(), first.GetFootMiddle()}, {second.GetSkin(), second.GetFootMiddle()}};
+  if (const std::optional<WallCorner> corner = WallCorner::Between(walls[0], walls[1], _Thickness))
+    return RelimitCorner(first, second, *corner, isInner);
+  if (std::abs(first.GetSkin().DistanceTo(second.GetFootMiddle())) > Resolution()) return S_OK;
+  return RelimitFlatPair(first, second);
+}
+
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitCorner(EdgeWall& first, EdgeWall& second, const WallCorner& corner, bool& isInner)
+{
+  const WallSide touching[] = {corner.GetSide(0, 0), corner.GetSide(1, 0)};
+  double low[2], high[2];
+  first.GetHeights(touching[0], low[0], high[0]);
+  second.GetHeights(touching[1], low[1], high[1]);
+  const double from = std::max(low[0], low[1]), to = std::min(high[0], high[1]);
+  if (to - from <= Resolution()) return S_OK;
+
+  const double beyond[] = {first.GetBeyond(touching[0], from, to), second.GetBeyond(touching[1], from, to)};
+  const bool runInto = std::min(beyond[0], beyond[1]) > Resolution();
+  if (!runInto && corner.GetDistance(beyond[0], beyond[1]) >= _Gap - Resolution()) return S_OK;
+  isInner = corner.IsInner();
+  if (const HRESULT status = CutWall(first, corner.GetSide(0, _Gap), second); FAILED(status)) return status;
+  return CutWall(second, corner.GetSide(1, _Gap), first);
+}
+
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitFlatPair(EdgeWall& first, EdgeWall& second)
+{
+  const ZELJovWorkingBody bodies[] = {ZELJovWorkingBody(CreateBody({first.GetDomain()})), ZELJovWorkingBody(CreateBody({second.GetDomain()}))};
+  const std::unique_ptr<ZELTopOperator> intersect(ZELCreateTopIntersect(GetFactory(), ZELTopData(), bodies[0].Get(), bodies[1].Get()));
+  intersect->Run();
+  ZELJovWorkingBody common(intersect->GetResult());
+  if (!common) return S_OK;
+  ZELListPtrZELCell corners;
+  common->GetAllCells(corners, 0);
+  if (corners.Size() == 1) {
+    _RelimitCells.Append(corners);
+    _WorkingBodies.push_back(std::move(common));
+    return S_OK;
+  }
+
+  const ZELWire_var wire = common->GetDomain(1);
+  const bool overlaps = wire && wire->IsClosed();
+  if (!overlaps && _Gap == 0) return S_OK;
+  std::optional<DividingLine> line;
+  if (!overlaps) line = DividingLine{PointOf(corners[1]), PointOf(corners[2]) - PointOf(corners[1])};
+  else if (first.GetFootDirection().IsParallel(second.GetFootDirection())) line = DivideInLine(first, second, corners);
+  else line = DivideAtCorner(first, second, corners);
+  if (!line || !IsBetween(*line, first, second)) {
+    _WarningMessages.Append(ZELMsgCatalog::BuildMessage(
+      kNewWallOnEdgeErrors, "Overlap_Warning_Message1", {std::to_string(first.GetEdgeNumber()), std::to_string(second.GetEdgeNumber())}));
+    return S_OK;
+  }
+  const auto sideOf = [&](const EdgeWall& wall) {
+    return SideOfFlatWall(line->origin, line->along, wall.GetSkin().GetNormal(), wall.GetFootMiddle(), _Gap);
+  };
+  if (const HRESULT status = CutWall(first, sideOf(first), second); FAILED(status)) return status;
+  return CutWall(second, sideOf(second), first);
+}
+
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::CutWall(EdgeWall& wall, const WallSide& side, const EdgeWall& other)
+{
+  if (wall.Cut(side, GetFactory(), *_WorkJournal, _WorkingBodies)) return S_OK;
+  return Fail(WallTooShort, wall.GetEdgeNumber(), other.GetEdgeNumber());
+}
+
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::Fail(FailureCause cause, int edge, int otherEdge)
+{
+  _FailureCause = cause;
+  const char* const key = cause == WallTooShort ? "ZELJovNewWallOnEdgeError_ERR_0370" : "ZELJovNewWallOnEdgeError_ERR_0360";
+  const std::vector<ZELUnicodeString> details{"", std::to_string(edge), std::to_string(otherEdge), ZELPwuNumberText(_Gap)};
+  return ZELError::GetReturn(2, ZELMake<ZELSmModelInternalError>(key, kNewWallOnEdgeErrors, details));
+}
+
+ZELBody_var ZELJovNewWallOnEdgeRelimitOperator::CreateBody(const ZELListPtrZELDomain& domains) const
+{
+  const ZELBody_var body = GetFactory()->CreateBody();
+  for (ZELDomain* const domain : domains) body->AddDomain(domain);
+  return body;
+}
+
+ZELIHVTStreamFactory* ZELJovNewWallOnEdgeRelimitOperator::IsRecordable(short& level, short& version)
+{
+  level = version = 1;
+  return new ZELJovStreamFactory(1);
+}
+
+void ZELJovNewWallOnEdgeRelimitOperator::RequireDefinitionOfInputAndOutputObjects()
+{
+  if (_BodyToRelimit) AddInputBody(_BodyToRelimit, 33);
+  if (_ResultInBody) AddInputObject(_ResultInBody);
+  for (ZELBody* const edge : _NeighbourBodies)
+    if (edge) AddInputObject(edge);
+  ZELSHMVirtualTopOperator::RequireDefinitionOfInputAndOutputObjects();
+}
+
+void ZELJovNewWallOnEdgeRelimitOperator::WriteInput(ZELHVTStream& stream)
+{
+  ZELTopOperator::WriteInput(stream);
+  stream.OpenWriteStreamHeader(1);
+  stream.WriteShort(1, "iVersion");
+  stream.WriteDouble(_Thickness);
+  stream.WriteDouble(_Gap);
+  stream.StreamGeometry(_BodyToRelimit);
+  stream.StreamGeometry(_ResultInBody);
+  WriteCells(stream, _NeighbourBodies);
+  if (_WallShapeJournal) _WallShapeJournal->Stream(GetFactory(), stream);
+  stream.CloseWriteStreamHeader();
+}
+
+void ZELJovNewWallOnEdgeRelimitOperator::ReadInput(ZELHVTStream& stream, short)
+{
+  stream.ReadDouble(_Thickness);
+  stream.ReadDouble(_Gap);
+  _BodyToRelimit = ZELBody_var(stream.UnStreamGeometry());
+  _ResultInBody = ZELBody_var(stream.UnStreamGeometry());
+  ReadCells(stream, _NeighbourBodies);
+  _OwnWallShapeJournal.reset(ZELHVTJournalList::UnStream(GetFactory(), stream));
+  _WallShapeJournal = _OwnWallShapeJournal.get();
+}
+
+void ZELJovNewWallOnEdgeRelimitOperator::Dump(ZELHVTOutput& output)
+{
+  ZELTopOperator::Dump(output);
+  output << "\n\nSHM Thickness: " << _Thickness << "\n\tThe Gap value specified: " << _Gap << '\n';
+  DumpTag(output, "Body To Relimit : ", _BodyToRelimit);
+  DumpTag(output, "Result In Body : ", _ResultInBody);
+  output << "Wall Shape Journal : \n------------------------------------------ \n";
+  if (_WallShapeJournal) _WallShapeJournal->Dump(output);
+}
+
+extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovNewWallOnEdgeRelimitOperator(ZELGeoFactory* factory, const ZELTopData& topData)
+{
+  return new ZELJovNewWallOnEdgeRelimitOperator(factory, topData, nullptr);
+}
+
+extern "C" ZEL_EXPORT ZELTopOperator* ZELLoadZELJovNewWallOnEdgeRelimitOperator(ZELHVTStream& stream, void*, short version)
+{
+  return LoadWallOperator(stream, version, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) {
+    return new ZELJovNewWallOnEdgeRelimitOperator(factory, topData, nullptr);
+  });
+}

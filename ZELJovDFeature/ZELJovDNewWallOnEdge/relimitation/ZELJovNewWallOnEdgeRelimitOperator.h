@@ -1,0 +1,106 @@
+#pragma once
+#include "ZELJovDNewWallOnEdge/relimitation/EdgeWall.h"
+#include "sheet-metal-geometry/SheetOperator.h"
+
+// Parts the walls of one feature where they meet. The body to relimit has one domain for each wall: one planar face whose normal points
+// into the sheet. The journal says on which edge it stands: its face comes from a side face of the part at this edge. The result has
+// the same domains in the same order, each cut at right angles to its face, so that its side faces keep their names.
+//
+// A domain that comes from the edge itself lengthens the part below a wall. Where two of these overlap they are mitred.
+//
+// With relimiting faces a domain is a run of faces, as a profile makes it. The first faces of all runs are parted from each other, then
+// the second ones, and so on.
+class ZEL_EXPORT ZELJovNewWallOnEdgeRelimitOperator : public ZELSHMVirtualTopOperator
+{
+public:
+  // Why a run failed. Its status holds the reason in words.
+  enum FailureCause
+  {
+    None,
+    Generic,
+    WallNotUnderstood,                                     // no edge below it, or several faces
+    WallTooShort                                           // nothing is left of it behind the gap
+  };
+
+  ZELJovNewWallOnEdgeRelimitOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELBody_var bodyToRelimit);
+  ~ZELJovNewWallOnEdgeRelimitOperator() override;
+
+  void SetWallShapeJournal(ZELIn<ZELHVTJournalList> journal) { _WallShapeJournal = journal; }
+  void SetResultInBody(ZELBody_var part) { _ResultInBody = part; }
+  void SetThicknessAndGap(const double& thickness, const double& gap) { _Thickness = thickness, _Gap = gap; }
+  void SetNeighbourBodies(const ZELListPtrZELBody& edges) { _NeighbourBodies = edges; }              // one edge each
+  void SetRelimitingFaces(const ZELListPtrZELFace& starts, unsigned char use) { _RelimitingFaces = starts, _UseRelimitingFaces = use; }
+
+  // First the walls, then what lengthens the part; either may be null.
+  void GetRelimitedBodies(ZELBody_var& first, ZELBody_var& second) const { first = _FirstRelimitedBody, second = _SecondRelimitedBody; }
+  void GetRelimitCells(ZELListPtrZELCell& vertices) const { vertices = _RelimitCells; }              // where lengthenings only touch
+  void GetWarningMessages(ZELListValZELUnicodeString& warnings) const { warnings = _WarningMessages; }
+
+  // 1 when walls were cut in a corner that goes inwards; for each wall of a run and the next one: whether they were.
+  void GetSpecialCaseFlag(unsigned char& flag) const { flag = _SpecialCaseFlag; }
+  void GetSpecialCaseList(ZELRawCollint& flags) const { flags = _SpecialCaseList; }
+
+  FailureCause GetFailureCause() const { return _FailureCause; }
+  HRESULT GetRunStatus() const { return _RunStatus; }      // of the first run that failed, else of the last
+
+  ZELIHVTStreamFactory* IsRecordable(short& level, short& version) override;
+  void RequireDefinitionOfInputAndOutputObjects() override;
+  void WriteInput(ZELHVTStream&) override;
+  void ReadInput(ZELHVTStream&, short version) override;
+  void Dump(ZELHVTOutput&) override;
+
+protected:
+  int RunOperator() override;
+
+private:
+  HRESULT Relimit();
+  HRESULT SortDomainsByOrigin();
+
+  // Runs of faces.
+  HRESULT ComputeFaceChains();
+  HRESULT GetFaceChain(const ZELListPtrZELCell& wallFaces, ZELIn<ZELFace> start, ZELListPtrZELFace& chain) const;
+  HRESULT RelimitFaceChains(ZELBody_var& result);
+  HRESULT CreateDomainsFromFaces(const ZELListPtrZELFace& faces, ZELListPtrZELDomain& domains);
+
+  // Both read the domains and put the cut ones into their places.
+  HRESULT RelimitWallsPairwise(ZELListPtrZELDomain& walls, ZELBody_var& result);
+  HRESULT RelimitEdgeWallsPairwise(ZELListPtrZELDomain& walls, ZELBody_var& result);
+
+  HRESULT Describe(const ZELListPtrZELDomain&, std::vector<EdgeWall>&);
+  int FindBaseEdge(ZELIn<ZELFace>) const;                  // its position among the neighbour bodies, 0 for none
+
+  // They cut walls that come nearer to each other than the gap, and tell whether it was in a corner that goes inwards.
+  HRESULT RelimitPair(EdgeWall& first, EdgeWall& second, bool& isInner);
+  HRESULT RelimitCorner(EdgeWall& first, EdgeWall& second, const WallCorner&, bool& isInner);
+  HRESULT RelimitFlatPair(EdgeWall& first, EdgeWall& second);
+  HRESULT CutWall(EdgeWall& wall, const WallSide&, const EdgeWall& other);
+
+  HRESULT Fail(FailureCause, int edge = 0, int otherEdge = 0);
+  ZELBody_var CreateBody(const ZELListPtrZELDomain&) const;
+
+  ZELBody_var _BodyToRelimit, _ResultInBody;
+  ZELListPtrZELBody _NeighbourBodies;
+  ZELHVTJournalList* _WallShapeJournal = nullptr;
+  std::unique_ptr<ZELHVTJournalList> _OwnWallShapeJournal; // from a record
+  double _Thickness = 0, _Gap = 0;
+  unsigned char _UseRelimitingFaces = 0;
+  ZELListPtrZELFace _RelimitingFaces;
+
+  std::unique_ptr<ZELHVTJournalList> _WorkJournal;
+  std::vector<ZELJovWorkingBody> _WorkingBodies;
+  ZELListPtrZELDomain _FirstDomains, _SecondDomains;
+  std::vector<ZELListPtrZELFace> _FaceChains;
+  int _CurrentPass = 0;
+
+  ZELBody_var _FirstRelimitedBody, _SecondRelimitedBody;
+  ZELListPtrZELCell _RelimitCells;
+  ZELListValZELUnicodeString _WarningMessages;
+  unsigned char _SpecialCaseFlag = 0;
+  ZELRawCollint _SpecialCaseList;
+  FailureCause _FailureCause = None;
+  HRESULT _RunStatus = S_OK;
+};
+
+// The caller's.
+ZEL_EXPORT ZELJovNewWallOnEdgeRelimitOperator* ZELJovCreateNewWallOnEdgeRelimitOperator(ZELIn<ZELGeoFactory>, const ZELTopData&,
+                                                                                        ZELBody_var bodyToRelimit);
