@@ -94,6 +94,15 @@ void ZELSHMBaseBuild::Clean()
   _SecondInputs.RemoveAll();
 }
 
+HRESULT ZELSHMBuild::Build()
+{
+  using Step = HRESULT (ZELSHMBuild::*)();
+  for (const Step step : {&ZELSHMBuild::CheckSpec, &ZELSHMBuild::BuildSpec, &ZELSHMBuild::BuildGeometry, &ZELSHMBuild::CheckResult,
+                          &ZELSHMBuild::ValidateResult})
+    if (const HRESULT status = (this->*step)(); FAILED(status)) return status;
+  return S_OK;
+}
+
 HRESULT ZELSHM_GenericThickenBuild::BuildThickenResult(double first, double second, const ZELBody_var& skin, ZELBody_var& result)
 {
   const std::unique_ptr<ZELThickenOp> thicken(

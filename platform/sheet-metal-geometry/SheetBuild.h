@@ -55,6 +55,20 @@ private:
   bool isFlat = false, isNewConfiguration = false, reportsMaps = false;
 };
 
+// A build that makes its geometry by itself.
+class ZEL_EXPORT ZELSHMBuild : public virtual ZELIBuild
+{
+public:
+  HRESULT Build() override;                                // the steps in this order, up to the first that fails
+
+protected:
+  virtual HRESULT CheckSpec() { return S_OK; }
+  virtual HRESULT BuildSpec() = 0;
+  virtual HRESULT BuildGeometry() = 0;
+  virtual HRESULT CheckResult() { return S_OK; }
+  virtual HRESULT ValidateResult() { return S_OK; }
+};
+
 class ZEL_EXPORT ZELSHM_GenericThickenBuild : public ZELSHMBaseBuild
 {
 protected:

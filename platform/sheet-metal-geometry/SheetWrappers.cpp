@@ -28,6 +28,31 @@ ZELBody_var ZELSHMBaseBody::GetBody() const
   return all;
 }
 
+HRESULT ZELSHMBaseBody::CreateReversedBody(ZELBody_var& reversed) const
+{
+  reversed = nullptr;
+  if (bodies.Size() == 0) return E_FAIL;
+  const ZELBody_var& body = bodies[bodies.Size()];
+  const ZELBody_var turned = body->GetFactory()->CreateBody();
+  for (int index = 1; index <= body->GetNumberOfDomains(); ++index) {
+    const ZELDomain_var domain = body->GetDomain(index);
+    if (ZELLump_var(domain) || domain->GetDimension() == 0) {                  // there is only one way round
+      turned->AddDomain(domain);
+      continue;
+    }
+    const ZELDomain_var copy = turned->CreateDomain(domain->GetDimension());
+    const int count = domain->GetNumberOfCells();
+    for (int position = 1; position <= count; ++position) {
+      short orientation = 1;
+      const ZELCell_var cell = domain->GetCell(ZELWire_var(domain) ? count + 1 - position : position, orientation);
+      copy->AddCell(cell, -orientation);
+    }
+    turned->AddDomain(copy);
+  }
+  reversed = turned;
+  return S_OK;
+}
+
 HRESULT ZELSHMBaseBody::GetAroundCells(ZELIn<ZELCell> cell, ZELListPtrZELCell& cells) const
 {
   return cell && bodies.Size() ? cell->GetBoundedCells(bodies[bodies.Size()], cells) : E_FAIL;
@@ -82,6 +107,12 @@ HRESULT ZELSHMBaseBody::CreateBody(ZELIn<ZELGeoFactory> factory, const ZELListPt
   }
   body = made;
   return S_OK;
+}
+
+int ZELSHMMathVector::IsSameDirection(const ZELMathVector& a, const ZELMathVector& b)
+{
+  if (!a.IsParallel(b)) return 0;
+  return a * b < 0 ? -1 : 1;
 }
 
 ZELSHMBaseBody* ZELCreateZELSHMBaseBody(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELBody> body)

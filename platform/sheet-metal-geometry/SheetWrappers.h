@@ -17,6 +17,9 @@ public:
   void Append(ZELIn<ZELBody>);
   ZELBody_var GetBody() const;                             // a new body; null when there is nothing to put into it
 
+  // The last body with the same cells, but every skin and wire turned round. A new body, the caller's.
+  HRESULT CreateReversedBody(ZELBody_var& reversed) const;
+
   // Of the last body: faces along an edge, edges at a vertex.
   HRESULT GetAroundCells(ZELIn<ZELCell>, ZELListPtrZELCell&) const;
   HRESULT GetOrientation(ZELIn<ZELCell>, short&) const;
@@ -50,6 +53,11 @@ private:
 };
 
 ZEL_EXPORT ZELSHMBody* ZELCreateZELSHMBody(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELBody> = nullptr);
+
+struct ZEL_EXPORT ZELSHMMathVector
+{
+  static int IsSameDirection(const ZELMathVector& a, const ZELMathVector& b);  // -1 when opposite, 0 when not parallel
+};
 
 // The same questions, asked of an edge or a vertex.
 class ZEL_EXPORT ZELSHMVertex

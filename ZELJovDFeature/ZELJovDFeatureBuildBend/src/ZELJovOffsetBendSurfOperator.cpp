@@ -91,15 +91,8 @@ void ZELJovOffsetBendSurfOperator::TurnIntoSheet()
   GetMaterialDirection(GetBody3D(), GetResult(), point, intoSheet, side);
   if (side != -1) return;
   const ZELJovWorkingBody wrong(GetResult());
-  const ZELListPtrZELCell faces = FacesOf(wrong);
-  ZELRawCollint orientations;
-  for (ZELCell* const face : faces) {
-    short orientation = 1;
-    wrong->GetOrientation(face, orientation);
-    orientations.Append(-orientation);
-  }
   ZELBody_var turned;
-  ZELSHMBaseBody::CreateBody(GetFactory(), faces, orientations, 0, turned);
+  ZELSHMBaseBody(wrong.Get()).CreateReversedBody(turned);
   SetResult(turned);
 }
 
