@@ -1,6 +1,7 @@
 #include "foundation/src/ZELJov_FactoryImpl.h"
 #include "ZELJovDFeatureModelBend/src/ZELJovBendExtremityFactory.h"
 #include "ZELJovDFeatureModelBend/src/ZELJovBendFactory.h"
+#include "ZELJovDFeature_Model_Extrude/src/ZELJov_ExtrudeFactory.h"
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_WallFactory.h"
 #include "ZELJovDFeature_Model_WallOnEdge/src/ZELJov_WallOnEdgeFactory.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELJovNewWallOnEdgeFactory.h"
@@ -165,7 +166,7 @@ HRESULT ZELJov_FactoryImpl::CreateBendExtremity(const ZELISpecObject_var& father
 HRESULT ZELJov_FactoryImpl::CreateExtrude(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrude)
 {
   CompleteParameters(parameters);
-  return Place(extrude, NotMade("extrude"));
+  return Place(extrude, [&](ZELISpecObject_var& made) { return ZELJov_ExtrudeFactory(parameters, GetContainer()).CreateExtrude(made); });
 }
 
 HRESULT ZELJov_FactoryImpl::CreateRolledWall(const ZELISpecObject_var& parameters, ZELISpecObject_var& rolledWall)
