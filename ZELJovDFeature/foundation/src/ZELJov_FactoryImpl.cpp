@@ -39,14 +39,6 @@ HRESULT CheckParameters(const ZELISpecObject_var& parameters)
   return ZELError::GetReturn(2, ZELMake<ZELInputError>("NoSheetMetalParameters", "ZELJovFactoryError"));
 }
 
-// The factory of a kind that this release does not make.
-auto NotMade(const char* kind)
-{
-  return [kind](ZELISpecObject_var&) {
-    return ZELError::GetReturn(0, ZELMake<ZELInputError>("NotMade", "ZELJovFactoryError", std::vector<ZELUnicodeString>{kind}));
-  };
-}
-
 }
 
 ZELIContainer_var ZELJov_FactoryImpl::GetContainer()
