@@ -46,10 +46,10 @@ int ZELSmFilletOperator::RunOperator()
   for (const int wall : {0, 1}) recorder.Input(CompoundOf(joint.GetWall(wall).GetFaces()));
   BendSkin skin(joint.GetPatch(), strips, recorder);
   for (const int wall : {0, 1}) {
-    TopTools_ListOfShape edges = skin.GetContacts(wall);
-    for (TopTools_ListOfShape contour : {joint.DrawContour(wall, BendJoint::High, strips.back().high, ends[1]->GetRelief()),
-                                         joint.DrawContour(wall, BendJoint::Low, strips.front().low, ends[2]->GetRelief())})
-      edges.Append(contour);
+    std::vector<SkinCut::Edge> edges;
+    for (const TopTools_ListOfShape& lines : {skin.GetContacts(wall), joint.DrawContour(wall, BendJoint::High, strips.back().high, *ends[1]),
+                                              joint.DrawContour(wall, BendJoint::Low, strips.front().low, *ends[2])})
+      for (const TopoDS_Shape& line : lines) edges.push_back({line});
     SkinCut cut(joint.GetWall(wall).GetFaces(), edges, skin.GetBend(), GetResolution());
     keptSupports[wall] = CompoundOf(cut.GetKept());
     skin.AddParents(cut);

@@ -20,10 +20,10 @@ struct Corner
 // How much further out the first height is than the second one.
 double Excess(BendJoint::Side side, double height, double other) { return side == BendJoint::High ? height - other : other - height; }
 
-// How far the wall goes, across the bend, from a point beside it; none where there is no wall.
-std::optional<BendWall::Span> Reach(const BendWall& wall, const Corner& corner, double outside, double resolution)
+// How far the wall goes from a point in a direction, and back; none where there is no wall.
+std::optional<BendWall::Span> Reach(const BendWall& wall, const gp_Pnt& point, const gp_Dir& direction, double resolution)
 {
-  for (const BendWall::Span& span : wall.GetSpans(gp_Lin(corner.At(outside, 0), corner.behind), resolution))
+  for (const BendWall::Span& span : wall.GetSpans(gp_Lin(point, direction), resolution))
     if (span.low < resolution && span.high > -resolution) return span;
   return {};
 }
@@ -61,10 +61,25 @@ bool BendJoint::Join()
 
 void BendJoint::SetEnds(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh)
 {
+  Limit(atLow, atHigh);
   if (!IsConical()) return;
   const std::array<double, 2> low = GetEnd(Low, atLow).heights, high = GetEnd(High, atHigh).heights;
   if (!Touch({lowRadius, std::min(low[0], low[1])}, {highRadius, std::max(high[0], high[1])}))
     ThrowSheetError("BendMissesWall", {std::max(highRadius, lowRadius)});
+  Limit(atLow, atHigh);
+}
+
+void BendJoint::Limit(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh)
+{
+  const std::optional<ZELMathPoint> low = atLow.GetLimit(), high = atHigh.GetLimit();
+  for (std::vector<BendWall::Span>& spans : heights) {
+    for (BendWall::Span& span : spans) {
+      if (low) span.low = std::max(span.low, patch.HeightOf(*low));
+      if (high) span.high = std::min(span.high, patch.HeightOf(*high));
+    }
+    std::erase_if(spans, [&](const BendWall::Span& span) { return span.GetLength() < resolution; });
+    if (spans.empty()) ThrowSheetError("BendMissesWall", {std::max(highRadius, lowRadius)});
+  }
 }
 
 bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)
@@ -77,6 +92,7 @@ bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)
     heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution);
     if (heights[wall].empty()) return false;
     for (BendWall::Span& span : heights[wall]) span = {heightOf(span.low), heightOf(span.high)};
+    extents[wall] = {GetBorder(wall, Low), GetBorder(wall, High)};
   }
   return GetCommonHeights().GetLength() > resolution;
 }
@@ -90,8 +106,8 @@ bool BendJoint::IsAtEndOfWalls() const
 {
   const BendWall::Span common = GetCommonHeights();
   for (const int wall : {0, 1}) {
-    const Corner middle{patch.PointAt(wall, (common.low + common.high) / 2), {}, patch.GetWayBehind(wall)};
-    const std::optional<BendWall::Span> reach = Reach(walls[wall], middle, 0, resolution);
+    const gp_Pnt middle = patch.PointAt(wall, (common.low + common.high) / 2);
+    const std::optional<BendWall::Span> reach = Reach(walls[wall], middle, patch.GetWayBehind(wall), resolution);
     if (reach && reach->high < -reach->low) return false;
   }
   return true;
@@ -121,28 +137,35 @@ std::vector<BendPatch::Strip> BendJoint::GetStrips(const ZELSmExtremity& atLow, 
   }
   strips.back().high = GetEnd(High, atHigh);
 
-  // An edge lies on its wall or beside it, but not both.
+  // An edge lies on its wall or beside it, but not both. Two stretches may meet in one break.
   for (BendPatch::Strip& strip : strips)
     for (const int wall : {0, 1})
       for (const BendWall::Span& span : heights[wall])
         for (const double height : {span.low, span.high})
-          if (height - strip.low.heights[wall] > resolution && strip.high.heights[wall] - height > resolution)
+          if (height - (strip.breaks[wall].empty() ? strip.low.heights[wall] : strip.breaks[wall].back()) > resolution &&
+              strip.high.heights[wall] - height > resolution)
             strip.breaks[wall].push_back(height);
   return strips;
 }
 
-TopTools_ListOfShape BendJoint::DrawContour(int wall, Side side, const BendPatch::End& end, const ZELSmExtremity::Relief& relief) const
+TopTools_ListOfShape BendJoint::DrawContour(int wall, Side side, const BendPatch::End& end, const ZELSmExtremity& extremity) const
 {
-  if (Excess(side, GetBorder(wall, side), end.heights[wall]) < resolution) return {};
+  if (Excess(side, side == High ? extents[wall].high : extents[wall].low, end.heights[wall]) < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
   const Corner corner{patch.PointAt(wall, end.heights[wall]), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
-  const std::optional<BendWall::Span> reach = Reach(walls[wall], corner, 0, resolution);
+  const std::optional<BendWall::Span> reach = Reach(walls[wall], corner.origin, corner.behind, resolution);
   if (!reach) return {};
 
   TopTools_ListOfShape contour;
   const auto draw = [&](const gp_Pnt& from, const gp_Pnt& to) {
     if (from.Distance(to) > resolution) contour.Append(BRepBuilderAPI_MakeEdge(from, to));
   };
+  if (extremity.GetLimit()) {
+    const std::optional<BendWall::Span> beside = Reach(walls[wall], corner.origin, corner.outwards, resolution);
+    if (beside) draw(corner.origin, corner.At(beside->high, 0));
+    return contour;
+  }
+  const ZELSmExtremity::Relief relief = extremity.GetRelief();
   if (relief.axial <= 0) {
     draw(corner.origin, corner.At(0, reach->low));
     return contour;
@@ -153,7 +176,7 @@ TopTools_ListOfShape BendJoint::DrawContour(int wall, Side side, const BendPatch
   draw(corner.origin, start);
   if (!relief.round) draw(start, finish);
   else contour.Append(BRepBuilderAPI_MakeEdge(GC_MakeArcOfCircle(start, corner.At(relief.axial / 2, relief.radial), finish).Value()));
-  const std::optional<BendWall::Span> back = Reach(walls[wall], corner, relief.axial, resolution);
+  const std::optional<BendWall::Span> back = Reach(walls[wall], corner.At(relief.axial, 0), corner.behind, resolution);
   if (back) draw(finish, corner.At(relief.axial, back->low));                  // else the slot is open to the side
   return contour;
 }

@@ -22,7 +22,7 @@ public:
   const BendPatch& GetPatch() const { return patch; }
   BendWall::Span GetCommonHeights() const;                 // where both walls lie beside the bend
 
-  // The radii of a conical bend are those at its ends. Where these lie depends on the extremities.
+  // Comes before the questions below. The radii of a conical bend are those at its ends, and where these lie depends on the extremities.
   void SetEnds(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh);
 
   // True when each wall keeps more than it loses. Where walls overlap at a sharp corner, small bends fit on their other skins too.
@@ -31,8 +31,8 @@ public:
   std::vector<BendPatch::Strip> GetStrips(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh) const;
 
   // What bounds the piece that a wall loses, where it is wider than the bend: from the end of the contact line to the wall's border,
-  // around the relief. Empty where the wall ends with the bend.
-  TopTools_ListOfShape DrawContour(int wall, Side, const BendPatch::End&, const ZELSmExtremity::Relief&) const;
+  // around the relief, or straight on where the bend has a limit. Empty where the wall ends with the bend.
+  TopTools_ListOfShape DrawContour(int wall, Side, const BendPatch::End&, const ZELSmExtremity&) const;
 
 private:
   BendJoint(const BendWall& first, const BendWall& second, double high, double low, double usedResolution) :
@@ -41,11 +41,13 @@ private:
   bool IsConical() const { return std::abs(highRadius - lowRadius) >= resolution; }
   bool Join();
   bool Touch(const BendPatch::Ball& low, const BendPatch::Ball& high);
+  void Limit(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh);
   double GetBorder(int wall, Side side) const { return side == High ? heights[wall].back().high : heights[wall].front().low; }
   BendPatch::End GetEnd(Side, const ZELSmExtremity&) const;
 
   std::array<BendWall, 2> walls;
   std::array<std::vector<BendWall::Span>, 2> heights;      // between which each wall lies beside the bend
+  std::array<BendWall::Span, 2> extents;                   // of the walls there, also beyond the bend's limits
   BendPatch patch;
   double highRadius, lowRadius, resolution;
 };

@@ -1,5 +1,7 @@
 #pragma once
+#include "geometry/ZELMath.h"
 #include "object-modeler/ZELList.h"
+#include <optional>
 
 // How a bend ends beside a wall that is wider or narrower than the other one.
 class ZEL_EXPORT ZELSmExtremity
@@ -25,6 +27,9 @@ public:
   virtual ~ZELSmExtremity() = default;
   virtual Line GetLine() const = 0;
   virtual Relief GetRelief() const { return {}; }
+
+  // The bend ends at the height of this point, although both walls go on.
+  virtual std::optional<ZELMathPoint> GetLimit() const { return {}; }
 };
 ZEL_DECLARE(ZELSmExtremity)
 
@@ -67,4 +72,16 @@ class ZEL_EXPORT ZELSmMaxCurvedExtremity : public ZELSmExtremity
 {
 public:
   Line GetLine() const override { return Line::Curved; }
+};
+
+// Two bends that meet at a corner of a wall: both end where their contact lines cross. The walls lose what lies beside the bend, up to
+// their borders.
+class ZEL_EXPORT ZELSmCornerExtremity : public ZELSmMinExtremity
+{
+public:
+  explicit ZELSmCornerExtremity(const ZELMathPoint& crossing) : limit(crossing) {}
+  std::optional<ZELMathPoint> GetLimit() const override { return limit; }
+
+private:
+  ZELMathPoint limit;
 };

@@ -27,13 +27,13 @@ bool AreSamePoint(ZELGeoFactory& factory, const ZELVertex_var& first, const ZELV
 
 }
 
-HRESULT ZELSmTopoTools::GetBoundedFaces(ZELIn<ZELBody> body, ZELIn<ZELCell> edge, ZELListPtrZELCell& faces, int)
+HRESULT ZELSmTopoTools::GetBoundedFaces(ZELIn<ZELBody> body, ZELIn<ZELCell> edge, ZELListPtrZELCell& faces, int onlySkins)
 {
   ZELListPtrZELCell skins, others;
   if (!body || !edge) return E_FAIL;
   const HRESULT status = ZELSHMBody(body).GetSkinAndSideFaces(edge, skins, others);
   faces.Append(skins);
-  faces.Append(others);
+  if (!onlySkins) faces.Append(others);
   return status;
 }
 

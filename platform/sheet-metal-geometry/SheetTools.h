@@ -10,7 +10,7 @@ class ZEL_EXPORT ZELSmTopoTools
 {
 public:
   // The faces that an edge bounds or lies on.
-  static HRESULT GetBoundedFaces(ZELIn<ZELBody>, ZELIn<ZELCell> edge, ZELListPtrZELCell& faces, int = 0);
+  static HRESULT GetBoundedFaces(ZELIn<ZELBody>, ZELIn<ZELCell> edge, ZELListPtrZELCell& faces, int onlySkins = 0);
   static HRESULT GetOrientation(ZELIn<ZELBody>, ZELIn<ZELCell>, short& orientation);
 
   // The oriented normal of a skin's first face, and the point where it was taken; or that of the face at a vertex.

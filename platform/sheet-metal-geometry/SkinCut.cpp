@@ -28,13 +28,27 @@ bool AreOnSameSide(const Place& place, const Place& other)
   return DirectionInto(place.face, place.edge, middle) * DirectionInto(other.face, other.edge, middle) > 0.5;
 }
 
+// 1 when the place is left of the edge as this runs itself, else -1.
+int SideOf(const Place& place, const TopoDS_Shape& edge)
+{
+  const ZELMathPoint middle = MiddleOf(place.edge);
+  return TangentAt(place.edge, middle) * TangentAt(TopoDS::Edge(edge.Oriented(TopAbs_FORWARD)), middle) > 0 ? 1 : -1;
 }
 
-SkinCut::SkinCut(const TopTools_ListOfShape& faces, const TopTools_ListOfShape& edges, const TopoDS_Shape& otherSkin, double resolution) :
-  holes(LooseBox(CompoundOf(edges)))
+ZELMathBox PlaceOf(const std::vector<SkinCut::Edge>& edges)
+{
+  ZELMathBox place;
+  for (const SkinCut::Edge& edge : edges) place.Add(LooseBox(edge.shape));
+  return place;
+}
+
+}
+
+SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edges, const TopoDS_Shape& otherSkin, double resolution) :
+  holes(PlaceOf(edges))
 {
   TopTools_ListOfShape arguments = ListOf(CompoundOf(holes.Leave(faces)));     // the cells of one are not compared with each other
-  for (const TopoDS_Shape& edge : edges) arguments.Append(edge);
+  for (const Edge& edge : edges) arguments.Append(edge.shape);
   RunBoolean(algorithm, arguments, resolution);
   holes.Return([&](const TopoDS_Shape& face) { return PiecesOf(face, algorithm); });
 
@@ -43,13 +57,13 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const TopTools_ListOfShape& 
       const TopoDS_Shape piece = TurnedAs(face, split);
       std::vector<Border> cut;
       bool isCovered = false;
-      for (const TopoDS_Shape& edge : edges) {
-        const Place inOther = FindPlace(otherSkin, edge);
-        for (const TopoDS_Shape& part : PiecesOf(edge, algorithm)) {
+      for (const Edge& edge : edges) {
+        const Place inOther = FindPlace(otherSkin, edge.shape);
+        for (const TopoDS_Shape& part : PiecesOf(edge.shape, algorithm)) {
           const Place place = FindPlace(piece, part);
           if (place.edge.IsNull()) continue;
-          cut.push_back({edge, face, place.edge});
-          isCovered |= !inOther.edge.IsNull() && AreOnSameSide(place, inOther);
+          cut.push_back({edge.shape, face, place.edge});
+          isCovered |= inOther.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, inOther);
         }
       }
       (isCovered ? covered : kept).Append(holes.GetWhole(piece));

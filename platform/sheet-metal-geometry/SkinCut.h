@@ -10,7 +10,12 @@
 class SkinCut
 {
 public:
-  SkinCut(const TopTools_ListOfShape& faces, const TopTools_ListOfShape& edges, const TopoDS_Shape& otherSkin, double resolution);
+  struct Edge
+  {
+    TopoDS_Shape shape;
+    int keepSide = 0;                                      // what stays where it bounds no other skin: 1 is left of it, 0 both sides
+  };
+  SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edges, const TopoDS_Shape& otherSkin, double resolution);
 
   // Each piece is turned as its face was.
   const TopTools_ListOfShape& GetKept() const { return kept; }

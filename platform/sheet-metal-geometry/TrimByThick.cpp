@@ -17,7 +17,7 @@
 struct ZELSmTrimByThick::Sheet
 {
   ZELDomain_var domain;
-  std::vector<std::pair<ZELShell*, TopTools_ListOfShape>> cuts;
+  std::vector<std::pair<ZELShell*, std::vector<SkinCut::Edge>>> cuts;
   TopoDS_Shape covered;                                    // solids that the shape replaces
   LocalBorder border;                                      // of what is left
 
@@ -45,15 +45,30 @@ ZELMathBox ZELSmTrimByThick::Sheet::FindContacts(const Sheet& other) const
   return contacts;
 }
 
+namespace {
+
+// Neighbouring pieces of one plane as one face: solids that merely touch would lose the borders between them.
+TopTools_ListOfShape JoinPieces(const TopTools_ListOfShape& pieces)
+{
+  if (pieces.Extent() < 2) return pieces;
+  ShapeUpgrade_UnifySameDomain unifier(CompoundOf(pieces), false, true, false);
+  unifier.Build();
+  TopTools_ListOfShape joined;
+  for (TopExp_Explorer face(unifier.Shape(), TopAbs_FACE); face.More(); face.Next()) joined.Append(face.Current());
+  return joined;
+}
+
+}
+
 ZELSmTrimByThick::ZELSmTrimByThick(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> sheets, ZELIn<ZELBody> added,
                                    short side, ZELIn<ZELBody> skinOfSheets, double sheetThickness) :
   ZELTopOperator(factory, topData), part(sheets.Get()), shape(added.Get()), skins(skinOfSheets.Get()), thickness(sheetThickness),
   orientation(side < 0 ? -1 : 1) {}
 
-void ZELSmTrimByThick::SetSideForSplittingEdge(ZELIn<ZELCell> edge, ZELIn<ZELShell> shell, short, int)
+void ZELSmTrimByThick::SetSideForSplittingEdge(ZELIn<ZELCell> edge, ZELIn<ZELShell> shell, short side, int)
 {
   if (!edge) return;
-  if (ZELShell* const cut = shell ? shell.Get() : ShellUnder(*edge)) cuts.push_back({edge, cut});
+  if (ZELShell* const cut = shell ? shell.Get() : ShellUnder(*edge)) cuts.push_back({edge, cut, side});
 }
 
 ZELShell* ZELSmTrimByThick::ShellUnder(const ZELCell& edge) const
@@ -68,9 +83,9 @@ ZELShell* ZELSmTrimByThick::ShellUnder(const ZELCell& edge) const
 
 int ZELSmTrimByThick::Run()
 {
-  const int done = ZELTopOperator::Run();
-  if (done) NameSkins();
-  return done;
+  if (!ZELTopOperator::Run() || !GetResult()) return 0;
+  NameSkins();
+  return 1;
 }
 
 int ZELSmTrimByThick::RunOperator()
@@ -114,7 +129,7 @@ std::vector<ZELSmTrimByThick::Sheet> ZELSmTrimByThick::FindSheets() const
     }
     auto edges = std::ranges::find(sheet->cuts, cut.shell, &decltype(sheet->cuts)::value_type::first);
     if (edges == sheet->cuts.end()) edges = sheet->cuts.insert(edges, {cut.shell, {}});
-    edges->second.Append(cut.edge->GetShape());
+    edges->second.push_back({cut.edge->GetShape(), cut.keepSide});
   }
   return sheets;
 }
@@ -138,7 +153,7 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
     for (ZELCell* const face : sheet.domain->GetIndex().GetNear(place, 2))
       if (shell->IsCellIn(face)) faces.Append(ShapeIn(part, face));
     const SkinCut cut(faces, edges, shape->GetShape(), GetResolution());
-    for (const TopoDS_Shape& piece : cut.GetCovered()) pieces.Append(piece);
+    for (const TopoDS_Shape& piece : JoinPieces(cut.GetCovered())) pieces.Append(piece);
   }
   return pieces.IsEmpty() ? CompoundOf({}) : Thicken(CompoundOf(pieces), 0, thickness).shape;
 }

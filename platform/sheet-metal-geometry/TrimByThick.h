@@ -14,7 +14,8 @@ public:
   ZELSmTrimByThick(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> part, ZELIn<ZELBody> shape, short orientation,
                    ZELIn<ZELBody> skins, double thickness);
 
-  // An edge of the shape that cuts a shell, null for the one on which it lies. The sides follow from the shape.
+  // An edge that cuts a shell, null for the one on which it lies. Where it bounds the shape, what that covers is cut away. Of any other
+  // edge this side stays: 1 is left of the edge as it runs itself.
   void SetSideForSplittingEdge(ZELIn<ZELCell> edge, ZELIn<ZELShell>, short side, int = 0);
 
   // 3: faces of one skin on one surface that meet where the shape lies on the sheet become one.
@@ -32,6 +33,7 @@ private:
   {
     ZELCell* edge;
     ZELShell* shell;
+    int keepSide;
   };
   struct Sheet;
 

@@ -1,5 +1,6 @@
 #include "BentWalls.h"
 #include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/TrimByThick.h"
 #include "support/Measure.h"
 #include "support/Reports.h"
@@ -118,6 +119,17 @@ TEST(Bend, LeavesHolesOpenThatLieAcrossIt)
   }
 }
 
+// The usual corner of a box: notched exactly up to the line where the bend begins.
+TEST(Bend, BeginsAtTheBottomOfANotch)
+{
+  BentWalls part;
+  part.AddWall({{0, 0, 0}, {95, 0, 0}, {95, 10, 0}, {100, 10, 0}, {100, 60, 0}, {0, 60, 0}});
+  part.AddWall({{100, 10, 0}, {100, 10, 40}, {100, 60, 40}, {100, 60, 0}});
+  ASSERT_EQ(part.Join(0, 1), "");
+  ExpectVolume(part.Folded(), t * (95 * 60 + 35 * 50) + 50 * ZELPI / 4 * (25 - 9));
+  ExpectVolume(part.Flat(), t * (95 * 60 + 35 * 50) + 50 * t * (3 + kNeutral) * ZELPI / 2);
+}
+
 // Three walls of 60 mm width, with 20, 30 and 15 mm between the bends: the last one turned back over the first, or away from it.
 TEST(Bend, ChainsUnfoldFromEveryWall)
 {
@@ -164,34 +176,69 @@ TEST(Bend, ToleratesWallsThatOverlapBesideIt)
   }
 }
 
-// The wall is only a skin yet: it becomes one with that of the bend, and both are thickened together.
-TEST(Bend, BringsANewWallToTheEdgeOfASheet)
+// The walls are only skins yet: they become one with those of the bends, and all are thickened together.
+struct NewWalls : BentWalls
 {
-  BentWalls part;
-  part.AddWall({{0, 0, 0}, {100, 0, 0}, {100, 60, 0}, {0, 60, 0}});
-  const ZELGeoFactory_var factory = part.Folded()->GetFactory();
-  const ZELBody_var base = factory->CreateBody();
-  base->AddDomain(SheetSkins::GetSkin(part.Folded()->GetDomain(1), ZELSmFirstSkin));
-  BRepBuilderAPI_MakePolygon outline(gp_Pnt(100, 10, 0), gp_Pnt(100, 10, 40), gp_Pnt(100, 45, 40), gp_Pnt(100, 45, 0), true);
-  const ZELBody_var wall = factory->CreateBody(BRepBuilderAPI_MakeFace(gp_Pln(gp_Pnt(100, 0, 0), -gp::DX()), outline.Wire()));
+  NewWalls()
+  {
+    AddWall({{0, 0, 0}, {100, 0, 0}, {100, 60, 0}, {0, 60, 0}});
+    factory = Folded()->GetFactory();
+    base = factory->CreateBody();
+    base->AddDomain(SheetSkins::GetSkin(Folded()->GetDomain(1), ZELSmFirstSkin));
+  }
 
-  ZELSmRoundReliefExtremity relief(4, 2.5, t);
-  ZELHVTJournalList journal;
-  ZELSmCylindricalFilletOperator fillet(factory, {nullptr, journal}, wall, base, ZELDynCutsSupport, ZELDynKeepsSupport, 5);
-  ASSERT_EQ(fillet.SetExtremities({&relief, &relief}), S_OK);
-  ASSERT_TRUE(fillet.Run());
-  const ZELBody_var skin = fillet.GetFilletBody();
-  ExpectReported(journal, {wall.Get(), base.Get()}, skin);
+  // The outline runs counterclockwise as seen from outside the tray.
+  void AddBend(const std::vector<gp_Pnt>& outline, const ZELListPtrZELSmExtremity& ends)
+  {
+    BRepBuilderAPI_MakePolygon wire(outline[0], outline[1], outline[2], outline[3], true);
+    const gp_Dir inwards(gp_Vec(outline[1], outline[2]) ^ gp_Vec(outline[0], outline[1]));
+    const ZELBody_var wall = factory->CreateBody(BRepBuilderAPI_MakeFace(gp_Pln(outline[0], inwards), wire.Wire()));
+    ZELHVTJournalList journal;
+    ZELSmCylindricalFilletOperator fillet(factory, {nullptr, journal}, wall, base, ZELDynCutsSupport, ZELDynKeepsSupport, 5);
+    ASSERT_EQ(fillet.SetExtremities(ends), S_OK);
+    ASSERT_TRUE(fillet.Run());
+    ExpectReported(journal, {wall.Get(), base.Get()}, fillet.GetFilletBody());
+    fillet.GetSplittingElements(edges, sides);
+    ZELSHMBaseBody all(shape);
+    all.Append(fillet.GetFilletBody());
+    shape = all.GetBody();
+  }
 
-  const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(part.Folded(), {}, skin, 1, base, {}, {}, t, 0));
+  ZELBody_var Trim() const
+  {
+    const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(Folded(), {}, shape, 1, base, {}, {}, t, 0));
+    for (int position = 1; position <= edges.Size(); ++position)
+      trim->SetSideForSplittingEdge(ZELCell_var(edges[position]), nullptr, static_cast<short>(sides[position]));
+    EXPECT_TRUE(trim->Run());
+    return trim->GetResult();
+  }
+
+  ZELGeoFactory_var factory;
+  ZELBody_var base, shape;
   ZELListPtrZELGeometry edges;
   ZELRawCollint sides;
-  fillet.GetSplittingElements(edges, sides);
-  for (int position = 1; position <= edges.Size(); ++position)
-    trim->SetSideForSplittingEdge(ZELCell_var(edges[position]), nullptr, static_cast<short>(sides[position]));
-  ASSERT_TRUE(trim->Run());
+};
+
+TEST(Bend, BringsANewWallToTheEdgeOfASheet)
+{
+  ZELSmRoundReliefExtremity relief(4, 2.5, t);
+  NewWalls part;
+  part.AddBend({{100, 10, 0}, {100, 45, 0}, {100, 45, 40}, {100, 10, 40}}, {&relief, &relief});
   const double slots = 2 * (2.5 * 9 - 2.5 * 1.25 + ZELPI / 2 * 1.25 * 1.25);
-  ExpectVolume(trim->GetResult(), t * (95 * 60 + 25 * 5 + 35 * 35 - slots) + 35 * ZELPI / 4 * (25 - 9));
+  ExpectVolume(part.Trim(), t * (95 * 60 + 25 * 5 + 35 * 35 - slots) + 35 * ZELPI / 4 * (25 - 9));
+}
+
+// All bends of a tray end where they cross. The corners of the base go, and so do the feet of the walls beside the bends.
+TEST(Bend, MeetsOthersAtTheCornersOfATray)
+{
+  const auto corner = [](double x, double y) { return ZELSmCornerExtremity({x, y, 0}); };
+  ZELSmCornerExtremity first = corner(5, 5), second = corner(95, 5), third = corner(95, 55), fourth = corner(5, 55);
+  NewWalls part;
+  part.AddBend({{3, 0, 0}, {97, 0, 0}, {97, 0, 30}, {3, 0, 30}}, {&second, &first});
+  part.AddBend({{100, 3, 0}, {100, 57, 0}, {100, 57, 30}, {100, 3, 30}}, {&third, &second});
+  part.AddBend({{97, 60, 0}, {3, 60, 0}, {3, 60, 30}, {97, 60, 30}}, {&fourth, &third});
+  part.AddBend({{0, 57, 0}, {0, 3, 0}, {0, 3, 30}, {0, 57, 30}}, {&first, &fourth});
+  ExpectVolume(part.Trim(), t * (90 * 50 + 2 * 25 * (94 + 54)) + 2 * (90 + 50) * ZELPI / 4 * (25 - 9));
 }
 
 TEST(Bend, KeepsBothSkinsAndTheirMaps)
