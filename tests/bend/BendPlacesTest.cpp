@@ -1,5 +1,7 @@
 #include "Corner.h"
+#include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "sheet-metal/BendExtremity.h"
 #include <gtest/gtest.h>
 #include <numbers>
 
@@ -74,4 +76,31 @@ TEST(BendPlaces, CanBeOnTheBorderOfAHole)
   const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60) + hole);
   const ZELISpecObject_var bend = part.AddBend(plate, part.AddWall(Rectangle(40, 10), upright));
   ExpectBent(part, bend, 5200, {40, 10, 90, 2});
+}
+
+// Slots of 4 x 2.5 mm beside two flanges that end near a corner. What they cut free there is gone.
+TEST(BendPlaces, MayHaveReliefsThatMeetAtACorner)
+{
+  for (const auto& [margin, removed] : {std::pair(8., 2 * 2.5 * 9 - 2.5 * 2.5 + 5.5 * 5.5), {10., 2 * 2.5 * 9 - 1.5 * 1.5 + 7.5 * 7.5}}) {
+    SCOPED_TRACE(margin);
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+    const SketchPlane side{.origin = {100, 60 - margin, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+    const SketchPlane front{.origin = {0, 60, 0}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}};
+    for (const ZELISpecObject_var& wall : {part.AddWall(Rectangle(60 - margin, 30), side), part.AddWall(Rectangle(100 - margin, 30), front)}) {
+      ZELListValZELISpecObject_var ends;
+      ZELIJovBend_var(part.AddBend(plate, wall))->GetExtremities(ends);
+      for (const ZELISpecObject_var& end : ends) {
+        ZELISmBendExtremityManageParam_var(end)->SetType(2);
+        ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4);
+        ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5);
+      }
+    }
+    ASSERT_EQ(part.Update(), 0);
+    const double length = 160 - 2 * margin, walls = 2 * (6000 + length * (30 - 10) - removed);
+    for (const auto& [body, bends] : {std::pair(part.Folded(), std::numbers::pi / 4 * (25 - 9)), {part.Flat(), std::numbers::pi * 3.8}}) {
+      EXPECT_EQ(body->GetNumberOfDomains(), 1);
+      EXPECT_NEAR(ZELMeasure(body).volume, walls + length * bends, 1e-3);
+    }
+  }
 }
