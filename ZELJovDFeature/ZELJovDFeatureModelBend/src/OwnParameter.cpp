@@ -23,10 +23,8 @@ HRESULT OwnParameter::SetLength(double millimetres) const
   ZELISpecObject_var parameter;
   if (SUCCEEDED(Get(parameter))) return Valuate(parameter, millimetres / 1000);
   if (!feature) return E_FAIL;
-  ZELPwuRange range;
-  range.SetBounds(0, ZELPwuRange::Included, 99999, ZELPwuRange::None);
-  range.SetStep(1);
-  return Adopt(ZELJovCreateLength(feature->GetFeatContainer(), name, millimetres / 1000, range));
+  return Adopt(ZELJovCreateLength(feature->GetFeatContainer(), name, millimetres / 1000,
+                                  ZELJovRange(0, ZELPwuRange::Included, 99999, ZELPwuRange::None)));
 }
 
 HRESULT OwnParameter::SetAngle(double degrees) const
@@ -46,10 +44,7 @@ HRESULT OwnParameter::MakeInteger(int lowest, int highest) const
   const ZELIPwuParmFactory_var factory = GetFactory();
   if (!factory) return E_FAIL;
   const ZELIPwuParm_var integer = factory->CreateInteger(name, lowest);
-  ZELPwuRange range;
-  range.SetBounds(lowest, ZELPwuRange::Included, highest, ZELPwuRange::Included);
-  range.SetStep(1);
-  integer->SetRange(range);
+  integer->SetRange(ZELJovRange(lowest, ZELPwuRange::Included, highest, ZELPwuRange::Included));
   return Adopt(integer);
 }
 

@@ -164,20 +164,9 @@ HRESULT ZELJovBendSurfImpl::GetExtremities(ZELListValZELISpecObject_var& ends)
 // A relief keeps its end also when the other one is missing.
 HRESULT ZELJovBendSurfImpl::GetSmExtremities(ZELListPtrZELSmExtremity& ends)
 {
-  ends.RemoveAll();
   ZELListValZELISpecObject_var features;
   ZELJovAttributes(this).Get(Keys::GetKeyZELJov_BendSurfBendSurf_Extremities, features);
-  std::vector<std::unique_ptr<ZELSmExtremity>> made;
-  for (const ZELISpecObject_var& feature : features) {
-    ZELSmExtremity* end = nullptr;
-    if (const ZELISmBendExtremity_var extremity = feature) {
-      const HRESULT status = extremity->CreateSmExtremity(end);
-      if (FAILED(status) || !end) return FAILED(status) ? status : E_FAIL;
-    }
-    made.emplace_back(end ? end : new ZELSmMinExtremity);
-  }
-  for (std::unique_ptr<ZELSmExtremity>& end : made) ends.Append(end.release());
-  return S_OK;
+  return ZELJovCreateExtremities(features, ends);
 }
 
 HRESULT ZELJovBendSurfImpl::GetBooleanOperator(ZELISpecObject_var& feature)

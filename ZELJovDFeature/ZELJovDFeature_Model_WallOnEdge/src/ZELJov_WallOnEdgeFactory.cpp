@@ -5,26 +5,6 @@
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/PartParameters.h"
-#include "sheet-metal/Settings.h"
-
-namespace {
-
-ZELPwuRange RangeOf(double lowest, int kindOfLowest, double highest, int kindOfHighest)
-{
-  ZELPwuRange range;
-  range.SetBounds(lowest, kindOfLowest, highest, kindOfHighest);
-  range.SetStep(1);
-  return range;
-}
-
-// The preset value, else the given one.
-template <class T> T Preset(const ZELISpecObject_var& wall, const char* key, T value)
-{
-  ZELSm_DefaultValues(wall).GetDefaultValue(key, value);
-  return value;
-}
-
-}
 
 ZELJov_WallOnEdgeFactory::ZELJov_WallOnEdgeFactory(const ZELISpecObject_var& partParameters, const ZELIContainer_var& features) :
   parameters(partParameters), container(features) {}
@@ -47,19 +27,19 @@ HRESULT ZELJov_WallOnEdgeFactory::CreateLitterals(const ZELISpecObject_var& wall
   const ZELIPwuParmFactory_var factory = container;
   if (!feature || !children || !factory) return E_FAIL;
 
-  const ZELPwuRange positive = RangeOf(0.0001, ZELPwuRange::Excluded, 99999, ZELPwuRange::None);
-  const ZELPwuRange free = RangeOf(-99999, ZELPwuRange::None, 99999, ZELPwuRange::None);
+  const ZELPwuRange positive = ZELJovRange(0.0001, ZELPwuRange::Excluded, 99999, ZELPwuRange::None);
+  const ZELPwuRange free = ZELJovRange(-99999, ZELPwuRange::None, 99999, ZELPwuRange::None);
   const auto createLength = [&](const char* name, const ZELPwuRange& range, double millimetres) {
     const ZELISpecObject_var length = ZELJovCreateLength(container, name, millimetres / 1000, range);
     children->Append(length);
     return length;
   };
-  feature->SetLengthParm(createLength("Length", positive, Preset(wall, "Jov_WOEPanel_Length", 0.)));
-  feature->SetLimitParm(createLength("Limit1", free, Preset(wall, "Jov_WOEPanel_Limit1", 0.)), 1);
-  feature->SetLimitParm(createLength("Limit2", free, Preset(wall, "Jov_WOEPanel_Limit2", 0.)), 2);
+  feature->SetLengthParm(createLength("Length", positive, ZELJovPreset("Jov_WOEPanel_Length", 0.)));
+  feature->SetLimitParm(createLength("Limit1", free, ZELJovPreset("Jov_WOEPanel_Limit1", 0.)), 1);
+  feature->SetLimitParm(createLength("Limit2", free, ZELJovPreset("Jov_WOEPanel_Limit2", 0.)), 2);
 
-  const ZELIPwuParm_var angle = factory->CreateAngle("Angle", Preset(wall, "Jov_WOEPanel_Angle", 90.) * ZELDegreeToRadian);
-  angle->SetRange(RangeOf(0.1, ZELPwuRange::Included, 179.9, ZELPwuRange::Included));
+  const ZELIPwuParm_var angle = factory->CreateAngle("Angle", ZELJovPreset("Jov_WOEPanel_Angle", 90.) * ZELDegreeToRadian);
+  angle->SetRange(ZELJovRange(0.1, ZELPwuRange::Included, 179.9, ZELPwuRange::Included));
   children->Append(angle);
   feature->SetAngleParm(angle);
 
@@ -69,10 +49,10 @@ HRESULT ZELJov_WallOnEdgeFactory::CreateLitterals(const ZELISpecObject_var& wall
 
   feature->SetMaterialDir(1);
   feature->SetPosition(1);
-  feature->SetClearance(Preset<unsigned char>(wall, "Jov_WOEPanel_Clearance", 0));
-  feature->SetWithBend(Preset<unsigned char>(wall, "Jov_WOEPanel_WithBend", 0));
-  feature->SetReference(Preset(wall, "Jov_WOEPanel_Reference", 0));
-  feature->SetLengthCotation(Preset(wall, "Jov_WOEPanel_CotationType", 0));
+  feature->SetClearance(ZELJovPreset<unsigned char>("Jov_WOEPanel_Clearance", 0));
+  feature->SetWithBend(ZELJovPreset<unsigned char>("Jov_WOEPanel_WithBend", 0));
+  feature->SetReference(ZELJovPreset("Jov_WOEPanel_Reference", 0));
+  feature->SetLengthCotation(ZELJovPreset("Jov_WOEPanel_CotationType", 0));
   feature->SetRefLimit(0, 1);
   return feature->SetRefLimit(0, 2);
 }

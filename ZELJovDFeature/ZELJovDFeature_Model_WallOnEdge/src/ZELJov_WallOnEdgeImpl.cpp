@@ -15,16 +15,10 @@ using Keys = ZELKeySetZELJovCatalogueStartUps;
 
 namespace {
 
-// The attribute of side 1 or 2; null for any other.
-ZELJovAttributes::Key OfSide(short side, ZELJovAttributes::Key first, ZELJovAttributes::Key second)
-{
-  return side == 1 ? first : side == 2 ? second : nullptr;
-}
-
 HRESULT GetElement(const ZELBaseUnknown* feature, ZELJovAttributes::Key key, ZELISpecObject_var& element)
 {
   element = nullptr;
-  if (key) ZELJovAttributes(feature).Get(key, element);
+  ZELJovAttributes(feature).Get(key, element);
   return element ? S_OK : E_FAIL;
 }
 
@@ -34,14 +28,6 @@ HRESULT SetParameter(const ZELBaseUnknown* feature, ZELJovAttributes::Key key, c
   if (!key) return E_FAIL;
   const HRESULT status = ZELJovAttributes(feature).Set(key, parameter);
   return parameter ? status : E_FAIL;
-}
-
-HRESULT GetSign(const ZELBaseUnknown* feature, ZELJovAttributes::Key key, int& sign)
-{
-  bool isPositive = true;
-  const HRESULT status = ZELJovAttributes(feature).Get(key, isPositive);
-  sign = FAILED(status) || isPositive ? 1 : -1;
-  return status;
 }
 
 // The last generated feature that answers the interface.
@@ -121,14 +107,12 @@ HRESULT ZELJov_WallOnEdgeImpl::SetOffsetParm(const ZELISpecObject_var& parameter
 
 static ZELJovAttributes::Key LimitOf(short side)
 {
-  return OfSide(side, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_Limit1, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_Limit2);
+  return ZELJovAttributes::OfSide(side, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_Limit1, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_Limit2);
 }
 
 HRESULT ZELJov_WallOnEdgeImpl::GetLimit(double& limit, short side)
 {
-  limit = 0;
-  const ZELJovAttributes::Key key = LimitOf(side);
-  return key ? ZELJovAttributes(this).GetStoredValue(key, limit) : E_FAIL;
+  return ZELJovAttributes(this).GetStoredValue(LimitOf(side), limit);
 }
 
 HRESULT ZELJov_WallOnEdgeImpl::GetLimitParm(ZELISpecObject_var& parameter, short side)
@@ -143,7 +127,7 @@ HRESULT ZELJov_WallOnEdgeImpl::SetLimitParm(const ZELISpecObject_var& parameter,
 
 static ZELJovAttributes::Key PlaneOf(short side)
 {
-  return OfSide(side, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_RefPlane1, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_RefPlane2);
+  return ZELJovAttributes::OfSide(side, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_RefPlane1, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_RefPlane2);
 }
 
 HRESULT ZELJov_WallOnEdgeImpl::GetRefPlane(ZELISpecObject_var& plane, short side)
@@ -165,7 +149,7 @@ HRESULT ZELJov_WallOnEdgeImpl::SetRefPlane(const ZELISpecObject_var& plane, shor
 
 static ZELJovAttributes::Key LimitModeOf(short side)
 {
-  return OfSide(side, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_RefLimit1, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_RefLimit2);
+  return ZELJovAttributes::OfSide(side, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_RefLimit1, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_RefLimit2);
 }
 
 HRESULT ZELJov_WallOnEdgeImpl::GetRefLimit(int& mode, short side)
@@ -203,7 +187,7 @@ HRESULT ZELJov_WallOnEdgeImpl::SetWithBend(bool withBend)
 
 HRESULT ZELJov_WallOnEdgeImpl::GetMaterialDir(int& sign)
 {
-  return GetSign(this, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_MaterialDir, sign);
+  return ZELJovAttributes(this).GetSign(Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_MaterialDir, sign);
 }
 
 HRESULT ZELJov_WallOnEdgeImpl::SetMaterialDir(int sign)
@@ -213,7 +197,7 @@ HRESULT ZELJov_WallOnEdgeImpl::SetMaterialDir(int sign)
 
 HRESULT ZELJov_WallOnEdgeImpl::GetPosition(int& sign)
 {
-  return GetSign(this, Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_Position, sign);
+  return ZELJovAttributes(this).GetSign(Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_Position, sign);
 }
 
 HRESULT ZELJov_WallOnEdgeImpl::SetPosition(int sign)

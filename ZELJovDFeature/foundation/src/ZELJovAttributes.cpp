@@ -5,7 +5,7 @@ HRESULT ZELJovAttributes::Get(Key key, ZELISpecObject_var& value) const
 {
   value = nullptr;
   if (!access) return E_FAIL;
-  value = access->GetSpecObject(key(access));
+  value = access->GetSpecObject(Find(key));
   return S_OK;
 }
 
@@ -13,7 +13,7 @@ HRESULT ZELJovAttributes::Get(Key key, int& value) const
 {
   value = 0;
   if (!access) return E_FAIL;
-  value = access->GetInteger(key(access));
+  value = access->GetInteger(Find(key));
   return S_OK;
 }
 
@@ -21,17 +21,35 @@ HRESULT ZELJovAttributes::Get(Key key, bool& value) const
 {
   value = false;
   if (!access) return E_FAIL;
-  value = access->GetBoolean(key(access)) != 0;
+  value = access->GetBoolean(Find(key)) != 0;
+  return S_OK;
+}
+
+template <class T, class Reader> HRESULT ZELJovAttributes::GetList(Key key, ZELList<T>& values, Reader read) const
+{
+  values.RemoveAll();
+  if (!access) return E_FAIL;
+  const int size = access->GetListSize(Find(key));
+  for (int position = 1; position <= size; ++position) values.Append((access.Get()->*read)(Find(key), position));
   return S_OK;
 }
 
 HRESULT ZELJovAttributes::Get(Key key, ZELListValZELISpecObject_var& values) const
 {
-  values.RemoveAll();
-  if (!access) return E_FAIL;
-  const int size = access->GetListSize(key(access));
-  for (int position = 1; position <= size; ++position) values.Append(access->GetSpecObject(key(access), position));
-  return S_OK;
+  return GetList(key, values, &ZELISpecAttrAccess::GetSpecObject);
+}
+
+HRESULT ZELJovAttributes::Get(Key key, ZELRawCollint& values) const
+{
+  return GetList(key, values, &ZELISpecAttrAccess::GetInteger);
+}
+
+HRESULT ZELJovAttributes::GetSign(Key key, int& value) const
+{
+  bool isPositive = true;
+  const HRESULT status = Get(key, isPositive);
+  value = FAILED(status) || isPositive ? 1 : -1;
+  return status;
 }
 
 HRESULT ZELJovAttributes::GetStoredValue(Key key, double& value) const
@@ -45,23 +63,46 @@ HRESULT ZELJovAttributes::GetStoredValue(Key key, double& value) const
   return S_OK;
 }
 
-HRESULT ZELJovAttributes::GetKey(Key find, ZELISpecAttrKey_var& key) const
+HRESULT ZELJovAttributes::GetKey(Key attribute, ZELISpecAttrKey_var& key) const
 {
-  key = access ? ZELISpecAttrKey_var(find(access)) : nullptr;
+  key = ZELISpecAttrKey_var(Find(attribute));
   return key ? S_OK : E_FAIL;
 }
 
 HRESULT ZELJovAttributes::Set(Key key, const ZELISpecObject_var& value) const
 {
-  return access ? access->SetSpecObject(key(access), value) : E_FAIL;
+  return access ? access->SetSpecObject(Find(key), value) : E_FAIL;
 }
 
 HRESULT ZELJovAttributes::Set(Key key, int value) const
 {
-  return access ? access->SetInteger(key(access), value) : E_FAIL;
+  return access ? access->SetInteger(Find(key), value) : E_FAIL;
 }
 
 HRESULT ZELJovAttributes::Set(Key key, bool value) const
 {
-  return access ? access->SetBoolean(key(access), value) : E_FAIL;
+  return access ? access->SetBoolean(Find(key), value) : E_FAIL;
+}
+
+// An equal list is no change.
+template <class T, class Writer> HRESULT ZELJovAttributes::SetList(Key attribute, const ZELList<T>& values, Writer write) const
+{
+  ZELList<T> present;
+  ZELISpecAttrKey_var key;
+  if (const HRESULT status = GetKey(attribute, key); FAILED(status)) return status;
+  if (Get(attribute, present); present == values) return S_OK;
+  HRESULT status = access->Unset(key);
+  for (const T& value : values)
+    if (SUCCEEDED(status)) status = (access.Get()->*write)(key, value, 0, 0);
+  return status;
+}
+
+HRESULT ZELJovAttributes::Set(Key key, const ZELListValZELISpecObject_var& values) const
+{
+  return SetList(key, values, &ZELISpecAttrAccess::SetSpecObject);
+}
+
+HRESULT ZELJovAttributes::Set(Key key, const ZELRawCollint& values) const
+{
+  return SetList(key, values, &ZELISpecAttrAccess::SetInteger);
 }

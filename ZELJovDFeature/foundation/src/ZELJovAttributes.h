@@ -16,6 +16,9 @@ public:
   HRESULT Get(Key, int& value) const;
   HRESULT Get(Key, bool& value) const;
   HRESULT Get(Key, ZELListValZELISpecObject_var& values) const;        // every place, empty ones included
+  HRESULT Get(Key, ZELRawCollint& values) const;
+
+  HRESULT GetSign(Key, int& value) const;                              // 1 or -1; of what is no feature 1
 
   // The stored value of the parameter that the attribute holds; fails without such a parameter.
   HRESULT GetStoredValue(Key, double& value) const;
@@ -27,7 +30,16 @@ public:
   HRESULT Set(Key, const ZELISpecObject_var& value) const;
   HRESULT Set(Key, int value) const;
   HRESULT Set(Key, bool value) const;
+  HRESULT Set(Key, const ZELListValZELISpecObject_var& values) const;
+  HRESULT Set(Key, const ZELRawCollint& values) const;
+
+  // The attribute of side 1 or 2; null for any other, which reads as unvalued and takes nothing.
+  static Key OfSide(short side, Key first, Key second) { return side == 1 ? first : side == 2 ? second : nullptr; }
 
 private:
+  ZELISpecAttrKey* Find(Key key) const { return access && key ? key(access) : nullptr; }
+  template <class T, class Reader> HRESULT GetList(Key, ZELList<T>& values, Reader) const;
+  template <class T, class Writer> HRESULT SetList(Key, const ZELList<T>& values, Writer) const;
+
   ZELISpecAttrAccess_var access;
 };

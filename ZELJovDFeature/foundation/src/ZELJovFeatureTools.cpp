@@ -10,7 +10,9 @@
 #include "mechanical/ZELPrtDocument.h"
 #include "mechanical/ZELVisibility.h"
 #include "object-modeler/ZELError.h"
+#include "sheet-metal-geometry/Extremities.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/Generative.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/Settings.h"
@@ -48,6 +50,30 @@ ZELISpecObject_var ZELJovCreateLength(const ZELIContainer_var& container, const 
   scaled.SetStep(scale(range.GetStep()));
   parameter->SetRange(scaled);
   return parameter;
+}
+
+ZELPwuRange ZELJovRange(double lowest, int kindOfLowest, double highest, int kindOfHighest)
+{
+  ZELPwuRange range;
+  range.SetBounds(lowest, kindOfLowest, highest, kindOfHighest);
+  range.SetStep(1);
+  return range;
+}
+
+HRESULT ZELJovCreateExtremities(const ZELListValZELISpecObject_var& features, ZELListPtrZELSmExtremity& ends)
+{
+  ends.RemoveAll();
+  std::vector<std::unique_ptr<ZELSmExtremity>> made;
+  for (const ZELISpecObject_var& feature : features) {
+    ZELSmExtremity* end = nullptr;
+    if (const ZELISmBendExtremity_var extremity = feature) {
+      const HRESULT status = extremity->CreateSmExtremity(end);
+      if (FAILED(status) || !end) return FAILED(status) ? status : E_FAIL;
+    }
+    made.emplace_back(end ? end : new ZELSmMinExtremity);
+  }
+  for (std::unique_ptr<ZELSmExtremity>& end : made) ends.Append(end.release());
+  return S_OK;
 }
 
 void ZELJovFailBuild(const ZELISpecObject_var& feature, const char* key, const char* catalogue,

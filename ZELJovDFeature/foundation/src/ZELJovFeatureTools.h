@@ -1,11 +1,13 @@
 #pragma once
 #include "object-modeler/ZELList.h"
 #include "runtime/ZELUnicodeString.h"
+#include "sheet-metal/Settings.h"
 #include <source_location>
 
 ZEL_DECLARE(ZELGeoFactory)
 ZEL_DECLARE(ZELIContainer)
 ZEL_DECLARE(ZELISpecObject)
+ZEL_DECLARE(ZELSmExtremity)
 class ZELPwuRange;
 
 // The geometric factory of the part that holds a feature; null when there is none.
@@ -18,6 +20,19 @@ HRESULT ZELJovFail(const ZELISpecObject_var& feature, const char* key, const cha
 // A length parameter as new features get it: its range and step, in millimetres, follow the scale of the model. Null when the
 // container makes no parameters.
 ZELISpecObject_var ZELJovCreateLength(const ZELIContainer_var&, const char* name, double metres, const ZELPwuRange&);
+
+// With a step of 1.
+ZELPwuRange ZELJovRange(double lowest, int kindOfLowest, double highest, int kindOfHighest);
+
+// What a company presets for new features, else the given value.
+template <class T> T ZELJovPreset(const char* key, T value)
+{
+  ZELSm_DefaultValues().GetDefaultValue(key, value);
+  return value;
+}
+
+// The geometry of bend ends, each new and the caller's. A lost end is the shortest one.
+HRESULT ZELJovCreateExtremities(const ZELListValZELISpecObject_var& features, ZELListPtrZELSmExtremity& ends);
 
 // Ends the build of a feature: throws its update error, in the words of the newest error or, without one, in those of the key. Of the
 // inputs, references to faces and edges that are lost are named as the cause.

@@ -3,6 +3,7 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovBendFactory.h"
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_WallFactory.h"
 #include "ZELJovDFeature_Model_WallOnEdge/src/ZELJov_WallOnEdgeFactory.h"
+#include "ZELJovDNewWallOnEdge/feature/ZELJovNewWallOnEdgeFactory.h"
 #include "adaptor-features/src/ReadyMadeFactories.h"
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovParameter.h"
@@ -176,8 +177,11 @@ HRESULT ZELJov_FactoryImpl::CreateRolledWall(const ZELISpecObject_var& parameter
 ZELISpecObject_var ZELJov_FactoryImpl::CreateNewWallOnEdge(const ZELISpecObject_var& parameters)
 {
   CompleteParameters(parameters);
+  if (FAILED(CheckParameters(parameters))) return nullptr;
+  ZELJovNewWallOnEdgeFactory factory(parameters, GetContainer());
   ZELISpecObject_var wall;
-  Place(wall, NotMade("wall on several edges"));
+  Place(wall, [&](ZELISpecObject_var& made) { return factory.CreateNewWallOnEdge(made); },
+        [&](const ZELISpecObject_var& made) { return factory.CreateLitterals(made); });
   return wall;
 }
 

@@ -1,0 +1,61 @@
+#include "foundation/src/SheetEdge.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfBRep.h"
+#include "sheet-metal-geometry/SheetTools.h"
+#include "sheet-metal/ModelTools.h"
+
+namespace {
+
+// Of the faces on one surface the one that the edge bounds.
+ZELFace_var FaceAt(ZELCell& edge, ZELIRSur& surface)
+{
+  ZELListPtrZELFace faces;
+  surface.GetFaces(faces);
+  for (ZELFace* const face : faces) {
+    ZELListPtrZELCell edges;
+    face->GetAllCells(edges, 1);
+    if (edges.Locate(&edge)) return ZELFace_var(face);
+  }
+  return nullptr;
+}
+
+}
+
+HRESULT SheetEdge::GetEnds(const ZELISpecObject_var& edge, ZELMathPoint& start, ZELMathPoint& end)
+{
+  const ZELIMfBRep_var reference = edge;
+  const ZELBody_var body = reference ? reference->GetBody() : nullptr;
+  const ZELWire_var wire = body && body->GetNumberOfDomains() == 1 ? body->GetDomain(1) : nullptr;
+  ZELVertex_var first, last;
+  if (!wire || FAILED(wire->GetExtremities(first, last)) || !first || !last) return E_FAIL;
+  const HRESULT status = first->GetPoint(start);
+  return FAILED(status) ? status : last->GetPoint(end);
+}
+
+HRESULT SheetEdge::Find(const ZELISpecObject_var& part, const ZELISpecObject_var& edge)
+{
+  *this = {};
+  const ZELIMfBRep_var reference = edge;
+  ZELBody_var body;
+  ZELSmModelTools::GetBodyFromSpec(part, body);
+  ZELMathPoint start, end;
+  if (!reference || !body || FAILED(GetEnds(edge, start, end))) return E_FAIL;
+
+  const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(part));
+  const std::unique_ptr<ZELListPtrZELIRSur> surfaces(reference->GetSupportSurfaces(part));
+  for (ZELCell* const cell : *cells)
+    for (ZELIRSur* const surface : *surfaces) {
+      const ZELFace_var face = FaceAt(*cell, *surface);
+      if (!face) continue;
+      const bool isSide = SheetSkins::GetKind(face) == ZELSmSideFace;
+      (isSide ? sideFaces : skinFaces).Append(face.Get());
+      if (isSide ? side : skin) continue;
+      ZELMathVector outwards;
+      if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(face, start, body, outwards); FAILED(status)) return status;
+      (isSide ? side : skin) = ZELIRSur_var(surface);
+      (isSide ? sideDirection : skinDirection) = outwards;
+    }
+  skinFaces.RemoveDuplicates();
+  sideFaces.RemoveDuplicates();
+  return skin && side && !skinDirection.IsParallel(sideDirection) ? S_OK : E_FAIL;
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "geometry/ZELBody.h"
+
+ZEL_DECLARE(ZELIRSur)
+ZEL_DECLARE(ZELISpecObject)
+
+// An edge where a sheet ends, as a feature that will stand there sees it: the skin at the edge and the narrow face beside it, with the
+// directions in which they look out of the sheet.
+class SheetEdge
+{
+public:
+  // The part is what the feature gets. Fails for an edge that is lost or lies anywhere else.
+  HRESULT Find(const ZELISpecObject_var& part, const ZELISpecObject_var& edge);
+
+  ZELIRSur_var skin, side;
+  ZELListPtrZELCell skinFaces, sideFaces;
+  ZELMathDirection skinDirection, sideDirection;
+
+  // The ends of an edge that is one wire, in its own direction.
+  static HRESULT GetEnds(const ZELISpecObject_var& edge, ZELMathPoint& start, ZELMathPoint& end);
+};
