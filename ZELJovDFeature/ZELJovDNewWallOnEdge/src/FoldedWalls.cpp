@@ -259,6 +259,7 @@ HRESULT ZELJovNewWallOnEdge::RelimitWalls()
   walls = relimit->GetResult();
   ZELBody_var ofWalls, ofExtensions;
   relimit->GetRelimitedBodies(ofWalls, ofExtensions);
+  const ZELJovWorkingBody ownedWalls(ofWalls), ownedExtensions(ofExtensions);
   int extension = 0;
   for (EdgeStrip& strip : strips) {
     strip.wall = BodyOf(ofWalls, strip.number);
