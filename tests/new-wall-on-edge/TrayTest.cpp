@@ -133,3 +133,20 @@ TEST(Tray, IsPartedInInnerCornersAndStandsBesideNotches)
   EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume - ZELMeasure(part.Flat()).volume, 2 * (94 + 54) * 4 * std::numbers::pi / 2 * 0.1, 0.01);
 }
+
+// Each bend ends where an earlier one begins.
+TEST(Tray, CanBeMadeOfOneFeatureForEachEdge)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon(Corners(100, 60)));
+  ASSERT_EQ(part.Update(), 0);
+  for (const ZELMathPoint& edge : {ZELMathPoint{50, 0, 2}, {100, 30, 2}, {50, 60, 2}, {0, 30, 2}}) {
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, edge)});
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+      EXPECT_TRUE(BRepCheck_Analyzer(body->GetShape()).IsValid());
+      EXPECT_EQ(body->GetNumberOfDomains(), 1);
+    }
+  }
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume - ZELMeasure(part.Flat()).volume, (100 + 57 + 97 + 54) * 4 * std::numbers::pi / 2 * 0.1, 0.01);
+}
