@@ -51,7 +51,7 @@ ZELUnicodeString ZELPwuPlaceText(const ZELIPwuSheet_var& sheet, int row, int col
 
 HRESULT ZELPwuRefuseCell(const ZELIPwuSheet_var& sheet, int row, int column, const ZELUnicodeString& reason)
 {
-  return ZELError::GetReturn(0, ZELMake<ZELInputError>(ZELPwuPlaceText(sheet, row, column) + ": " + reason, ""));
+  return ZELError::GetReturn(0, ZELInputError::OfText(ZELPwuPlaceText(sheet, row, column) + ": " + reason));
 }
 
 HRESULT ZELPwuSheet::Load(const ZELUnicodeString& path, ZELIPwuSheet_var& sheet, ZELUnicodeString& message)

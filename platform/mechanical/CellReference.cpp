@@ -229,6 +229,16 @@ ZELListPtrZELIRSur* CellReference::GetSupportSurfaces(const ZELISpecObject_var& 
   return surfaces.release();
 }
 
+bool CellReference::IsSame(const ZELISpecObject_var& other)
+{
+  const ZELIMfBRep_var reference = other;
+  const ZELISpecObject_var element = FindElement({});
+  if (!reference || !element) return false;
+  const ZELListPtrZELCell cells = FindCells(element);
+  const std::unique_ptr<ZELListPtrZELCell> others(reference->GetCells(element));
+  return cells.Size() > 0 && cells.Size() == others->Size() && Common(cells, *others).Size() == cells.Size();
+}
+
 HRESULT CellReference::ReFeaturize(const ZELIBRepAccess_var& access, const ZELISpecObject_var& support, int)
 {
   ZELListPtrZELCell cells;

@@ -21,6 +21,7 @@ public:
   ZELISpecObject_var GetFeature() override;
   ZELISpecObject_var GetSupport() override;
   ZELListPtrZELIRSur* GetSupportSurfaces(const ZELISpecObject_var& element, int side) override;
+  bool IsSame(const ZELISpecObject_var& other) override;
   HRESULT ReFeaturize(const ZELIBRepAccess_var&, const ZELISpecObject_var& support, int mode) override;
 
   ZELBody_var GetBodyResult() override { return GetBody(); }

@@ -32,6 +32,9 @@ public:
   // The faces at an edge, on side 1, 2 or with 0 on both. The list is the caller's; the surfaces live until the next update.
   virtual ZELListPtrZELIRSur* GetSupportSurfaces(const ZELISpecObject_var& element = {}, int side = 0) { return new ZELListPtrZELIRSur; }
 
+  // Whether another reference finds the same cells where this one looks. Those that find none are never the same.
+  virtual bool IsSame(const ZELISpecObject_var& other) { return false; }
+
   // Lets the reference mean another cell from now on.
   virtual HRESULT ReFeaturize(const ZELIBRepAccess_var&, const ZELISpecObject_var& support, int mode) { return E_NOTIMPL; }
 };

@@ -139,3 +139,8 @@ void ZELThrowOutsideList(int position, int size)
   ZELError::Throw(ZELMake<ZELInternalError>("OutsideList", kCatalogue,
                                             std::vector<ZELUnicodeString>{std::to_string(position), std::to_string(size)}));
 }
+
+ZELError_var ZELInputError::OfText(const ZELUnicodeString& text)
+{
+  return ZELMake<ZELInputError>(text, "");                 // without a catalogue the key is the text
+}

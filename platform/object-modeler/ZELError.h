@@ -62,6 +62,9 @@ class ZEL_EXPORT ZELInputError : public ZELError
   ZEL_INTERFACE(ZELInputError)
 public:
   using ZELError::ZELError;
+
+  // With a finished text, such as one that was put together of several faults.
+  static ZELError_var OfText(const ZELUnicodeString& text);
 };
 
 class ZEL_EXPORT ZELNullHandleError : public ZELInternalError

@@ -69,7 +69,6 @@ struct Limits
   int lowerKind, upperKind;                                // of the bounds 0 and 1
 };
 constexpr Limits kThickness{"Thickness", ZELPwuMeasure::Length, ZELPwuRange::Excluded, ZELPwuRange::None};
-constexpr Limits kBendRadius{"BendRadius", ZELPwuMeasure::Length, ZELPwuRange::Included, ZELPwuRange::None};
 constexpr Limits kKFactor{"KFactor", ZELPwuMeasure::Plain, ZELPwuRange::Included, ZELPwuRange::Included};
 constexpr Limits kRadius{"Radius", ZELPwuMeasure::Length, ZELPwuRange::Included, ZELPwuRange::None};
 constexpr Limits kOpenAngle{"OpenAngle", ZELPwuMeasure::Angle, ZELPwuRange::Included, ZELPwuRange::None};
@@ -126,7 +125,6 @@ HRESULT ZELSetupData::CheckDefaultValues(const ZELIPwuSheet_var& sheet, int& col
   Faults faults(message);
   ListHeaders(sheet, columns, names);
   if (sheet->GetRowCount() > 2) faults.Add(sheet->GetSource() + ", row 3: there can be only one row of values");
-  for (const Limits& limits : {kThickness, kBendRadius, kKFactor}) CheckNumberIfGiven(sheet, 2, limits, faults);
   return faults.GetStatus();
 }
 

@@ -14,7 +14,8 @@ public:
   // Asks the checker of the file's kind. A file that is not there is not wrong.
   static HRESULT Check(const ZELUnicodeString& id, ZELUnicodeString& message);
 
-  // The names are the headers as they are written, with their units.
+  // The names are the headers as they are written, with their units. Of default values only the number of rows is checked here: which
+  // columns they may have depends on the product that reads them.
   static HRESULT CheckDefaultValues(const ZELIPwuSheet_var&, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message);
   static HRESULT CheckThicknesses(const ZELIPwuSheet_var&, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message);
   static HRESULT CheckBendTable(const ZELIPwuSheet_var&, ZELUnicodeString& message);

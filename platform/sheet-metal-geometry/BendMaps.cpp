@@ -54,6 +54,14 @@ ZELMathAxis Turned(const ZELMathAxis& frame, double angle)
 
 }
 
+HRESULT BendMap::GetTransformationAt(const ZELMathPoint& folded, ZELMathTransformation& motion)
+{
+  const ZELMathVector fromAxis = folded - frame.GetOrigin();
+  const double turned = std::atan2(-(fromAxis * frame.GetSecondDirection()), fromAxis * frame.GetFirstDirection());
+  motion = GetEntry() * GetMotionAt(std::remainder(turned - angle / 2, 2 * ZELPI) + angle / 2);
+  return S_OK;
+}
+
 double BendMap::FindEntry(const Handle(Geom_Surface)& surface, double place) const
 {
   const gp_Ax3 position = PositionOf(surface);
@@ -147,11 +155,11 @@ Handle(Geom_Surface) CylindricMap::GetSurfaceThrough(const gp_Pnt& point) const
   return new Geom_CylindricalSurface(axis, radius);
 }
 
-ZELMathTransformation CylindricMap::GetExitMotion() const
+ZELMathTransformation CylindricMap::GetMotionAt(double turned) const
 {
   ZELMathAxis flat = frame;
-  flat.SetOrigin(frame.GetOrigin() - frame.GetSecondDirection() * length);
-  return {Turned(frame, angle), flat};
+  flat.SetOrigin(frame.GetOrigin() - frame.GetSecondDirection() * (length * turned / angle));
+  return {Turned(frame, turned), flat};
 }
 
 void ConicMap::SetCone(const ZELSmRevolFace& bend, ZELIn<ZELCell> entryEdge, double excessOfNeutral)
@@ -199,15 +207,15 @@ ZELMathVector ConicMap::AlongSkin(const ZELMathAxis& place) const
   return place.GetThirdDirection() * std::cos(halfAngle) + place.GetFirstDirection() * std::sin(halfAngle);
 }
 
-// The flat exit line is the entry line turned in the plane about the apex of the neutral layer.
-ZELMathTransformation ConicMap::GetExitMotion() const
+// The flat line is the entry line turned in the plane about the apex of the neutral layer.
+ZELMathTransformation ConicMap::GetMotionAt(double turned) const
 {
   const auto frameOnSkin = [this](const ZELMathAxis& place) {
     const ZELMathVector along = AlongSkin(place), across = place.GetSecondDirection();
     return ZELMathAxis(place.GetOrigin(), along, across, along ^ across);
   };
   const ZELMathAxis entry = frameOnSkin(frame);
-  ZELMathAxis exit = Turned(entry, angle * std::sin(halfAngle));
-  exit.SetOrigin(entry.GetOrigin() + (exit.GetFirstDirection() - entry.GetFirstDirection()) * excess);
-  return {frameOnSkin(Turned(frame, angle)), exit};
+  ZELMathAxis flat = Turned(entry, turned * std::sin(halfAngle));
+  flat.SetOrigin(entry.GetOrigin() + (flat.GetFirstDirection() - entry.GetFirstDirection()) * excess);
+  return {frameOnSkin(Turned(frame, turned)), flat};
 }

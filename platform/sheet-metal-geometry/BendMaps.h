@@ -10,7 +10,8 @@
 class BendMap : public FoldMap, public virtual ZELISHMMapCylindric
 {
 public:
-  HRESULT GetTransformation(ZELMathTransformation& exit) override { return exit = GetEntry() * GetExitMotion(), S_OK; }
+  HRESULT GetTransformation(ZELMathTransformation& exit) override { return exit = GetEntry() * GetMotionAt(angle), S_OK; }
+  HRESULT GetTransformationAt(const ZELMathPoint& folded, ZELMathTransformation& motion) override;
   HRESULT GetImage(const ZELMathPoint& folded, ZELMathPoint& flat) override;
   using FoldMap::GetImage;
 
@@ -24,8 +25,8 @@ protected:
   virtual std::unique_ptr<FlatSurface> Lay(const Handle(Geom_Surface)&, double place) const = 0;
   virtual Handle(Geom_Surface) GetSurfaceThrough(const gp_Pnt&) const = 0;     // null on the axis
 
-  // What hangs on the exit line follows the unmoved plane with it.
-  virtual ZELMathTransformation GetExitMotion() const = 0;
+  // What hangs on the line behind this part of the bend's angle follows the unmoved plane with it.
+  virtual ZELMathTransformation GetMotionAt(double turned) const = 0;
 
   // The surface's parameter at the entry line, in the period to which the place belongs.
   double FindEntry(const Handle(Geom_Surface)&, double place) const;
@@ -53,7 +54,7 @@ public:
 private:
   std::unique_ptr<FlatSurface> Lay(const Handle(Geom_Surface)&, double place) const override;
   Handle(Geom_Surface) GetSurfaceThrough(const gp_Pnt&) const override;
-  ZELMathTransformation GetExitMotion() const override;
+  ZELMathTransformation GetMotionAt(double turned) const override;
 
   double length = 0;
 };
@@ -75,7 +76,7 @@ public:
 private:
   std::unique_ptr<FlatSurface> Lay(const Handle(Geom_Surface)&, double place) const override;
   Handle(Geom_Surface) GetSurfaceThrough(const gp_Pnt&) const override;
-  ZELMathTransformation GetExitMotion() const override;
+  ZELMathTransformation GetMotionAt(double turned) const override;
   ZELMathVector AlongSkin(const ZELMathAxis& place) const; // from the apex down the skin, where the first direction leads
 
   double halfAngle = 0, excess = 0;

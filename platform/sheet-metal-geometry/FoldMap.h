@@ -38,6 +38,9 @@ class ZEL_EXPORT ZELIMapAnalytic : public virtual ZELIMapTransformation
 public:
   virtual HRESULT SetTransformation(const ZELMathTransformation& entry) { return E_NOTIMPL; }
   virtual HRESULT GetTransformation(ZELMathTransformation& exit) { return E_NOTIMPL; }
+
+  // With which a sheet goes on that touches the faces along the line through this point of their skin.
+  virtual HRESULT GetTransformationAt(const ZELMathPoint& folded, ZELMathTransformation& motion) { return E_NOTIMPL; }
 };
 
 // Moves planar faces; both transformations are the same.

@@ -18,6 +18,7 @@ public:
   ZELBody_var GetImage(ZELIn<ZELBody> folded, int, int) override;              // hands it out: only once
   HRESULT SetTransformation(const ZELMathTransformation& other) override { return entry = other, S_OK; }
   HRESULT GetTransformation(ZELMathTransformation& exit) override { return exit = entry, S_OK; }
+  HRESULT GetTransformationAt(const ZELMathPoint&, ZELMathTransformation& motion) override { return GetTransformation(motion); }
 
   HRESULT AddCell(ZELIn<ZELCell> flat, int) override;
   HRESULT GetGraph(ZELIMapGraph_var& sheet) override;

@@ -164,6 +164,12 @@ ZELSHMVertex* ZELCreateZELSHMVertex(ZELIn<ZELSoftwareConfiguration>, ZELIn<ZELCe
   return new ZELSHMVertex(cell);
 }
 
+ZELGeometry_var ZELSHMBaseCurve::GetGeometry(unsigned code) const
+{
+  const ZELCurve_var support = curve->GetSupport();
+  return support->IsATypeOf(code) ? support : nullptr;
+}
+
 ZELSHMBaseCurve* ZELSHMBaseEdge::GetCurve() const
 {
   const ZELEdge_var edge(cell);

@@ -85,6 +85,7 @@ public:
   static const char* GetClassName() { return "ZELSHMBaseCurve"; }
   static const char* GetClassNameW() { return GetClassName(); }
   bool IsATypeOf(unsigned code) const { return curve->IsATypeOf(code); }
+  ZELGeometry_var GetGeometry(unsigned code) const;        // the line or circle; null when it is of another type
 
 private:
   ZELCurve_var curve;

@@ -27,14 +27,19 @@ enum class Failure
   ZELError::Throw(ZELMake<ZELSmModelInternalError>(key, "ZELSmModelInternalError", InWords(millimetres)));
 }
 
-double DistanceToPlanes(const ZELListPtrZELCell& faces, const ZELCell& edge)
+// A bend may also stand on another bend.
+double DistanceToSurfaces(const ZELListPtrZELCell& faces, const ZELCell& edge)
 {
-  ZELMathPoint point;
+  ZELMathPoint point, nearest;
   edge.GetPoint(point);
   double least = ZELMathInfinite;
-  for (ZELCell* const face : faces)
-    if (const ZELPlane_var plane = ZELFace_var(face)->GetSurface()->GetSupport())
-      least = std::min(least, std::abs(plane->GetMathPlane().DistanceTo(point)));
+  for (ZELCell* const face : faces) {
+    const ZELSurface_var surface = ZELFace_var(face)->GetSurface();
+    ZELSurParam place;
+    if (FAILED(surface->ProjectParam(point, place))) continue;
+    surface->Evaluate(place, nearest);
+    least = std::min(least, nearest.DistanceTo(point));
+  }
   return least;
 }
 
@@ -122,7 +127,7 @@ ZELCell* ZELSmUnfoldBodyOperator::FindContact(const ZELFace& strip, const Wall& 
 {
   ZELListPtrZELCell borders;
   strip.GetAllCells(borders, 1);
-  const auto distance = [&](ZELCell* edge) { return DistanceToPlanes(wall.folded, *edge); };
+  const auto distance = [&](ZELCell* edge) { return DistanceToSurfaces(wall.folded, *edge); };
   ZELCell* const nearest = *std::ranges::min_element(borders, {}, distance);
   if (distance(nearest) > GetResolution()) Throw(Failure::MissedWall, {distance(nearest)});
   return nearest;
@@ -240,7 +245,7 @@ ZELBody_var ZELSmUnfoldBodyOperator::LayBend(const ZELIMapTransformation_var& st
 
 bool ZELSmUnfoldBodyOperator::IsOnMovedWall(const ZELCell& edge) const
 {
-  return DistanceToPlanes(moved.folded, edge) < DistanceToPlanes(fixed.folded, edge);
+  return DistanceToSurfaces(moved.folded, edge) < DistanceToSurfaces(fixed.folded, edge);
 }
 
 void ZELSmUnfoldBodyOperator::LayEdges()

@@ -8,7 +8,7 @@ HRESULT ZELSmSetupDataManagementTools::FindSheetFromId(const ZELUnicodeString& i
 {
   ZELUnicodeString message;
   const HRESULT status = ZELSetupData::FindSheet(id, sheet, message);
-  return message.empty() ? status : ZELError::GetReturn(2, ZELMake<ZELInputError>(message, ""));
+  return message.empty() ? status : ZELError::GetReturn(2, ZELInputError::OfText(message));
 }
 
 HRESULT ZELSmSetupDataManagementTools::AnalyseColumnName(const ZELUnicodeString& header, ZELUnicodeString& name,

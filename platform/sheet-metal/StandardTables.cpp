@@ -103,7 +103,7 @@ HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELUnicodeString&
   ZELIPwuSheet_var sheet;
   ZELUnicodeString message;
   if (FAILED(ZELSetupData::FindStandard(standard, sheet, message)) || FAILED(CheckStandard(sheet, message)))
-    return ZELError::GetReturn(0, ZELMake<ZELInputError>(message, ""));
+    return ZELError::GetReturn(0, ZELInputError::OfText(message));
   const ZELIPwuRelation_var relation = factory->CreateDesignTable(name, comment, sheet);
   relation->Activate();
   table = relation;

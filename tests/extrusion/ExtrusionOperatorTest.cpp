@@ -1,26 +1,17 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionOperator.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
+#include "extrusion/ExtrusionPart.h"
 #include "geometry/ZELHVTRecorder.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal/ModelTools.h"
 #include "support/Measure.h"
 #include "support/Reports.h"
-#include "support/SheetPart.h"
 #include "support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 #include <memory>
 #include <set>
 
 namespace {
-
-// Line 40, arc of radius 5 and 90 degrees to the left, line 20, a corner to the left, line 30.
-Drawing Hook()
-{
-  return Drawing({Drawing::Line{{0, 0}, {40, 0}}, Drawing::Arc{{40, 5}, 5, -90, 0}, Drawing::Line{{45, 5}, {45, 25}},
-                  Drawing::Line{{45, 25}, {15, 25}}});
-}
-
-Drawing Zed() { return Polyline({{0, 0}, {40, 0}, {40, 30}, {80, 30}}); }
 
 class ExtrusionOperator : public testing::Test
 {

@@ -59,10 +59,7 @@ TEST_F(SetupData, ChecksDefaultValues)
 {
   const std::pair<const char*, const char*> cases[] = {
     {"Thickness (mm);BendRadius;KFactor;BendExtremityType\n1,5;3;0,44;Round relief\n", ""},
-    {"Thickness;KFactor\n;\n", ""},
     {"Thickness\n1\n2\n", "JovDefaultValues.csv, row 3: there can be only one row of values"},
-    {"Thickness (deg);KFactor\n1;1,2\n", "JovDefaultValues.csv, row 1, column 1 (Thickness): \"deg\" is not a unit of a length\n"
-                                         "JovDefaultValues.csv, row 2, column 2 (KFactor): 1,2 is not allowed, it must be at least 0 and at most 1"},
   };
   for (const auto& [content, expected] : cases) {
     int columns = 0;

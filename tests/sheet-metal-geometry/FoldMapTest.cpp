@@ -93,6 +93,12 @@ TEST_F(Quarter, CarriesWhatLiesBesideIt)
   map->GetTransformation(exit);
   EXPECT_LT((exit * ZELMathPoint(-10, kRadius, 3)).DistanceTo({kRadius, kLength + 10, 3}), 1e-9);
 
+  // So does what touches the skin along another line.
+  map->GetTransformationAt({kRadius, 0, 3}, exit);
+  EXPECT_LT((exit * ZELMathPoint(kRadius, -10, 3)).DistanceTo({kRadius, -10, 3}), 1e-9);
+  map->GetTransformationAt({half, half, 3}, exit);
+  EXPECT_LT((exit * ZELMathPoint(half - 10, half + 10, 3)).DistanceTo({4, kLength / 2 + 10 * std::sqrt(2.0), 3}), 1e-9);
+
   // After a move the entry and all that follows are elsewhere.
   const ZELMathTransformation move(ZELMathVector(0, 0, 100));
   const ZELIMapAnalytic_var moved = ZELMapManager(factory, {}).CreateClone(map, move);

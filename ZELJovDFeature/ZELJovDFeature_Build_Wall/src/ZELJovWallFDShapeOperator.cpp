@@ -2,7 +2,6 @@
 #include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
 #include "ZELJovDFeature_Model_Wall/src/WallSkin.h"
 #include "foundation/src/ZELJovWorkingBody.h"
-#include "geometry/TopCreation.h"
 #include "geometry/ZELTransfoManager.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal/ModelTools.h"
@@ -10,9 +9,7 @@
 
 namespace {
 
-// Levels of the sheet-metal configuration from which walls are named differently.
-constexpr short kNamesEdgesAfterProfile = 33;
-constexpr short kNamesTangentWallsAnew = 167;
+constexpr short kNamesTangentWallsAnew = 167;              // level of the sheet-metal configuration
 
 }
 
@@ -45,28 +42,7 @@ int ZELJovWallFDShapeOperator::RunOperator()
 
 HRESULT ZELJovWallFDShapeOperator::MakeSkin(const ZELTopData& topData, ZELBody_var& skin)
 {
-  if (!profile) return E_FAIL;
-  if (sketchPlane) {
-    if (const HRESULT status = MakeSkinFromWires(GetFactory(), profile, sketchPlane, topData, skin); FAILED(status)) return status;
-
-    // The face is named without its profile, so that it keeps its name when the profile is drawn anew; its edges after the lines.
-    ZELListPtrZELCell drawn;
-    profile->GetAllCells(drawn);
-    ZELHVTJournalList& journal = *topData.GetJournal();
-    journal.ForgetObjects(drawn);
-    if (configurationLevel >= kNamesEdgesAfterProfile)
-      for (ZELCell* const cell : drawn) journal.ReportCreation({cell}, {cell});
-    journal.Tass();
-    return S_OK;
-  }
-
-  ZELListPtrZELCell faces;
-  profile->GetAllCells(faces, 2);
-  if (faces.Size() == 1) return ZELSmModelTools::CloneBody(GetFactory(), profile, skin, topData, 0, 1);
-  const std::unique_ptr<ZELTopOperator> fill(ZELCreateTopologicalAutomaticFill(GetFactory(), topData, {profile.Get()}, 2));
-  fill->Run();
-  skin = fill->GetResult();
-  return skin ? S_OK : E_FAIL;
+  return MakeSkinFromProfile(GetFactory(), profile, sketchPlane, configurationLevel, topData, skin);
 }
 
 HRESULT ZELJovWallFDShapeOperator::Move(const ZELTopData& topData, ZELBody_var& skin)

@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr short kNamesEdgesAfterProfile = 33;              // level of the sheet-metal configuration
-
 ZELSoftwareConfiguration_var ConfigurationOf(const ZELISpecObject_var& wall)
 {
   ZELSoftwareConfiguration* configuration = nullptr;
@@ -33,16 +31,9 @@ HRESULT MakeSkeleton(const ZELIJov_Wall_var& wall, const ZELGeoFactory_var& fact
   wall->GetProfile(profile);
   ZELBody_var body;
   ZELSmModelTools::GetBodyFromSpec(profile, body);
-  if (!body) return E_FAIL;
-
-  if (const ZELISketch_var sketch = profile) return MakeSkinFromWires(factory, body, ZELSurface_var(sketch->GetAxis()), topData, skeleton);
-  ZELListPtrZELCell faces;
-  body->GetAllCells(faces, 2);
-  if (faces.Size() == 1) return ZELSmModelTools::CloneBody(factory, body, skeleton, topData, 0, 1);
-  const std::unique_ptr<ZELTopOperator> fill(ZELCreateTopologicalAutomaticFill(factory, topData, {body.Get()}, 2));
-  fill->Run();
-  skeleton = fill->GetResult();
-  return skeleton ? S_OK : E_FAIL;
+  const ZELISketch_var sketch = profile;
+  const ZELSurface_var plane = sketch ? ZELSurface_var(sketch->GetAxis()) : nullptr;
+  return MakeSkinFromProfile(factory, body, plane, ZELSHMSoftwareConfiguration(ZELISpecObject_var(wall)).GetLevel(), topData, skeleton);
 }
 
 // The normal along which the wall is moved: that of the body, or of the profile's plane when the body has no face.
@@ -84,14 +75,6 @@ HRESULT ZELJov_WallImpl::CreateSkeletonBody(const ZELGeoFactory_var& factory, ZE
   if (const HRESULT status = MakeSkeleton(wall, factory, *topData, made); FAILED(status)) return status;
   ZELJovWorkingBody skeleton(made);
 
-  if (ZELISketch_var(profile)) {
-    ZELListPtrZELCell cells;
-    drawn->GetAllCells(cells);
-    journal->ForgetObjects(cells);
-    if (ZELSHMSoftwareConfiguration(ZELISpecObject_var(this)).GetLevel() >= kNamesEdgesAfterProfile)
-      for (ZELCell* const cell : cells) journal->ReportCreation({cell}, {cell});
-    journal->Tass();
-  }
   double offset;
   GetOffsetValue(offset);
   if (IsOffsetWall(offset)) {

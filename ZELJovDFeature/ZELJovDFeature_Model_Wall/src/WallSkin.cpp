@@ -5,10 +5,13 @@
 #include "geometry/TopQuery.h"
 #include "geometry/ZELHVTJournal.h"
 #include "geometry/ZELTopData.h"
+#include "sheet-metal/ModelTools.h"
 #include <deque>
 #include <memory>
 
 namespace {
+
+constexpr short kNamesEdgesAfterProfile = 33;              // level of the sheet-metal configuration
 
 bool CrossesItself(const ZELGeoFactory_var& factory, const ZELBody_var& profile, const ZELTopData& topData)
 {
@@ -58,4 +61,29 @@ HRESULT MakeSkinFromWires(const ZELGeoFactory_var& factory, const ZELBody_var& p
   if (!result || result->GetNumberOfDomains() != 1) return FailOnProfile("ZELJovD_Wall_Error_ERR_0020");
   skin = result.HandOut();
   return S_OK;
+}
+
+HRESULT MakeSkinFromProfile(const ZELGeoFactory_var& factory, const ZELBody_var& profile, const ZELSurface_var& sketchPlane,
+                            short configurationLevel, const ZELTopData& topData, ZELBody_var& skin)
+{
+  if (!profile) return E_FAIL;
+  if (sketchPlane) {
+    if (const HRESULT status = MakeSkinFromWires(factory, profile, sketchPlane, topData, skin); FAILED(status)) return status;
+    ZELHVTJournalList* const journal = topData.GetJournal();
+    if (!journal) return S_OK;
+    ZELListPtrZELCell drawn;
+    profile->GetAllCells(drawn);
+    journal->ForgetObjects(drawn);
+    if (configurationLevel >= kNamesEdgesAfterProfile)
+      for (ZELCell* const cell : drawn) journal->ReportCreation({cell}, {cell});
+    journal->Tass();
+    return S_OK;
+  }
+  ZELListPtrZELCell faces;
+  profile->GetAllCells(faces, 2);
+  if (faces.Size() == 1) return ZELSmModelTools::CloneBody(factory, profile, skin, topData, 0, 1);
+  const std::unique_ptr<ZELTopOperator> fill(ZELCreateTopologicalAutomaticFill(factory, topData, {profile.Get()}, 2));
+  fill->Run();
+  skin = fill->GetResult();
+  return skin ? S_OK : E_FAIL;
 }

@@ -26,6 +26,11 @@ short ZELJovExtrusionPositioningAttribute::ZELHVTAttrIdSecureInit()
   return level;
 }
 
+const ZELJovExtrusionPositioningAttribute* ZELJovExtrusionPositioningAttribute::Of(const ZELBody_var& skin)
+{
+  return dynamic_cast<ZELJovExtrusionPositioningAttribute*>(skin->GetAttribute(_UAID));
+}
+
 void ZELJovExtrusionPositioningAttribute::GetPositioning(ZELListPtrZELCell& refFaces, ZELListPtrZELCell& fixedEdges) const
 {
   refFaces.Append(_RefFacesList);

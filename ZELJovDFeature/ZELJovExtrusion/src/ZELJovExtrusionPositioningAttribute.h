@@ -14,6 +14,7 @@ public:
 
   static short ZELHVTAttrIdSecureInit();                   // registers the identifier, once
   static const ZELHVTAttrId& GetId() { return _UAID; }
+  static const ZELJovExtrusionPositioningAttribute* Of(const ZELBody_var& skin);         // null when it has none
   const ZELHVTAttrId* GetHVTAttrId() const override { return &_UAID; }
 
   // The faces that keep their place, and the edge of each at the fixed point. Edges stand in the order of the skins; of the faces the

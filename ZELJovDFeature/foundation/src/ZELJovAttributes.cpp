@@ -1,6 +1,11 @@
 #include "foundation/src/ZELJovAttributes.h"
 #include "knowledge/ZELIPwuParm.h"
 
+bool ZELJovAttributes::IsValuated(Key key) const
+{
+  return access && access->IsValuated(key(access));
+}
+
 HRESULT ZELJovAttributes::Get(Key key, ZELISpecObject_var& value) const
 {
   value = nullptr;

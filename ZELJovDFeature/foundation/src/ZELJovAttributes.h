@@ -11,6 +11,8 @@ public:
   explicit ZELJovAttributes(const ZELBaseUnknown* feature) : access(feature) {}
   explicit ZELJovAttributes(const ZELISpecObject_var& feature) : access(feature) {}
 
+  bool IsValuated(Key) const;
+
   // Unvalued gives null, 0 and false.
   HRESULT Get(Key, ZELISpecObject_var& value) const;
   HRESULT Get(Key, int& value) const;

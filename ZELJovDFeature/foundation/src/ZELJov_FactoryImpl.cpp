@@ -1,9 +1,11 @@
 #include "foundation/src/ZELJov_FactoryImpl.h"
 #include "ZELJovDFeatureModelBend/src/ZELJovBendExtremityFactory.h"
 #include "ZELJovDFeatureModelBend/src/ZELJovBendFactory.h"
+#include "ZELJovDFeature_Model_Extrude/src/ZELJov_ExtrudeFactory.h"
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_WallFactory.h"
 #include "ZELJovDFeature_Model_WallOnEdge/src/ZELJov_WallOnEdgeFactory.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELJovNewWallOnEdgeFactory.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionFeatureFactory.h"
 #include "adaptor-features/src/ReadyMadeFactories.h"
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovParameter.h"
@@ -164,7 +166,7 @@ HRESULT ZELJov_FactoryImpl::CreateBendExtremity(const ZELISpecObject_var& father
 HRESULT ZELJov_FactoryImpl::CreateExtrude(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrude)
 {
   CompleteParameters(parameters);
-  return Place(extrude, NotMade("extrude"));
+  return Place(extrude, [&](ZELISpecObject_var& made) { return ZELJov_ExtrudeFactory(parameters, GetContainer()).CreateExtrude(made); });
 }
 
 HRESULT ZELJov_FactoryImpl::CreateRolledWall(const ZELISpecObject_var& parameters, ZELISpecObject_var& rolledWall)
@@ -236,8 +238,11 @@ HRESULT ZELJov_FactoryImpl::CreateUnfoldRemoveFaces(const ZELISpecObject_var& in
 
 HRESULT ZELJov_FactoryImpl::CreateExtrusion(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrusion)
 {
+  ZELJovExtrusionFeatureFactory factory(parameters, GetContainer());
+  const HRESULT status = Place(extrusion, [&](ZELISpecObject_var& made) { return factory.CreateExtrusion(made); },
+                               [&](const ZELISpecObject_var&) { return factory.CreateExtrusionSpecs(); });
   CompleteParameters(parameters);
-  return Place(extrusion, NotMade("extrusion"));
+  return status;
 }
 
 ZELISpecObject_var ZELJov_FactoryImpl::CreateBendingParameters(unsigned char withParameters)

@@ -165,7 +165,7 @@ HRESULT ZELJovSetupDataManagementTools::SetDefaultValues(const ZELISpecObject_va
   const HRESULT found = host.FindSheetFromId("ZELJovResources|JovDefaultValues", sheet);
   if (FAILED(found)) return found == E_FAIL ? bending->SetBendExtremityType(0) : found;
   ZELUnicodeString message;
-  if (FAILED(CheckRows(sheet, message))) return ZELError::GetReturn(2, ZELMake<ZELInputError>(message, ""));
+  if (FAILED(CheckRows(sheet, message))) return ZELError::GetReturn(2, ZELInputError::OfText(message));
 
   for (const Preset& preset : kPresets) {
     const int column = sheet->FindColumn(preset.column);
@@ -178,7 +178,7 @@ HRESULT ZELJovSetupDataManagementTools::SetDefaultValues(const ZELISpecObject_va
   bending->SetBendExtremityType(type == std::end(kExtremityTypes) ? 0 : static_cast<int>(type - std::begin(kExtremityTypes)));
 
   for (const ZELUnicodeString& fault : FindFaults(sheet)) message += (message.empty() ? "" : "\n") + fault;
-  return message.empty() ? S_OK : ZELError::GetReturn(2, ZELMake<ZELInputError>(message, ""));
+  return message.empty() ? S_OK : ZELError::GetReturn(2, ZELInputError::OfText(message));
 }
 
 // With several rows of values nobody can tell which one is meant.
@@ -186,5 +186,5 @@ HRESULT ZELJovSetupDataManagementTools::CheckRows(const ZELIPwuSheet_var& sheet,
 {
   int columns = 0;
   ZELListValZELUnicodeString headers;
-  return sheet->GetRowCount() > 2 ? host.CheckDefValuesSheet(sheet, columns, headers, message) : S_OK;
+  return host.CheckDefValuesSheet(sheet, columns, headers, message);
 }

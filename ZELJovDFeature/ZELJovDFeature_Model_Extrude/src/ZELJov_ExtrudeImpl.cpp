@@ -1,0 +1,30 @@
+#include "ZELJovDFeature_Model_Extrude/src/ZELJov_ExtrudeImpl.h"
+#include "ZELJovDFeature_Model_Extrude/src/ZELJov_ExtrudeProfileTools.h"
+#include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "foundation/src/ZELJovAttributes.h"
+#include "object-modeler/ZELRegistration.h"
+#include "sketcher/ZELISketch.h"
+
+ZEL_DIRECT(ZELIJov_Extrude, ZELJov_ExtrudeImpl, "ZELJov_Extrude")
+
+HRESULT ZELJov_ExtrudeImpl::SetProfile(const ZELISpecObject_var& sketch, bool, bool, bool aggregate)
+{
+  return ZELISketch_var(sketch) ? ReplaceProfile(sketch, aggregate) : E_FAIL;
+}
+
+HRESULT ZELJov_ExtrudeImpl::IsSketchAuthorized(const ZELISpecObject_var& candidate, bool)
+{
+  if (!ZELISketch_var(candidate)) return E_FAIL;
+  return ZELJov_ExtrudeProfileTools(candidate).FindFault().key ? 1 : S_OK;
+}
+
+HRESULT ZELJov_ExtrudeImpl::ComputeSketchType(const ZELISpecObject_var& candidate, int& kind)
+{
+  return ZELISketch_var(candidate) ? ZELJov_ExtrudeProfileTools(candidate).ComputeSketchType(kind) : E_FAIL;
+}
+
+HRESULT ZELJov_ExtrudeImpl::SetSketchType(int kind)
+{
+  if (kind == 99 || kind == 100) return E_FAIL;            // what the getters answer for an unknown kind
+  return ZELJovAttributes(this).Set(ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_ExtrudeExtrude_SketchType, kind);
+}

@@ -1,0 +1,199 @@
+// Single bends of an extrusion that unfold with a K factor, a bend allowance or a bend deduction of their own. Four lists of the feature
+// belong together: the bends, and for each kind of value one parameter a bend.
+#include "ZELJovExtrusion/src/ExtrusionCorner.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
+#include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "document/ZELLifeCycleObject.h"
+#include "foundation/src/ZELJovAttributes.h"
+#include "geometry/ZELBody.h"
+#include "knowledge/ZELIPwuParmFactory.h"
+#include "mechanical/ZELMfBRep.h"
+#include "sheet-metal/ModelTools.h"
+#include "sheet-metal/ParameterManagers.h"
+#include <memory>
+
+using Keys = ZELKeySetZELJovCatalogueStartUps;
+
+namespace {
+
+// The kinds of values, in the order of the develop types.
+struct Kind
+{
+  ZELJovAttributes::Key list;
+  const char* name;
+  double value;                                            // until the designer gives one
+  std::array<double, 2> bounds;
+  std::array<int, 2> boundKinds;
+  double step;
+};
+const Kind kKinds[] = {
+  {Keys::GetKeyZELJov_ExtrusionExtrude_KFactorList, "Local KFactor", 0.5, {0, 1}, {ZELPwuRange::Included, ZELPwuRange::Included}, 0.1},
+  {Keys::GetKeyZELJov_ExtrusionExtrude_AllowanceList, "Local bend allowance", 5, {0, 99999}, {ZELPwuRange::Included, ZELPwuRange::None}, 1},
+  {Keys::GetKeyZELJov_ExtrusionExtrude_DeductionList, "Local bend deduction", -5, {-99999, 0}, {ZELPwuRange::None, ZELPwuRange::Included}, 1},
+};
+constexpr auto kBends = Keys::GetKeyZELJov_ExtrusionExtrude_CellsForKFactor;
+
+bool IsLength(const Kind& kind) { return &kind != kKinds; }
+
+ZELPwuRange RangeOf(const Kind& kind)
+{
+  ZELPwuRange range;
+  range.SetBounds(kind.bounds[0], kind.boundKinds[0], kind.bounds[1], kind.boundKinds[1]);
+  range.SetStep(kind.step);
+  return range;
+}
+
+// Appends a new parameter to the list of its kind.
+ZELISpecObject_var AddParameter(const ZELISpecObject_var& extrusion, const Kind& kind, double value)
+{
+  const ZELIPwuParmFactory_var factory = extrusion->GetFeatContainer();
+  const ZELIPwuParm_var parameter = IsLength(kind) ? factory->CreateLength(kind.name, value / 1000) : factory->CreateReal(kind.name, value);
+  parameter->SetRange(RangeOf(kind));
+  const ZELISpecAttrAccess_var attributes = extrusion;
+  attributes->SetSpecObject(kind.list(attributes), parameter);
+  ZELINewDescendants_var(extrusion)->Append(parameter);
+  return parameter;
+}
+
+// The place of the bend that the reference means, of those that are listed.
+int FindBend(const ZELListValZELISpecObject_var& bends, const ZELIMfBRep_var& reference)
+{
+  for (int position = 1; position <= bends.Size(); ++position)
+    if (bends[position] && (bends[position] == reference || reference->IsSame(bends[position]))) return position;
+  return 0;
+}
+
+// Arcs are bends, and with automatic bends so are sharp corners.
+bool IsBend(const ZELListPtrZELCell& cells, const ZELBody_var& profile, bool hasAutomaticBends)
+{
+  return cells.Size() > 0 && std::ranges::all_of(cells, [&](ZELCell* cell) {
+    if (!cell->IsIn(profile)) return false;
+    if (const ZELEdge_var edge{cell}) return static_cast<bool>(ZELPCircle_var(edge->GetCurve()->GetSupport()));
+    ZELListPtrZELCell edges;
+    cell->GetBoundedCells(profile, edges);
+    return hasAutomaticBends && cell->GetDimension() == 0 && edges.Size() == 2 &&
+           IsSharp(ZELVertex_var(cell), ZELEdge_var(edges[1]), ZELEdge_var(edges[2]));
+  });
+}
+
+// Allowances and deductions exist where the develop type can be chosen.
+bool HasAllKinds(const ZELISpecObject_var& extrusion)
+{
+  const ZELISmManageKFactor_var own = extrusion;
+  ZELISpecObject_var type, kFactor;
+  if (!own) return false;
+  own->GetDevelopTypeParm(type);
+  own->GetKFactorParm(kFactor);
+  return type || (kFactor && kFactor->GetFather() == extrusion);
+}
+
+}
+
+HRESULT ZELJovExtrusionImpl::SetLocalKFactor(const ZELISpecObject_var& bend, double value, ZELISpecObject_var& parameter, int kind)
+{
+  parameter = nullptr;
+  const ZELISpecObject_var extrusion(this);
+  const ZELIMfBRep_var reference = bend;
+  if (!reference || kind < 1 || kind > 3) return E_FAIL;
+  ZELListValZELISpecObject_var bends;
+  if (const HRESULT status = ZELJovAttributes(this).Get(kBends, bends); FAILED(status)) return status;
+  if (FindBend(bends, reference)) return RemoveLocalValues(bend);
+
+  ZELISpecObject_var profile;
+  ZELBody_var body;
+  bool hasAutomaticBends = false;
+  GetProfile(profile);
+  GetAutomaticBend(hasAutomaticBends);
+  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells());
+  if (!body || !IsBend(*cells, body, hasAutomaticBends) || !RangeOf(kKinds[kind - 1]).Allows(value)) {
+    ZELGmoUtilitiesServices::RemoveBRep(bend);
+    return E_FAIL;
+  }
+
+  const ZELISpecAttrAccess_var attributes = extrusion;
+  if (const HRESULT status = attributes->SetSpecObject(kBends(attributes), bend); FAILED(status)) return status;
+  ZELINewDescendants_var(extrusion)->Append(bend);
+  const int count = HasAllKinds(extrusion) ? 3 : 1;
+  for (int each = 1; each <= count; ++each) {
+    const Kind& made = kKinds[each - 1];
+    const ZELISpecObject_var own = AddParameter(extrusion, made, each == kind ? value : made.value);
+    if (each == kind) parameter = own;
+  }
+  return S_OK;
+}
+
+HRESULT ZELJovExtrusionImpl::RemoveLocalValues(const ZELISpecObject_var& bend)
+{
+  const ZELISpecAttrAccess_var extrusion(this);
+  const ZELIMfBRep_var reference = bend;
+  ZELListValZELISpecObject_var bends;
+  ZELJovAttributes(this).Get(kBends, bends);
+  const int position = reference ? FindBend(bends, reference) : 0;
+  if (!position) return E_FAIL;
+  extrusion->RemoveValue(kBends(extrusion), position);
+  for (const Kind& kind : kKinds) {
+    ZELListValZELISpecObject_var parameters;
+    ZELJovAttributes(this).Get(kind.list, parameters);
+    if (position > parameters.Size()) continue;
+    extrusion->RemoveValue(kind.list(extrusion), position);
+    if (const LifeCycleObject_var parameter = parameters[position]) parameter->remove(0);
+  }
+  if (bends[position] != bend) ZELGmoUtilitiesServices::RemoveBRep(bends[position]);
+  return ZELGmoUtilitiesServices::RemoveBRep(bend);
+}
+
+HRESULT ZELJovExtrusionImpl::GetLocalParameters(ZELListValZELISpecObject_var& bends, ZELListValZELISpecObject_var& parameters, int kind)
+{
+  ZELListValZELISpecObject_var ownBends, ownParameters;
+  if (const HRESULT status = ZELJovAttributes(this).Get(kBends, ownBends); FAILED(status)) return status;
+  if (kind >= 1 && kind <= 3) ZELJovAttributes(this).Get(kKinds[kind - 1].list, ownParameters);
+  if (ownBends.Size() != ownParameters.Size()) {
+    bends.RemoveAll();
+    parameters.RemoveAll();
+    return E_FAIL;
+  }
+  for (int position = 1; position <= ownBends.Size(); ++position) {
+    if (!ownBends[position] || !ownParameters[position]) continue;             // one of them was deleted
+    bends.Append(ownBends[position]);
+    parameters.Append(ownParameters[position]);
+  }
+  return S_OK;
+}
+
+// A bend that is no longer in the profile keeps its place in the lists, where it can be replaced.
+HRESULT ZELJovExtrusionImpl::GetLocalKFactors(ZELListPtrZELCell& bends, ZELRawColldouble& values)
+{
+  const ZELISmRootManageKFactor_var own(this);
+  ZELListValZELISpecObject_var references, parameters;
+  if (const HRESULT status = GetLocalParameters(references, parameters, own ? own->GetDevelopType() : 1); FAILED(status)) return status;
+  ZELISpecObject_var profile;
+  ZELBody_var body;
+  GetProfile(profile);
+  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  for (int position = 1; position <= references.Size(); ++position) {
+    const ZELIMfBRep_var reference = references[position];
+    const std::unique_ptr<ZELListPtrZELCell> cells(reference ? reference->GetCells() : new ZELListPtrZELCell);
+    for (ZELCell* const cell : *cells) {
+      if (!body || !cell->IsIn(body)) continue;
+      bends.Append(cell);
+      values.Append(ZELIParmAsStored_var(parameters[position])->GetStoredValue());
+    }
+  }
+  return S_OK;
+}
+
+HRESULT ZELJovExtrusionImpl::CreateLocalAllowanceAndDeduction()
+{
+  const ZELISpecObject_var extrusion(this);
+  const ZELISmRootManageKFactor_var own = extrusion;
+  ZELISpecObject_var type;
+  if (own) own->GetDevelopTypeParm(type);
+  ZELListValZELISpecObject_var bends, allowances;
+  ZELJovAttributes(this).Get(kBends, bends);
+  ZELJovAttributes(this).Get(kKinds[1].list, allowances);
+  if (!type || allowances.Size()) return S_OK;
+  for (int count = bends.Size(); count > 0; --count)
+    for (const int kind : {1, 2}) AddParameter(extrusion, kKinds[kind], kKinds[kind].value);
+  return S_OK;
+}

@@ -1,0 +1,156 @@
+// What the application reads of single bends of an extrusion. A face of any result leads back to the bend in the extrusion's skin, which
+// lies in the middle of the sheet.
+#include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
+#include "interfaces/ZELIJov_Extrude.h"
+#include "mechanical/ZELMfGNServices.h"
+#include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELMfScope.h"
+#include "object-modeler/ZELRegistration.h"
+#include "sheet-metal-geometry/BendingFeature.h"
+#include "sheet-metal-geometry/ReadValues.h"
+#include "sheet-metal-geometry/RevolFace.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
+#include "sheet-metal/ParameterManagers.h"
+
+namespace {
+
+// From this level of the sheet-metal configuration on, the value of a single bend counts before the bend table.
+constexpr short kPrefersOwnValues = 412;
+
+void AppendFaces(const ZELListPtrZELMfName& names, ZELMfScope* scope, ZELListPtrZELCell& faces)
+{
+  ZELListPtrZELCell cells;
+  for (ZELMfName* const name : names) ZELMfGNServices::GetAssociatedObject(name, scope, cells);
+  for (ZELCell* const cell : cells)
+    if (cell->GetDimension() == 2 && !faces.Locate(cell)) faces.Append(cell);
+}
+
+// The one face of the skin from which the face comes; null when there is none or several.
+ZELFace_var FindInSkin(const ZELISpecObject_var& shape, const ZELISpecObject_var& context, ZELIn<ZELCell> face)
+{
+  ZELMfScope *skin = nullptr, *result = nullptr;
+  if (FAILED(ZELMfGNServices::GetScope(shape, skin)) || FAILED(ZELMfGNServices::GetScope(context, result))) return nullptr;
+  ZELListPtrZELMfName names, ancestors;
+  ZELListPtrZELCell faces;
+  result->GetNames(face, names);
+  for (ZELMfName* const name : names) ZELMfGNServices::GetAncestors(name, skin, 1, ancestors);
+  AppendFaces(ancestors, skin, faces);
+  return faces.Size() == 1 ? ZELFace_var(faces[1]) : nullptr;
+}
+
+// Both sides of the sheet at a face of the skin.
+void AppendSides(const ZELISpecObject_var& shape, ZELIn<ZELCell> face, const ZELISpecObject_var& result, ZELListPtrZELCell& sides)
+{
+  ZELMfScope *skin = nullptr, *sheet = nullptr;
+  if (FAILED(ZELMfGNServices::GetScope(shape, skin)) || FAILED(ZELMfGNServices::GetScope(result, sheet))) return;
+  ZELListPtrZELMfName names, descendants;
+  skin->GetNames(face, names);
+  for (ZELMfName* const name : names) ZELMfGNServices::UnGroup(name, sheet, 0, descendants);
+  AppendFaces(descendants, sheet, sides);
+}
+
+}
+
+class ZELEJovExtrusionReadValues : public virtual ZELISmFeatureReadValues
+{
+public:
+  HRESULT GetKFactor(double& kFactor, const ZELISpecObject_var& context, ZELIn<ZELFace> picked) override
+  {
+    kFactor = 0.5;
+    const ZELISpecObject_var extrusion(this);
+    const ZELISpecObject_var shape = ZELMfResult::ShapeOf(extrusion, ZELMfView::Folded);
+    ZELBody_var skin;
+    if (!picked || FAILED(ZELSmModelTools::GetBodyFromSpec(shape, skin)) || !skin) return E_FAIL;
+    const ZELFace_var bend = FindInSkin(shape, context, picked);
+    if (!bend) return E_FAIL;
+    const ZELSmRevolFace round(bend);
+    if (!round.IsCylindrical()) return S_OK;
+
+    double thickness = 0;
+    ZELIJov_Extrude_var(extrusion)->GetThickness(thickness);
+    const double radius = round.GetMinusRadius() - thickness / 2;
+    const short level = ZELSHMSoftwareConfiguration(extrusion).GetLevel();
+    const double angle = (level < kPrefersOwnValues ? round.GetAngle() : ZELPI - round.GetAngle()) * ZELRadianToDegree;
+    unsigned char isInTable = 0;
+    if (const ZELISmManageDesignTable_var table = extrusion) table->GetKFactor(radius, thickness, angle, kFactor, isInTable);
+
+    const auto* const positioning = ZELJovExtrusionPositioningAttribute::Of(skin);
+    ZELListPtrZELCell faces;
+    ZELRawColldouble values;
+    if (positioning) positioning->GetFacesForKFactor(faces, values);
+    if (!positioning || faces.Size() != values.Size()) return E_FAIL;
+    const ZELISmManageKFactor_var manager = extrusion;
+    if (const int position = faces.Locate(bend.Get()); position && (!isInTable || level >= kPrefersOwnValues)) {
+      kFactor = values[position];
+      if (manager && manager->GetDevelopType() != ZELISmRootManageKFactor::ByKFactor)
+        manager->GetDevelopTypeKFactor(values[position], radius, angle, kFactor);
+    }
+    else if (!isInTable && manager) manager->GetKFactor(radius, angle, kFactor);
+    return S_OK;
+  }
+};
+ZEL_DIRECT(ZELISmFeatureReadValues, ZELEJovExtrusionReadValues, "ZELJov_Extrusion")
+
+class ZELEJovExtrusionBendingFeature : public ZELSmBendingFeatureImpl
+{
+public:
+  // All bends of an extrusion end alike.
+  HRESULT GetExtremitiesOfFace(ZELIn<ZELCell>, ZELListValZELISpecObject_var& ends, unsigned char& ordered) override
+  {
+    ordered = 1;
+    ends.RemoveAll();
+    const ZELIJov_Extrude_var extrusion(this);
+    if (!extrusion) return E_FAIL;
+    ZELListValZELISpecObject_var own;
+    if (FAILED(extrusion->GetBendExtremities(own))) return ordered = 0, S_OK;
+    for (int position = own.Size(); position > 0; --position) ends.Append(own[position]);
+    return S_OK;
+  }
+
+  HRESULT GetExtremitiesOfBodies(ZELIn<ZELCell>, ZELIn<ZELBody>, ZELIn<ZELBody>, ZELListValZELISpecObject_var& ends) override
+  {
+    ends.RemoveAll();
+    return E_FAIL;
+  }
+
+  // From the first side to the second the bend turns counterclockwise, seen from the tip of the profile's normal.
+  HRESULT RetrieveBendingCells(ZELIn<ZELCell> bend, ZELListPtrZELCell& first, ZELListPtrZELCell& second) override
+  {
+    first.RemoveAll();
+    second.RemoveAll();
+    const ZELISpecObject_var extrusion(this), shape = ZELMfResult::ShapeOf(extrusion, ZELMfView::Folded);
+    ZELBody_var skin;
+    ZELListPtrZELCell sides;
+    const ZELSmRevolFace round(ZELFace_var(bend.Get()));
+    if (FAILED(ZELSmModelTools::GetBodyFromSpec(shape, skin)) || !skin || !round.IsCylindrical()) return E_FAIL;
+    bend->GetAdjacentCells(skin, sides);
+    if (sides.Size() == 0 || sides.Size() > 2) return E_FAIL;
+
+    ZELMathVector normal;
+    int sign = 1;
+    const ZELIJov_Extrude_var sheet = extrusion;
+    sheet->GetProfileNormal(normal);
+    sheet->GetInvertDirection(sign);
+    const bool isFirst = TurnFrom(round, *bend, *sides[1]) * normal * sign > 0;
+    const ZELISpecObject_var result = ZELMfResult::ResultOf(extrusion, ZELMfView::Folded);
+    for (int position = 1; position <= sides.Size(); ++position)
+      AppendSides(shape, sides[position], result, (position == 1) == isFirst ? first : second);
+    return S_OK;
+  }
+
+private:
+  // The axis about which the bend turns away from its neighbour.
+  static ZELMathVector TurnFrom(const ZELSmRevolFace& round, const ZELCell& bend, const ZELCell& neighbour)
+  {
+    ZELListPtrZELCell border;
+    bend.GetCommonCells(ZELIn<ZELCell>(const_cast<ZELCell&>(neighbour)), 1, 1, border);
+    ZELMathPoint start, middle, axisAtStart, axisAtMiddle;
+    if (border.Size()) border[1]->GetPoint(start);
+    bend.GetPoint(middle);
+    round.GetProjectedPointOnAxis(start, axisAtStart);
+    round.GetProjectedPointOnAxis(middle, axisAtMiddle);
+    return (start - axisAtStart) ^ (middle - axisAtMiddle);
+  }
+};
+ZEL_DIRECT(ZELISmBendingFeature, ZELEJovExtrusionBendingFeature, "ZELJov_Extrusion")

@@ -1,0 +1,175 @@
+// What an extrusion needs beside its profile: where it does not join the part, what stays in place in the flat pattern, and how its
+// bends end.
+#include "ZELJovExtrusion/src/ExtrusionErrors.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionChecker.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
+#include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "foundation/src/ZELJovAttributes.h"
+#include "geometry/ZELBody.h"
+#include "interfaces/ZELIJov_Factory.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfBRep.h"
+#include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/ModelTools.h"
+#include <memory>
+
+using Keys = ZELKeySetZELJovCatalogueStartUps;
+
+// The place of an element that is the other one, or a reference to the same cell; 0 when there is none.
+static int FindSame(const ZELListValZELISpecObject_var& elements, const ZELISpecObject_var& other)
+{
+  for (int position = 1; position <= elements.Size(); ++position) {
+    const ZELIMfBRep_var reference = elements[position];
+    if (elements[position] && (elements[position] == other || (reference && reference->IsSame(other)))) return position;
+  }
+  return 0;
+}
+
+HRESULT ZELJovExtrusionImpl::AddTearFace(const ZELISpecObject_var& face)
+{
+  const ZELISpecAttrAccess_var extrusion(this);
+  ZELListValZELISpecObject_var faces;
+  if (const HRESULT status = GetTearFaces(faces); FAILED(status)) return status;
+  if (!face || FindSame(faces, face)) return S_OK;
+  const HRESULT status = extrusion->SetSpecObject(Keys::GetKeyZELJov_ExtrusionExtrude_TearFacesList(extrusion), face);
+  return FAILED(status) ? status : ZELINewDescendants_var(this)->Append(face);
+}
+
+HRESULT ZELJovExtrusionImpl::GetTearFaces(ZELListValZELISpecObject_var& faces)
+{
+  ZELListValZELISpecObject_var own;
+  const HRESULT status = ZELJovAttributes(this).Get(Keys::GetKeyZELJov_ExtrusionExtrude_TearFacesList, own);
+  own.RemoveNulls();
+  faces.Append(own);
+  return status;
+}
+
+HRESULT ZELJovExtrusionImpl::GetTearFaceCells(ZELListPtrZELCell& cells)
+{
+  ZELListValZELISpecObject_var faces;
+  if (const HRESULT status = GetTearFaces(faces); FAILED(status)) return status;
+  for (const ZELISpecObject_var& face : faces) {
+    const ZELIMfBRep_var reference = face;
+    if (!reference) return E_FAIL;
+    if (!reference->IsSolvable()) return FailOnExtrusion("ZELJovExtrusion_ERR_005");
+    cells.Append(*std::unique_ptr<ZELListPtrZELCell>(reference->GetCells()));
+  }
+  return S_OK;
+}
+
+HRESULT ZELJovExtrusionImpl::RemoveTearFace(const ZELISpecObject_var& face)
+{
+  ZELListValZELISpecObject_var faces;
+  ZELJovAttributes(this).Get(Keys::GetKeyZELJov_ExtrusionExtrude_TearFacesList, faces);
+  const int position = FindSame(faces, face);
+  if (!position) return E_FAIL;
+  const ZELISpecAttrAccess_var extrusion(this);
+  const HRESULT status = extrusion->RemoveValue(Keys::GetKeyZELJov_ExtrusionExtrude_TearFacesList(extrusion), position);
+  if (FAILED(status)) return status;
+  if (faces[position] != face) ZELGmoUtilitiesServices::RemoveBRep(faces[position]);
+  return ZELGmoUtilitiesServices::RemoveBRep(face);
+}
+
+HRESULT ZELJovExtrusionImpl::SetFixedPoint(const ZELISpecObject_var& point, bool check)
+{
+  ZELISpecObject_var profile, old;
+  GetProfile(profile);
+  if (check && !profile) return E_FAIL;
+  if (check && FAILED(ZELJovExtrusionChecker(ZELISpecObject_var(this)).CheckForFixedTopology(profile, point))) return FailOnFixedPoint(point);
+  if (const HRESULT status = GetFixedPoint(old); FAILED(status)) return status;
+  if (old == point || (old && FindSame({old}, point))) return S_OK;
+  if (const HRESULT status = ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrusionExtrude_FixedPoint, point); FAILED(status)) return status;
+  return ReplaceAggregatedFeature(old, point);
+}
+
+HRESULT ZELJovExtrusionImpl::GetFixedPoint(ZELISpecObject_var& point)
+{
+  return ZELJovAttributes(this).Get(Keys::GetKeyZELJov_ExtrusionExtrude_FixedPoint, point);
+}
+
+// An element can serve the extrusion in two ways.
+HRESULT ZELJovExtrusionImpl::ReplaceAggregatedFeature(const ZELISpecObject_var& old, const ZELISpecObject_var& element)
+{
+  ZELListValZELISpecObject_var held, bends, parameters;
+  ZELISpecObject_var fixedPoint;
+  GetFixedPoint(fixedPoint);
+  GetTearFaces(held);
+  GetLocalParameters(bends, parameters, 1);
+  held.Append(bends);
+  held.Append(fixedPoint);
+  return SweptSheet::ReplaceAggregatedFeature(held.Locate(old) ? nullptr : old, element);
+}
+
+void FixStartOfProfile(ZELIJov_Extrude& extrusion)
+{
+  ZELISpecObject_var profile;
+  ZELBody_var body;
+  extrusion.GetProfile(profile);
+  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  const ZELWire_var wire = body ? body->GetDomain(1) : nullptr;
+  ZELVertex_var start, end;
+  if (!wire || FAILED(wire->GetExtremities(start, end))) return;
+  const ZELIFeaturize_var access = ZELBRepDecode(start, profile);
+  if (const ZELISpecObject_var point = access ? access->Featurize(MfPermanentBody) : nullptr) extrusion.SetFixedPoint(point, false);
+}
+
+HRESULT FailOnFixedPoint(const ZELISpecObject_var& point)
+{
+  ZELBody_var body;
+  ZELListPtrZELCell cells;
+  ZELSmModelTools::GetBodyFromSpec(point, body);
+  if (body) body->GetAllCells(cells);
+  ZELMathPoint place;
+  if (cells.Size()) cells[1]->GetPoint(place);
+  return FailOnExtrusion("ZELJovExtrusion_ERR_001", {cells.Size() ? " " + TextOf(place) : ""});
+}
+
+HRESULT ZELJovExtrusionImpl::GetExtremities(ZELListPtrZELSmExtremity& extremities)
+{
+  extremities.RemoveAll();
+  ZELListValZELISpecObject_var ends;
+  if (const HRESULT status = GetBendExtremities(ends); FAILED(status)) return status;
+  for (const ZELISmBendExtremity_var end : ends) {
+    ZELSmExtremity* extremity = nullptr;
+    if (end) end->CreateSmExtremity(extremity);
+    if (extremity) extremities.Append(extremity);
+  }
+  return S_OK;
+}
+
+HRESULT ZELJovExtrusionImpl::GetBendExtremities(ZELListValZELISpecObject_var& extremities)
+{
+  ZELJovAttributes(this).Get(Keys::GetKeyZELJov_ExtrusionExtrude_BendExtremities, extremities);
+  extremities.RemoveNulls();
+  return extremities.Size() ? S_OK : E_FAIL;
+}
+
+HRESULT ZELJovExtrusionImpl::SetBendExtremities(const ZELListValZELISpecObject_var& extremities)
+{
+  const ZELISpecAttrAccess_var extrusion(this);
+  if (!extrusion) return E_FAIL;
+  ZELISpecAttrKey* const key = Keys::GetKeyZELJov_ExtrusionExtrude_BendExtremities(extrusion);
+  extrusion->Unset(key);
+  HRESULT status = S_OK;
+  for (const ZELISpecObject_var& end : extremities)
+    if (!end || FAILED(extrusion->SetSpecObject(key, end))) status = E_FAIL;
+  return status;
+}
+
+HRESULT ZELJovExtrusionImpl::CreateBendExtremities()
+{
+  const ZELISpecObject_var extrusion(this);
+  const ZELIMechanicalFeature_var feature = extrusion;
+  const ZELISpecObject_var part = feature ? feature->GetPart() : nullptr;
+  if (!part) return E_FAIL;
+  const ZELIJov_Factory_var factory = extrusion->GetFeatContainer();
+  if (!factory) return S_OK;
+  ZELListValZELISpecObject_var ends;
+  for (int count = 0; count < 2; ++count) {
+    ZELISpecObject_var end;
+    factory->CreateBendExtremity(part, extrusion, end, 1);
+    if (end) ends.Append(end);
+  }
+  return ends.Size() ? SetBendExtremities(ends) : S_OK;
+}

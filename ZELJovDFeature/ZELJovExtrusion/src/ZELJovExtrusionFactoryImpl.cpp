@@ -1,0 +1,186 @@
+#include "ZELJovExtrusion/src/ZELJovExtrusionFeatureFactory.h"
+#include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "document/ZELLifeCycleObject.h"
+#include "foundation/src/ZELJovAttributes.h"
+#include "geometry/ZELGeoFactory.h"
+#include "interfaces/ZELIJovExtrusionFactory.h"
+#include "interfaces/ZELIJovParameter.h"
+#include "interfaces/ZELIJov_Extrude.h"
+#include "interfaces/ZELIJov_Factory.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfResult.h"
+#include "object-modeler/ZELError.h"
+#include "object-modeler/ZELRegistration.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
+#include "sheet-metal/ParameterManagers.h"
+#include <memory>
+
+namespace {
+
+using Extrusion = const ZELIJov_Extrude_var&;
+
+double StoredValue(const ZELIParmAsStored_var& parameter)
+{
+  return parameter ? parameter->GetStoredValue() : 0;
+}
+
+// The face on which a limit lies, as the new extrusion finds it: with a reference of its own. Any other element serves both.
+ZELISpecObject_var OwnLimit(Extrusion extrusion, const ZELISpecObject_var& limit)
+{
+  const ZELIMfBRep_var reference = limit;
+  ZELISpecObject_var part;
+  ZELISHMBaseComponent_var(extrusion)->GetResultIN(part, ZELMfView::Folded);
+  if (!reference || !part) return limit;
+  const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(part));
+  for (ZELCell* const cell : *cells)
+    if (cell->GetDimension() == 2)
+      if (const ZELIFeaturize_var picked = ZELBRepDecode(cell, part)) return picked->Featurize(MfPermanentBody);
+  return limit;
+}
+
+void CopyLimits(Extrusion model, Extrusion copy)
+{
+  int type, mode;
+  for (const int side : {0, 1}) {
+    model->GetLimitType(side, type);
+    copy->SetLimitType(side, type);
+  }
+  for (const int side : {0, 1}) {
+    ZELISpecObject_var limit, length;
+    model->GetLimit(side, limit);
+    if (limit) copy->SetLimit(side, OwnLimit(copy, limit));
+    model->GetLengthParm(side, length);
+    copy->SetLength(side, StoredValue(length));
+  }
+  model->GetMirroredExtent(mode);
+  copy->SetMirroredExtent(mode);
+}
+
+// What follows the part does so in the copy too.
+void CopyFlatLength(const ZELISmManageKFactor_var& model, const ZELISmManageKFactor_var& copy)
+{
+  ZELISpecObject_var kFactor, allowance, deduction;
+  if (!model || !copy) return;
+  if (!model->IsDevelopTypeSetToStandard()) copy->SetDevelopType(model->GetDevelopType());
+  if (!model->IsSetToStandard() && SUCCEEDED(model->GetKFactorParm(kFactor))) copy->SetKFactor(StoredValue(kFactor));
+  if (SUCCEEDED(model->GetAllowanceParm(allowance))) copy->SetAllowance(StoredValue(allowance));
+  if (SUCCEEDED(model->GetDeductionParm(deduction))) copy->SetDeduction(StoredValue(deduction));
+}
+
+// The cell of the other profile in the same place; null when there is none.
+ZELCell* FindSame(const ZELCell& cell, const ZELBody_var& profile)
+{
+  const double tolerance = profile->GetFactory()->GetResolution();
+  const auto isNear = [&](const ZELCell* a, const ZELCell* b) {
+    ZELMathPoint pointA, pointB;
+    a->GetPoint(pointA);
+    b->GetPoint(pointB);
+    return pointA.DistanceTo(pointB) <= tolerance;
+  };
+  ZELListPtrZELCell candidates, ends;
+  profile->GetAllCells(candidates, cell.GetDimension());
+  if (cell.GetDimension() == 1) cell.GetAllCells(ends, 0);
+  for (ZELCell* const candidate : candidates) {
+    ZELListPtrZELCell otherEnds;
+    if (cell.GetDimension() == 1) candidate->GetAllCells(otherEnds, 0);
+    const bool hasSameEnds = std::ranges::all_of(ends, [&](const ZELCell* end) {
+      return std::ranges::any_of(otherEnds, [&](const ZELCell* other) { return isNear(end, other); });
+    });
+    if (hasSameEnds && isNear(&cell, candidate)) return candidate;
+  }
+  return nullptr;
+}
+
+// Each bend keeps all its values. Bends that the new profile does not have are left out.
+void CopyBendValues(Extrusion model, Extrusion copy, const ZELBody_var& profile)
+{
+  for (const int kind : {1, 2, 3}) {
+    ZELListValZELISpecObject_var bends, values;
+    model->GetLocalParameters(bends, values, kind);
+    for (int position = 1; position <= bends.Size(); ++position) {
+      const ZELIMfBRep_var reference = bends[position];
+      const std::unique_ptr<ZELListPtrZELCell> cells(reference ? reference->GetCells() : new ZELListPtrZELCell);
+      ZELCell* const cell = cells->Size() == 1 ? FindSame(*(*cells)[1], profile) : nullptr;
+      const ZELIFeaturize_var picked = cell ? ZELBRepDecodeCellInBody(cell, profile) : nullptr;
+      const ZELISpecObject_var bend = picked ? picked->Featurize(MfPermanentBody) : nullptr;
+      if (!bend) continue;
+
+      // The bend is listed with its first value, which makes the parameters of the others.
+      ZELListValZELISpecObject_var ownBends, ownValues;
+      ZELISpecObject_var parameter;
+      copy->GetLocalParameters(ownBends, ownValues, kind);
+      int own = 0;
+      for (int place = ownBends.Size(); place > 0 && !own; --place)
+        if (ZELIMfBRep_var(ownBends[place])->IsSame(bend)) own = place;
+      if (!own) copy->SetLocalKFactor(bend, StoredValue(values[position]), parameter, kind);
+      else {
+        ZELIPwuParm_var(ownValues[own])->Valuate(ZELIPwuParm_var(values[position])->GetValue()->AsReal());
+        ZELGmoUtilitiesServices::RemoveBRep(bend);
+      }
+    }
+  }
+}
+
+void CopyDefinition(Extrusion model, Extrusion copy, const ZELBody_var& profile)
+{
+  int type = ZELIJov_Extrude::Top, sign = 1;
+  bool hasBends = false;
+  CopyLimits(model, copy);
+  model->GetExtrudeType(type);
+  copy->SetExtrudeType(type);
+  model->GetAutomaticBend(hasBends);
+  copy->SetAutomaticBend(hasBends);
+  model->GetInvertDirection(sign);
+  ZELJovAttributes(copy).Set(ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_ExtrusionExtrude_InvertExtrusionDirection, sign);
+  CopyFlatLength(model, copy);
+  CopyBendValues(model, copy, profile);
+}
+
+}
+
+class ZELJovExtrusionFactoryImpl : public ZELSHM_ForAllFactory, public virtual ZELIJovExtrusionFactory
+{
+public:
+  ZELISpecObject_var CreateExtrusion(const ZELISpecObject_var& parameters, const ZELISpecObject_var& model, ZELISpecObject_var profile,
+                                     bool insert) override
+  {
+    if (!parameters || !model || !profile) return nullptr;
+    ZELBody_var drawn;
+    ZELSmModelTools::GetBodyFromSpec(profile, drawn);
+    if (!drawn) {
+      profile->Update();
+      ZELSmModelTools::GetBodyFromSpec(profile, drawn);
+    }
+    const ZELISpecObject_var made = drawn ? CreateExtrusionFromParameters(parameters, insert) : nullptr;
+    const ZELIJov_Extrude_var original = model, copy = made;
+    if (!made || !original) return made;
+    try {
+      if (SUCCEEDED(copy->SetProfile(profile, true, true, true))) {
+        CopyDefinition(original, copy, drawn);
+        return made;
+      }
+    }
+    catch (const ZELError_var&) {
+      LifeCycleObject_var(made)->remove(0);
+      throw;
+    }
+    LifeCycleObject_var(made)->remove(0);
+    return nullptr;
+  }
+
+  ZELISpecObject_var CreateExtrusionFromParameters(const ZELISpecObject_var& parameters, bool insert) override
+  {
+    const ZELIContainer_var container(this);
+    ZELISpecObject_var made;
+    if (insert) {
+      ZELIJov_Factory_var(container)->CreateExtrusion(parameters, made);
+      return made;
+    }
+    if (const ZELIJovParameter_var sets = parameters) sets->InitParameterSets();
+    if (SUCCEEDED(ZELJovExtrusionFeatureFactory(parameters, container).CreateExtrusion(made))) SetActivityBidouille(made);
+    return made;
+  }
+};
+ZEL_CHAINED(ZELIJovExtrusionFactory, ZELJovExtrusionFactoryImpl, "ZELFeatCont")

@@ -1,0 +1,190 @@
+#include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
+#include "ZELJovExtrusion/src/ExtrusionErrors.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionChecker.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionOperator.h"
+#include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "construction-geometry/ZELGSMUtilitiesBody.h"
+#include "foundation/src/ZELJovAttributes.h"
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "geometry/ZELGeoFactory.h"
+#include "object-modeler/ZELRegistration.h"
+#include "sheet-metal/ModelTools.h"
+#include "sheet-metal/PartParameters.h"
+#include "sheet-metal/Settings.h"
+#include "sketcher/ZELISketch.h"
+
+ZEL_DIRECT(ZELIJov_Extrude, ZELJovExtrusionImpl, "ZELJov_Extrusion")
+
+using Keys = ZELKeySetZELJovCatalogueStartUps;
+
+HRESULT ZELJovExtrusionImpl::InitFromDefaultValues()
+{
+  int type = Top;
+  ZELSm_DefaultValues(ZELISpecObject_var(this)).GetDefaultValue("Extrude_ExtrudeType", type);
+  SetExtrudeType(type >= Top && type <= Middle ? type : Top);
+  const HRESULT status = SweptSheet::InitFromDefaultValues();
+  SetAutomaticBend(true);
+  ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrusionExtrude_InvertExtrusionDirection, 1);
+  return status;
+}
+
+HRESULT ZELJovExtrusionImpl::SaveAsDefaultValues()
+{
+  int type;
+  if (const HRESULT status = GetExtrudeType(type); FAILED(status)) return status;
+  ZELSm_DefaultValues(ZELISpecObject_var(this)).SetDefaultValue("Extrude_ExtrudeType", type);
+  return SweptSheet::SaveAsDefaultValues();
+}
+
+HRESULT ZELJovExtrusionImpl::SetProfile(const ZELISpecObject_var& profile, bool check, bool fixedPointFromProfile, bool aggregate)
+{
+  const ZELISpecObject_var extrusion(this);
+  if (!profile || !extrusion) return E_FAIL;
+  ZELMathPlane plane;
+  ZELBody_var body;
+  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  const bool isPlanar = ZELISketch_var(profile) || ZELGSMUtilitiesBody::IsAPlanarWire(GetFeatureGeoFactory(this), body, plane) == 1;
+  if (!isPlanar || (check && FAILED(ZELJovExtrusionChecker(extrusion).CheckProfile(profile, 0))))
+    return FailOnExtrusion("ZELJovExtrusion_ERR_006");
+
+  ZELISpecObject_var old, fixedPoint;
+  GetProfile(old);
+  if (old == profile) return S_OK;
+  if (const HRESULT status = ReplaceProfile(profile, aggregate); FAILED(status)) return status;
+  GetFixedPoint(fixedPoint);
+  if (old && fixedPoint) SetFixedPoint(nullptr, false);    // it lies on the old profile
+  if (fixedPointFromProfile) FixStartOfProfile(*this);
+  return S_OK;
+}
+
+ZELMathVector ZELJovExtrusionImpl::GetPlaneNormal()
+{
+  ZELISpecObject_var profile;
+  GetProfile(profile);
+  if (const ZELISketch_var sketch = profile) return ZELPlane_var(sketch->GetAxis())->GetMathPlane().GetNormal();
+  ZELBody_var body;
+  ZELMathPlane plane;
+  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  return ZELGSMUtilitiesBody::IsAPlanarWire(GetFeatureGeoFactory(this), body, plane) == 1 ? plane.GetNormal() : ZELMathVector();
+}
+
+HRESULT ZELJovExtrusionImpl::GetProfileNormal(ZELMathVector& normal)
+{
+  normal = GetPlaneNormal();
+  int sign = 1;
+  GetInvertDirection(sign);
+  if (sign == -1) normal = -normal;
+  return S_OK;
+}
+
+HRESULT ZELJovExtrusionImpl::GetLimitSurface(int side, ZELSurface_var& surface)
+{
+  surface = nullptr;
+  ZELISpecObject_var element;
+  ZELBody_var body;
+  GetLimit(side, element);
+  if (element) ZELSmModelTools::GetBodyFromSpec(element, body);
+  const ZELFace_var face = body && body->GetNumberOfDomains() ? body->GetDomain(1)->GetCell(1) : nullptr;
+  if (face) surface = face->GetSurface();
+  return E_FAIL;
+}
+
+HRESULT ZELJovExtrusionImpl::InvertDirection()
+{
+  int sign = 1;
+  if (const HRESULT status = GetInvertDirection(sign); FAILED(status)) return status;
+  return ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrusionExtrude_InvertExtrusionDirection, -sign);
+}
+
+HRESULT ZELJovExtrusionImpl::GetInvertDirection(int& sign)
+{
+  const HRESULT status = ZELJovAttributes(this).Get(Keys::GetKeyZELJov_ExtrusionExtrude_InvertExtrusionDirection, sign);
+  if (FAILED(status)) sign = 1;
+  else if (sign == 0) sign = -1;                           // not set
+  return status;
+}
+
+HRESULT ZELJovExtrusionImpl::SetAutomaticBend(bool automatic)
+{
+  return ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrusionExtrude_AutomaticBend, automatic);
+}
+
+HRESULT ZELJovExtrusionImpl::GetAutomaticBend(bool& automatic)
+{
+  return ZELJovAttributes(this).Get(Keys::GetKeyZELJov_ExtrusionExtrude_AutomaticBend, automatic);
+}
+
+ZELJovExtrusionOperator* ZELJovExtrusionImpl::CreateExtrusionOperator(ZELTopData* topData, bool preview)
+{
+  const ZELISpecObject_var extrusion(this);
+  ZELSmSMParameters parameters(extrusion);
+  parameters.SetFeature(extrusion);
+  double thickness = 0, radius = 0;
+  parameters.GetThickness(thickness);
+  parameters.GetDefaultRadius(radius);
+
+  ZELISpecObject_var profile;
+  ZELBody_var profileBody;
+  GetProfile(profile);
+  if (profile) ZELSmModelTools::GetBodyFromSpec(profile, profileBody);
+  if (!profileBody) ThrowExtrusionError("ZELJovExtrusion_ERR_004");
+
+  // A side ends at its length or at its element.
+  struct End
+  {
+    double length = 0;
+    ZELBody_var limit;
+    bool upToPlane = true;
+  } ends[2];
+  for (const int side : {0, 1}) {
+    int type;
+    GetLimitType(side, type);
+    if (side == 0 ? type != UpToPlane && type != UpToSurface : type == Dimension) {
+      GetLength(side, ends[side].length);
+      continue;
+    }
+    ZELISpecObject_var element;
+    GetLimit(side, element);
+    if (element) ZELSmModelTools::GetBodyFromSpec(element, ends[side].limit);
+    if (!ends[side].limit) ThrowExtrusionError(side == 0 ? "ZELJovExtrusion_ERR_002" : "ZELJovExtrusion_ERR_003");
+    ends[side].upToPlane = type != UpToSurface;
+  }
+
+  bool hasBends = false;
+  int type, sign = 1;
+  GetAutomaticBend(hasBends);
+  GetExtrudeType(type);
+  GetInvertDirection(sign);
+
+  ZELCell_var fixedCell;
+  ZELISpecObject_var fixedPoint;
+  GetFixedPoint(fixedPoint);
+  if (fixedPoint) {
+    ZELBody_var fixedBody;
+    ZELListPtrZELCell cells;
+    ZELSmModelTools::GetBodyFromSpec(fixedPoint, fixedBody);
+    if (fixedBody) fixedBody->GetAllCells(cells, 1);
+    if (fixedBody && cells.Size() == 0) fixedBody->GetAllCells(cells, 0);
+    if (cells.Size() != 1 || !cells[1]->IsIn(profileBody)) ZELError::Throw(ZELError::ZELGetLastError(FailOnFixedPoint(fixedPoint)));
+    fixedCell = ZELCell_var(cells[1]);
+  }
+  ZELListPtrZELCell bends;
+  ZELRawColldouble values;
+  if (FAILED(GetLocalKFactors(bends, values))) ThrowExtrusionError("ZELJovExtrusion_ERR_007");
+
+  ZELJovExtrusionOperator* const made = ZELCreateJovExtrusionOperator(GetFeatureGeoFactory(this), topData, profileBody);
+  if (!made) return nullptr;
+  made->SetExtrusionDirection(GetPlaneNormal());
+  made->SetThickness(thickness);
+  if (hasBends) made->SetBendRadius(radius, true);
+  made->SetStartLength(ends[0].length);
+  made->SetEndLength(ends[1].length);
+  made->SetStartLimit(ends[0].limit, ends[0].upToPlane);
+  made->SetEndLimit(ends[1].limit, ends[1].upToPlane);
+  made->SetOrientations(type == Bottom ? -1 : 1, static_cast<short>(sign));
+  made->SetFixedTopology(fixedCell);
+  made->SetCellsForKFactor(bends, values);
+  if (type == Middle) made->SetMiddleProfileMode();
+  if (preview) made->SetPreviewMode();
+  return made;
+}

@@ -1,0 +1,43 @@
+#include "extrusion/ExtrusionPart.h"
+#include "construction-geometry/ZELIGSMFactory.h"
+#include "mechanical/ZELBRepAccess.h"
+
+Drawing Hook()
+{
+  return Drawing({Drawing::Line{{0, 0}, {40, 0}}, Drawing::Arc{{40, 5}, 5, -90, 0}, Drawing::Line{{45, 5}, {45, 25}},
+                  Drawing::Line{{45, 25}, {15, 25}}});
+}
+
+Drawing Zed() { return Polyline({{0, 0}, {40, 0}, {40, 30}, {80, 30}}); }
+
+ZELIJov_Extrude_var AddExtrusion(SheetPart& part, const Drawing& drawing, const SketchPlane& plane)
+{
+  ZELISpecObject_var made;
+  part.GetFactory()->CreateExtrusion(part.GetPart(), made);
+  const ZELIJov_Extrude_var extrusion = made;
+  extrusion->SetProfile(part.AddSketch(drawing, plane), true, true, true);
+  extrusion->SetLength(0, 0);
+  extrusion->SetLength(1, 60);
+  return extrusion;
+}
+
+ZELISpecObject_var PickInProfile(const ZELIJov_Extrude_var& extrusion, const ZELMathPoint& place, int dimension)
+{
+  ZELISpecObject_var profile;
+  extrusion->GetProfile(profile);
+  profile->Update();
+  ZELListPtrZELCell cells;
+  ZELIGeometricalElement_var(profile)->GetBodyResult()->GetAllCells(cells, dimension);
+  const auto distance = [&](const ZELCell* cell) {
+    ZELMathPoint point;
+    cell->GetPoint(point);
+    return point.DistanceTo(place);
+  };
+  return ZELIFeaturize_var(ZELBRepDecode(*std::ranges::min_element(cells, {}, distance), profile))->Featurize(MfPermanentBody);
+}
+
+ZELISpecObject_var PlaneAt(const SheetPart& part, double height)
+{
+  const double origin[] = {0, 0, height}, first[] = {1, 0, 0}, second[] = {0, 1, 0};
+  return ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, first, second);
+}

@@ -1,0 +1,140 @@
+#include "extrusion/ExtrusionPart.h"
+#include "document/ZELLifeCycleObject.h"
+#include "knowledge/ZELIPwuParm.h"
+#include <functional>
+#include <gtest/gtest.h>
+
+TEST(Extrusion, IsABentSheet)
+{
+  const struct
+  {
+    Drawing drawing;
+    int type;
+    double volume;
+  } cases[] = {{Hook(), ZELIJov_Extrude::Top, 11964.956}, {Hook(), ZELIJov_Extrude::Bottom, 11107.964}, {Zed(), ZELIJov_Extrude::Top, 12787.964}};
+  for (const auto& [drawing, type, volume] : cases) {
+    SheetPart part;
+    const ZELIJov_Extrude_var extrusion = AddExtrusion(part, drawing);
+    extrusion->SetExtrudeType(type);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-3);
+  }
+}
+
+TEST(Extrusion, ReachesAsFarAsItsLimits)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  const auto expect = [&](const char* what, double lowest, double highest) {
+    SCOPED_TRACE(what);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    ExpectHeights(part.Folded(), lowest, highest);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, (highest - lowest) * 12787.964 / 60, 1e-3);
+  };
+  extrusion->SetLength(0, 20);
+  expect("two lengths", -20, 60);
+  EXPECT_EQ(extrusion->InvertDirection(), S_OK);
+  expect("the other way", -60, 20);
+  EXPECT_EQ(extrusion->SetMirroredExtent(1), S_OK);
+  expect("mirrored", -20, 20);
+  EXPECT_EQ(extrusion->SetLimitType(0, ZELIJov_Extrude::MidPlane), S_OK);
+  extrusion->SetLength(0, 100);
+  EXPECT_EQ(extrusion->SetMirroredExtent(2), S_OK);
+  expect("centred", -50, 50);
+  extrusion->InvertDirection();
+  extrusion->SetLimitType(0, ZELIJov_Extrude::Dimension);
+  extrusion->SetLength(0, 10);
+  EXPECT_EQ(extrusion->SetLimitType(1, ZELIJov_Extrude::UpToPlane), S_OK);
+  const ZELISpecObject_var plane = PlaneAt(part, 35);
+  EXPECT_EQ(extrusion->SetLimit(1, plane), S_OK);
+  expect("up to a plane", -10, 35);
+  EXPECT_EQ(extrusion->SetLimit(1, plane), S_OK);          // a dialog that is closed without a change
+  expect("again", -10, 35);
+}
+
+TEST(Extrusion, SaysWhatToChange)
+{
+  const struct
+  {
+    const char* text;
+    std::function<void(SheetPart&, const ZELIJov_Extrude_var&)> spoil;
+  } cases[] = {
+    {"does not cross itself", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
+       extrusion->SetProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}, {40, 30}, {20, -10}})), false, false, true);
+     }},
+    {"no room for a bend of radius 3", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
+       extrusion->SetProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}, {40, 2}})), false, false, true);
+     }},
+    {"cancel each other", [](SheetPart&, const ZELIJov_Extrude_var& extrusion) { extrusion->SetLength(0, -60); }},
+    {"at which the extrusion ends is gone", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
+       const ZELISpecObject_var plane = PlaneAt(part, 35);
+       extrusion->SetLimitType(1, ZELIJov_Extrude::UpToPlane);
+       extrusion->SetLimit(1, plane);
+       LifeCycleObject_var(plane)->remove(0);
+     }},
+    {"The fixed point (40, 0, 0) is neither", [](SheetPart&, const ZELIJov_Extrude_var& extrusion) {
+       extrusion->SetFixedPoint(PickInProfile(extrusion, {40, 0, 0}, 0), false);
+     }},
+  };
+  for (const auto& [text, spoil] : cases) {
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60), {.origin = {0, 0, -10}});
+    const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+    spoil(part, extrusion);
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_NE(ErrorOf(extrusion).find(text), std::string::npos) << ErrorOf(extrusion);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000, 1e-6);                // the part stands as it was
+  }
+}
+
+TEST(Extrusion, KeepsTheValuesOfSingleBends)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Hook());
+  ZELISpecObject_var parameter;
+  ZELListPtrZELCell cells;
+  ZELRawColldouble values;
+  EXPECT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {45, 25, 0}, 0), 0.42, parameter, 1), S_OK);
+  EXPECT_NEAR(ZELIParmAsStored_var(parameter)->GetStoredValue(), 0.42, 1e-12);
+  EXPECT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {43.5, 1.5, 0}, 1), 0.3, parameter, 1), S_OK);
+  EXPECT_EQ(extrusion->GetLocalKFactors(cells, values), S_OK);
+  EXPECT_EQ(values, ZELRawColldouble({0.42, 0.3}));
+
+  EXPECT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {20, 0, 0}, 1), 0.4, parameter, 1), E_FAIL);      // a straight line
+  EXPECT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {40, 0, 0}, 0), 0.4, parameter, 1), E_FAIL);      // a smooth joint
+  EXPECT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {15, 25, 0}, 0), 42, parameter, 1), E_FAIL);
+  EXPECT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {45, 25, 0}, 0), 0.5, parameter, 1), S_OK);       // picked again: taken out
+  EXPECT_FALSE(parameter);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  cells.RemoveAll();
+  values.RemoveAll();
+  extrusion->GetLocalKFactors(cells, values);
+  EXPECT_EQ(values, ZELRawColldouble({0.3}));
+
+  extrusion->SetProfile(part.AddSketch(Zed()), true, false, true);             // another profile has none of these bends
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+}
+
+TEST(Extrusion, CarriesLaterFeatures)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(extrusion, {60, 30, 60}), {.height = 20});
+  const ZELISpecObject_var end = part.AddFlange(PickEdge(extrusion, {80, 30, 30}), {.height = 20});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange) << ErrorOf(end);
+  ZELISpecObject_var profile;
+  extrusion->GetProfile(profile);
+  const std::function<void()> edits[] = {
+    [&] { Polyline({{0, 0}, {50, 0}, {50, 30}, {90, 40}}).Redraw(profile); },
+    [&] { part.SetThickness(1.5); },
+    [&] { extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom); },
+    [&] {
+      extrusion->SetLimitType(1, ZELIJov_Extrude::UpToPlane);
+      extrusion->SetLimit(1, PlaneAt(part, 70));
+    }};
+  for (const auto& edit : edits) {
+    edit();
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion) << ErrorOf(flange) << ErrorOf(end);
+  }
+}
