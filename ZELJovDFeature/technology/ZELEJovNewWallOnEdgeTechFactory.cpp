@@ -127,7 +127,7 @@ ZELFace_var ZELEJovNewWallOnEdgeTechFactory::GetFaceOfPart(const States& states,
     ZELListPtrZELCell skins, sides;
     part.GetSkinAndSideFaces(edge, skins, sides);
     for (ZELCell* const skin : skins)
-      if (states.supports.Locate(skin)) return skin;
+      if (states.supports.Locate(skin)) return ZELFace_var(skin);
   }
   return nullptr;
 }
