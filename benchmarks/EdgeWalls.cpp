@@ -1,11 +1,11 @@
-// Parts with many walls on edges, as one feature for each edge or for all of them. `Bends.cpp` has the same parts made of walls and bends.
+// Parts with many walls on edges, as one feature for each edge or for all of them, beside the same part made of walls and bends.
 #include "support/EdgeWalls.h"
 #include <benchmark/benchmark.h>
 
 namespace {
 
 // A plate with a tongue of 60 mm for each wall.
-ZELListValZELISpecObject_var AddTongues(SheetPart& part, int count)
+ZELISpecObject_var AddPlate(SheetPart& part, int count)
 {
   std::vector<Drawing::Point> outline{{0, 0}};
   for (int number = 0; number < count; ++number) {
@@ -13,11 +13,23 @@ ZELListValZELISpecObject_var AddTongues(SheetPart& part, int count)
     outline.insert(outline.end(), {{100, low}, {100, low + 60}, {90, low + 60}, {90, low + 70}});
   }
   outline.push_back({0, 70. * count});
-  const ZELISpecObject_var plate = part.AddWall(Polygon(outline));
+  return part.AddWall(Polygon(outline));
+}
+
+ZELListValZELISpecObject_var AddTongues(SheetPart& part, int count)
+{
+  const ZELISpecObject_var plate = AddPlate(part, count);
   part.Update();
   ZELListValZELISpecObject_var edges;
   for (int number = 0; number < count; ++number) edges.Append(PickEdge(plate, {100, 70. * number + 30, 2}));
   return edges;
+}
+
+void AddWallsAndBends(SheetPart& part, int count)
+{
+  const ZELISpecObject_var plate = AddPlate(part, count);
+  SketchPlane plane{.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+  for (int number = 0; number < count; ++number, plane.origin[1] += 70) part.AddBend(plate, part.AddWall(Rectangle(60, 40), plane));
 }
 
 void AddOneByOne(SheetPart& part, int count)
@@ -55,9 +67,9 @@ void BuildChain(benchmark::State& state)
     part.Update();
     ZELMathPoint edge{40, 30, 2};
     for (int number = 0; number < state.range(0); ++number) {
-      last = AddEdgeWalls(part, {PickEdge(last, edge)}, {.length = 40, .position = number % 2 == 0 ? 1 : -1});
+      last = AddEdgeWalls(part, {PickEdge(last, edge)}, {.length = 40});
       if (part.Update() != 0) state.SkipWithError("a wall was not built");
-      edge = number % 2 == 0 ? edge + ZELMathVector{2, 0, 38} : edge + ZELMathVector{40, 0, 0};
+      edge = number % 2 == 0 ? edge + ZELMathVector{2, 0, 38} : edge + ZELMathVector{38, 0, 2};
     }
   }
   state.SetItemsProcessed(state.iterations() * state.range(0));
@@ -65,6 +77,7 @@ void BuildChain(benchmark::State& state)
 
 }
 
+BENCHMARK(Build<AddWallsAndBends>)->Name("WallsOnEdges/AsWallsAndBends")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddOneByOne>)->Name("WallsOnEdges/OneByOne")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddTogether>)->Name("WallsOnEdges/Together")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
 BENCHMARK(BuildChain)->Name("WallsOnEdges/Chain")->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);

@@ -1,6 +1,8 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "geometry/ZELGeoFactory.h"
 #include "support/EdgeWalls.h"
+#include <BRepCheck_Analyzer.hxx>
 #include <gtest/gtest.h>
 #include <numbers>
 
@@ -111,4 +113,66 @@ TEST_F(WallOnOneEdge, HasASecondEdgeFarAway)
   const double straight = 94 + 2 * 35, bends = kPi;
   ExpectSolid(part.Folded(), {.volume = 120 * (straight + 4 * bends), .size = {104, 60, 40}});
   ExpectSolid(part.Flat(), {.volume = 120 * (straight + 3.8 * bends), .size = {straight + 3.8 * bends, 60, 2}});
+}
+
+TEST_F(WallOnOneEdge, EndsAtFacesPlanesAndVertices)
+{
+  // A second plate 40 mm above, with one corner beside the wall.
+  const ZELISpecObject_var other = part.AddWall(Rectangle(30, 10), {.origin = {120, 0, 40}});
+  EXPECT_EQ(part.Update(), 0);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
+  const ZELIJovNewWallOnEdge_var values = wall;
+  const auto expectHeight = [&](double height, double width = 60) {
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    const double beside = (60 - width) * 2 * 100;
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 600 + beside + width * (2 * (97 + height - 5) + 4 * kPi), 0.01);
+    EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 2);
+  };
+  expectHeight(30);
+  values->SetHeightLimitType(1);
+  EXPECT_EQ(part.Update(), 1);                             // no element yet
+  values->SetHeightLimit(PickFace(other, {135, 5, 40}));
+  expectHeight(40);
+  values->SetHeightLimitType(2);
+  values->SetHeightLimit(PickVertex(other, {120, 0, 42}));
+  expectHeight(42);
+  values->SetHeightLimitType(0);
+  values->SetHeightLimit({});
+  values->SetWidthLimit(PickFace(other, {135, 10, 41}), 1, 1);
+  expectHeight(30, 50);
+}
+
+TEST_F(WallOnOneEdge, CarriesTheNextWallThroughEveryChange)
+{
+  const ZELISpecObject_var first = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(first);
+  const ZELISpecObject_var onTop = AddEdgeWalls(part, {PickEdge(first, {100, 30, 40})}, {.length = 20});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(onTop);
+  const ZELISpecObject_var beside = AddEdgeWalls(part, {PickEdge(first, {100, 60, 25})}, {.length = 20});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(beside);
+  for (const EdgeWalls& change : {EdgeWalls{.length = 60}, {.length = 60, .material = -1}, {.length = 50, .angle = 120}, {.length = 40, .offsets = {-5, -5}}}) {
+    Change(first, change);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(onTop) << ErrorOf(beside);
+    ASSERT_TRUE(part.Folded() && part.Flat());
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+    EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+    EXPECT_TRUE(BRepCheck_Analyzer(part.Folded()->GetShape()).IsValid());
+  }
+}
+
+TEST_F(WallOnOneEdge, LeavesNoBodiesInThePart)
+{
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2}), PickEdge(plate, {50, 60, 2})});
+  const auto countBodies = [&] {
+    ZELListPtrZELBody bodies;
+    part.Folded()->GetFactory()->GetBodies(bodies);
+    return bodies.Size();
+  };
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const int before = countBodies();
+  for (const double length : {40., 3., 50.}) {
+    Change(walls, {.length = length});
+    EXPECT_EQ(part.Update(), length < 10 ? 1 : 0);
+  }
+  EXPECT_EQ(countBodies(), before);
 }

@@ -266,6 +266,7 @@ HRESULT ZELJovNewWallOnEdge::RelimitWalls()
   if (strips.size() < 2) return ReportOverlaps({});
   ZELBody_var ofWalls, ofExtensions;
   if (const HRESULT status = Relimit(walls, {}, ofWalls, ofExtensions); FAILED(status)) return status;
+  const ZELJovWorkingBody ownedWalls(ofWalls), ownedExtensions(ofExtensions);
   int extension = 0;
   for (EdgeStrip& strip : strips) {
     strip.wall = BodyOf(ofWalls, strip.number);

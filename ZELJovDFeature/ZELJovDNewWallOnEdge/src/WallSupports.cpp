@@ -97,18 +97,14 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::GetSupportOfEdge(const ZELISpecObject_var
     support = picked;
     return S_OK;
   }
-  if (SUCCEEDED(ZELSmExtractTools::GetLinkedFace(picked, support)) && support) return S_OK;
-  ZELListPtrZELCell linked;
-  ZELSmExtractTools::GetLinkedFaces(picked, linked);
-  for (ZELCell* const face : linked) {
-    ZELListPtrZELCell common;
-    if (side) face->GetCommonCells(side, 0, 1, common);
-    if (common.Size()) {
-      support = ZELFace_var(face);
-      return S_OK;
-    }
-  }
-  return E_FAIL;
+  const ZELSmFaceType opposite = SheetSkins::GetKind(picked) == ZELSmFirstSkin ? ZELSmSecondSkin : ZELSmFirstSkin;
+  ZELListPtrZELCell neighbours, found;
+  if (side) side->GetAdjacentCells(foldedBody, neighbours);
+  for (ZELCell* const face : neighbours)
+    if (SheetSkins::GetKind(face) == opposite) found.Append(face);
+  if (found.Size() != 1) return ZELSmExtractTools::GetLinkedFace(picked, support);
+  support = ZELFace_var(found[1]);
+  return S_OK;
 }
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::GetShellSupportOnResultIn(ZELListPtrZELCell& faces, unsigned char allEdges)
