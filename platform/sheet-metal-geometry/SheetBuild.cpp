@@ -105,8 +105,12 @@ HRESULT ZELSHMBuild::Build()
 
 HRESULT ZELSHM_GenericThickenBuild::BuildThickenResult(double first, double second, const ZELBody_var& skin, ZELBody_var& result)
 {
-  const std::unique_ptr<ZELThickenOp> thicken(
-    ZELCreateThickenOp(_Factory, ZELTopData(_Configuration, _Journal.get()), skin, first, second));
+  return ZELThickenSheet(skin, first, second, ZELTopData(_Configuration, _Journal.get()), result);
+}
+
+HRESULT ZELThickenSheet(ZELIn<ZELBody> skin, double first, double second, const ZELTopData& topData, ZELBody_var& result)
+{
+  const std::unique_ptr<ZELThickenOp> thicken(skin ? ZELCreateThickenOp(skin->GetFactory(), topData, skin, first, second) : nullptr);
   if (!thicken) return E_FAIL;
   thicken->Run();
   result = thicken->GetResult();
