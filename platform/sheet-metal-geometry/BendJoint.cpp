@@ -92,9 +92,26 @@ bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)
     heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution);
     if (heights[wall].empty()) return false;
     for (BendWall::Span& span : heights[wall]) span = {heightOf(span.low), heightOf(span.high)};
-    extents[wall] = {GetBorder(wall, Low), GetBorder(wall, High)};
   }
-  return GetCommonHeights().GetLength() > resolution;
+  LeaveStretchesOfOneWall();
+  if (heights[0].empty()) return false;
+  for (const int wall : {0, 1}) extents[wall] = {GetBorder(wall, Low), GetBorder(wall, High)};
+  return true;
+}
+
+// Beyond a hole a wall may lie beside the bend again, where the other one has ended.
+void BendJoint::LeaveStretchesOfOneWall()
+{
+  for (const int wall : {0, 1}) {
+    std::vector<BendWall::Span>& spans = heights[wall];
+    const auto isCommon = [&](const BendWall::Span& span) {
+      return std::ranges::any_of(heights[1 - wall], [&](const BendWall::Span& other) {
+        return std::min(span.high, other.high) - std::max(span.low, other.low) > resolution;
+      });
+    };
+    spans.erase(std::find_if(spans.rbegin(), spans.rend(), isCommon).base(), spans.end());
+    spans.erase(spans.begin(), std::ranges::find_if(spans, isCommon));
+  }
 }
 
 BendWall::Span BendJoint::GetCommonHeights() const
@@ -104,11 +121,21 @@ BendWall::Span BendJoint::GetCommonHeights() const
 
 bool BendJoint::IsAtEndOfWalls() const
 {
+  constexpr int kPlaces = 9;                               // holes may lie at some of them
   const BendWall::Span common = GetCommonHeights();
+  const BendPatch corner(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
   for (const int wall : {0, 1}) {
-    const gp_Pnt middle = patch.PointAt(wall, (common.low + common.high) / 2);
-    const std::optional<BendWall::Span> reach = Reach(walls[wall], middle, patch.GetWayBehind(wall), resolution);
-    if (reach && reach->high < -reach->low) return false;
+    double towardsBend = 0, away = 0;
+    for (int place = 1; place <= kPlaces; ++place) {
+      const double height = common.low + common.GetLength() * place / (kPlaces + 1);
+      const gp_Pnt contact = patch.PointAt(wall, height);
+      const std::optional<BendWall::Span> reach = Reach(walls[wall], contact, patch.GetWayBehind(wall), resolution);
+      if (!reach) continue;
+      const double fromCorner = contact.Distance(corner.PointAt(wall, height));
+      towardsBend += reach->high + fromCorner;
+      away -= std::min(0., reach->low + fromCorner);
+    }
+    if (away > towardsBend) return false;
   }
   return true;
 }
@@ -148,7 +175,7 @@ std::vector<BendPatch::Strip> BendJoint::GetStrips(const ZELSmExtremity& atLow, 
   return strips;
 }
 
-TopTools_ListOfShape BendJoint::DrawContour(int wall, Side side, const BendPatch::End& end, const ZELSmExtremity& extremity) const
+std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const BendPatch::End& end, const ZELSmExtremity& extremity) const
 {
   if (Excess(side, side == High ? extents[wall].high : extents[wall].low, end.heights[wall]) < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
@@ -156,27 +183,35 @@ TopTools_ListOfShape BendJoint::DrawContour(int wall, Side side, const BendPatch
   const std::optional<BendWall::Span> reach = Reach(walls[wall], corner.origin, corner.behind, resolution);
   if (!reach) return {};
 
-  TopTools_ListOfShape contour;
-  const auto draw = [&](const gp_Pnt& from, const gp_Pnt& to) {
-    if (from.Distance(to) > resolution) contour.Append(BRepBuilderAPI_MakeEdge(from, to));
+  // What lies outside of a line that goes behind the bend is on its left, or on its right.
+  const int outside = (gp_Vec(walls[wall].GetPlane().Axis().Direction()) ^ corner.behind).Dot(corner.outwards) > 0 ? 1 : -1;
+  std::vector<SkinCut::Edge> contour;
+  const auto draw = [&](const gp_Pnt& from, const gp_Pnt& to, int keepSide) {
+    if (from.Distance(to) > resolution) contour.push_back({BRepBuilderAPI_MakeEdge(from, to), keepSide});
   };
   if (extremity.GetLimit()) {
     const std::optional<BendWall::Span> beside = Reach(walls[wall], corner.origin, corner.outwards, resolution);
-    if (beside) draw(corner.origin, corner.At(beside->high, 0));
+    if (beside) draw(corner.origin, corner.At(beside->high, 0), -outside);
     return contour;
   }
   const ZELSmExtremity::Relief relief = extremity.GetRelief();
   if (relief.axial <= 0) {
-    draw(corner.origin, corner.At(0, reach->low));
+    draw(corner.origin, corner.At(0, reach->low), -outside);
     return contour;
   }
-  if (relief.radial >= reach->high) ThrowSheetError("DeepRelief", {relief.radial, reach->high});
+
+  // It may end in a hole or in another relief, but not beyond the wall.
+  const double depth = walls[wall].GetSpans(gp_Lin(corner.origin, corner.behind), resolution).back().high;
+  if (relief.radial >= depth) ThrowSheetError("DeepRelief", {relief.radial, depth});
   const double straight = relief.round ? std::max(0.0, relief.radial - relief.axial / 2) : relief.radial;
   const gp_Pnt start = corner.At(0, straight), finish = corner.At(relief.axial, straight);
-  draw(corner.origin, start);
-  if (!relief.round) draw(start, finish);
-  else contour.Append(BRepBuilderAPI_MakeEdge(GC_MakeArcOfCircle(start, corner.At(relief.axial / 2, relief.radial), finish).Value()));
+  draw(corner.origin, start, -outside);
+  if (!relief.round) draw(start, finish, -outside);
+  else {
+    const GC_MakeArcOfCircle arc(start, corner.At(relief.axial / 2, relief.radial), finish);
+    contour.push_back({BRepBuilderAPI_MakeEdge(arc.Value()), -outside});
+  }
   const std::optional<BendWall::Span> back = Reach(walls[wall], corner.At(relief.axial, 0), corner.behind, resolution);
-  if (back) draw(finish, corner.At(relief.axial, back->low));                  // else the slot is open to the side
+  if (back) draw(finish, corner.At(relief.axial, back->low), -outside);        // else the slot is open to the side
   return contour;
 }

@@ -2,6 +2,7 @@
 #include "sheet-metal-geometry/BendPatch.h"
 #include "sheet-metal-geometry/BendWall.h"
 #include "sheet-metal-geometry/Extremities.h"
+#include "sheet-metal-geometry/SkinCut.h"
 
 // Two planar walls and the bend that joins them. The bend has a high end, to which its axis points, and a low one. Where both walls have a
 // hole it is interrupted, and consists of several strips.
@@ -25,14 +26,15 @@ public:
   // Comes before the questions below. The radii of a conical bend are those at its ends, and where these lie depends on the extremities.
   void SetEnds(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh);
 
-  // True when each wall keeps more than it loses. Where walls overlap at a sharp corner, small bends fit on their other skins too.
+  // True when the walls lead away from their common corner towards the bend. Where they overlap there, small bends fit on their other
+  // skins too.
   bool IsAtEndOfWalls() const;
 
   std::vector<BendPatch::Strip> GetStrips(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh) const;
 
   // What bounds the piece that a wall loses, where it is wider than the bend: from the end of the contact line to the wall's border,
   // around the relief, or straight on where the bend has a limit. Empty where the wall ends with the bend.
-  TopTools_ListOfShape DrawContour(int wall, Side, const BendPatch::End&, const ZELSmExtremity&) const;
+  std::vector<SkinCut::Edge> DrawContour(int wall, Side, const BendPatch::End&, const ZELSmExtremity&) const;
 
 private:
   BendJoint(const BendWall& first, const BendWall& second, double high, double low, double usedResolution) :
@@ -41,6 +43,7 @@ private:
   bool IsConical() const { return std::abs(highRadius - lowRadius) >= resolution; }
   bool Join();
   bool Touch(const BendPatch::Ball& low, const BendPatch::Ball& high);
+  void LeaveStretchesOfOneWall();
   void Limit(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh);
   double GetBorder(int wall, Side side) const { return side == High ? heights[wall].back().high : heights[wall].front().low; }
   BendPatch::End GetEnd(Side, const ZELSmExtremity&) const;

@@ -1,16 +1,13 @@
 #include "sheet-metal-geometry/BendWall.h"
-#include "geometry/Boxes.h"
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
-#include "sheet-metal-geometry/FarHoles.h"
 #include "sheet-metal-geometry/PlanarRegion.h"
-#include <BRepAlgoAPI_Common.hxx>
-#include <BRepBndLib.hxx>
-#include <BRepBuilderAPI_MakeEdge.hxx>
+#include <BRepAdaptor_Curve.hxx>
 #include <ElCLib.hxx>
-#include <TopExp.hxx>
+#include <GeomAPI_IntCS.hxx>
+#include <Geom_Plane.hxx>
+#include <Geom_TrimmedCurve.hxx>
 #include <TopExp_Explorer.hxx>
-#include <deque>
 
 namespace {
 
@@ -19,6 +16,63 @@ constexpr double kBeside = 0.01;                           // from a line, well 
 bool AreSame(const gp_Pln& plane, const gp_Pln& other, double resolution)
 {
   return plane.Axis().Direction().IsEqual(other.Axis().Direction(), 1e-5) && plane.Distance(other.Location()) < resolution;
+}
+
+// Where edges in a plane meet a line, by the line's parameters.
+class Meetings
+{
+public:
+  Meetings(const gp_Lin& met, const gp_Dir& normal, double usedResolution) :
+    line(met), across(normal ^ met.Direction()), resolution(usedResolution) {}
+
+  void Add(const TopoDS_Edge&);
+
+  std::vector<double> points;
+  std::vector<BendWall::Span> borders;                     // edges that run along the line
+
+private:
+  double DistanceOf(const gp_Pnt& point) const { return gp_Vec(line.Location(), point).Dot(across); }
+  void Add(const gp_Pnt& point) { points.push_back(ElCLib::Parameter(line, point)); }
+
+  gp_Lin line;
+  gp_Dir across;
+  double resolution;
+};
+
+void Meetings::Add(const TopoDS_Edge& edge)
+{
+  const BRepAdaptor_Curve curve(edge);
+  const double first = curve.FirstParameter(), last = curve.LastParameter();
+  const gp_Pnt start = curve.Value(first), end = curve.Value(last);
+  const double fromStart = DistanceOf(start), fromEnd = DistanceOf(end);
+  const bool startsThere = std::abs(fromStart) < resolution, endsThere = std::abs(fromEnd) < resolution;
+  if (startsThere) Add(start);
+  if (endsThere) Add(end);
+
+  if (curve.GetType() == GeomAbs_Line) {
+    if (startsThere && endsThere) {
+      const auto [low, high] = std::minmax(points[points.size() - 2], points.back());
+      borders.push_back({low, high});
+    }
+    else if (!startsThere && !endsThere && fromStart * fromEnd < 0)
+      Add(start.Translated(gp_Vec(start, end) * (fromStart / (fromStart - fromEnd))));
+  }
+  else if (curve.GetType() == GeomAbs_Circle) {
+    const gp_Circ circle = curve.Circle();
+    const double radius = circle.Radius(), fromCentre = DistanceOf(circle.Location());
+    if (std::abs(fromCentre) > radius) return;
+    const double middle = ElCLib::Parameter(line, circle.Location()), half = std::sqrt(radius * radius - fromCentre * fromCentre);
+    for (const double place : {middle - half, middle + half}) {
+      const double onCircle = ElCLib::Parameter(circle, ElCLib::Value(place, line));
+      if (ElCLib::InPeriod(onCircle, first, first + 2 * ZELPI) <= last) points.push_back(place);
+    }
+  }
+  else {
+    double from = 0, to = 0;
+    const Handle(Geom_Curve) whole = BRep_Tool::Curve(edge, from, to);
+    const GeomAPI_IntCS crossing(new Geom_TrimmedCurve(whole, from, to), new Geom_Plane(line.Location(), across));
+    for (int number = 1; number <= crossing.NbPoints(); ++number) Add(crossing.Point(number));
+  }
 }
 
 }
@@ -45,36 +99,40 @@ std::vector<BendWall> BendWall::FindIn(ZELIn<ZELBody> skin)
   return walls;
 }
 
+bool BendWall::Contains(const gp_Pnt& point) const
+{
+  if (!regions) {
+    const auto made = std::make_shared<std::deque<PlanarRegion>>();
+    for (const TopoDS_Shape& face : faces) made->emplace_back(face);
+    regions = made;
+  }
+  return std::ranges::any_of(*regions, [&](const PlanarRegion& region) { return region.Contains(point); });
+}
+
 std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolution) const
 {
-  Bnd_Box box;
-  for (const TopoDS_Shape& face : faces) BRepBndLib::Add(face, box);
-  if (box.IsOut(line)) return {};
-  const double middle = ElCLib::Parameter(line, Middle(box.CornerMin(), box.CornerMax()));
-  const double reach = std::sqrt(box.SquareExtent()) + 1;  // beyond the wall on both sides
-  const TopoDS_Shape stretch = BRepBuilderAPI_MakeEdge(line, middle - reach, middle + reach);
-  BRepAlgoAPI_Common common;
-  RunBoolean(common, ListOf(stretch), FarHoles(LooseBox(stretch)).Leave(faces), resolution);
+  Meetings meetings(line, plane.Axis().Direction(), resolution);
+  for (const TopoDS_Shape& face : faces)
+    for (TopExp_Explorer edge(face, TopAbs_EDGE); edge.More(); edge.Next()) meetings.Add(TopoDS::Edge(edge.Current()));
+  std::ranges::sort(meetings.points);
 
   std::vector<Span> spans;
-  for (TopExp_Explorer edge(common.Shape(), TopAbs_EDGE); edge.More(); edge.Next()) {
-    const auto parameterOf = [&](const TopoDS_Vertex& vertex) { return ElCLib::Parameter(line, BRep_Tool::Pnt(vertex)); };
-    const TopoDS_Edge& inside = TopoDS::Edge(edge.Current());
-    const auto [low, high] = std::minmax({parameterOf(TopExp::FirstVertex(inside)), parameterOf(TopExp::LastVertex(inside))});
-    spans.push_back({low, high});
+  for (std::size_t next = 1, last = 0; next < meetings.points.size(); ++next) {
+    const Span span{meetings.points[last], meetings.points[next]};
+    if (span.GetLength() < resolution) continue;
+    last = next;
+    const double middle = (span.low + span.high) / 2;
+    const auto holds = [&](const Span& border) { return border.low < middle && middle < border.high; };
+    if (std::ranges::any_of(meetings.borders, holds) || Contains(ElCLib::Value(middle, line))) spans.push_back(span);
   }
-  std::ranges::sort(spans, {}, &Span::low);
   return spans;
 }
 
 std::vector<BendWall::Span> BendWall::GetBorders(const gp_Lin& line, const gp_Dir& onwards, double resolution) const
 {
-  std::deque<PlanarRegion> regions;
-  for (const TopoDS_Shape& face : faces) regions.emplace_back(face);
   std::vector<Span> borders = GetSpans(line, resolution);
   std::erase_if(borders, [&](const Span& span) {
-    const gp_Pnt beside = ElCLib::Value((span.low + span.high) / 2, line).Translated(gp_Vec(onwards) * kBeside);
-    return std::ranges::none_of(regions, [&](const PlanarRegion& region) { return region.Contains(beside); });
+    return !Contains(ElCLib::Value((span.low + span.high) / 2, line).Translated(gp_Vec(onwards) * kBeside));
   });
   return borders;
 }

@@ -3,7 +3,11 @@
 #include <TopTools_ListOfShape.hxx>
 #include <gp_Lin.hxx>
 #include <gp_Pln.hxx>
+#include <deque>
+#include <memory>
 #include <vector>
+
+class PlanarRegion;
 
 // The faces of a skin that lie in one plane: what a bend can join.
 class BendWall
@@ -20,12 +24,16 @@ public:
     double low = 0, high = 0;
     double GetLength() const { return high - low; }
   };
-  std::vector<Span> GetSpans(const gp_Lin&, double resolution) const;          // in the line's order
+  // In the line's order, with an end at every edge that the line meets. A border along the line belongs to the wall.
+  std::vector<Span> GetSpans(const gp_Lin&, double resolution) const;
 
   // Only those from which the wall goes on in the direction.
   std::vector<Span> GetBorders(const gp_Lin&, const gp_Dir& onwards, double resolution) const;
 
 private:
+  bool Contains(const gp_Pnt&) const;
+
   gp_Pln plane;
   TopTools_ListOfShape faces;
+  mutable std::shared_ptr<const std::deque<PlanarRegion>> regions;             // of the faces, made for the first point
 };

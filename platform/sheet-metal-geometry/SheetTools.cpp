@@ -3,6 +3,8 @@
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
 #include "geometry/ZELTransfoManager.h"
+#include "mechanical/ZELMfBRepServices.h"
+#include "mechanical/ZELMfGNServices.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include <memory>
 
@@ -143,4 +145,33 @@ HRESULT ZELSmModelJournalTools::ChangeItemCreation(ZELIn<ZELHVTJournalList> jour
       item->ChangeType(ZELHVTJournalItem::Creation);
   }
   return S_OK;
+}
+
+ZELFace_var ZELSmTopoTools::FindShapeFaceInResultOUT(const ZELISpecObject_var& source, const ZELISpecObject_var& result, ZELIn<ZELFace> face,
+                                                     ZELSmFaceType kind)
+{
+  const auto ofKind = [&](const ZELListPtrZELCell& cells) {
+    const auto found = std::ranges::find_if(cells, [&](ZELCell* cell) { return ZELFace_var(cell) && SheetSkins::GetKind(cell) == kind; });
+    return found == cells.end() ? ZELFace_var() : ZELFace_var(*found);
+  };
+  ZELListPtrZELCell same;
+  ZELMfBRepServices::GetCellsOfSameLabel(face, source, result, same);
+  if (const ZELFace_var found = ofKind(same)) return found;
+
+  ZELMfScope *from = nullptr, *to = nullptr;
+  ZELListPtrZELMfName names;
+  if (FAILED(ZELMfGNServices::GetScope(source, from)) || FAILED(ZELMfGNServices::GetScope(result, to)) || FAILED(from->GetNames(face, names)))
+    return nullptr;
+  for (ZELMfName* const name : names) {
+    ZELListPtrZELMfName made;
+    ZELMfGNServices::UnGroup(name, to, 0, made);
+    for (ZELMfName* const other : made) {
+      ZELListPtrZELMfName components;
+      ZELListPtrZELCell cells;
+      other->GetComponents(components);
+      if (components.Locate(name)) to->GetCells(other, cells);
+      if (const ZELFace_var found = ofKind(cells)) return found;
+    }
+  }
+  return nullptr;
 }

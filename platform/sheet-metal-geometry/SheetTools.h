@@ -25,6 +25,11 @@ public:
   static HRESULT CreateBodyLineFromVertex(ZELIn<ZELGeoFactory>, ZELIn<ZELBody> start, ZELIn<ZELBody> end, ZELBody_var& line,
                                           const ZELTopData& = {});
 
+  // The face of the kind in a result that a face of the source became, such as the skin that was thickened from a face of a feature's
+  // shape. Null when there is none. What lies further away, such as a bend on that face, is another feature's.
+  static ZELFace_var FindShapeFaceInResultOUT(const ZELISpecObject_var& source, const ZELISpecObject_var& result, ZELIn<ZELFace>,
+                                              ZELSmFaceType);
+
   // Reports as kept what no report tells of, as long as it lives.
   static HRESULT ReportTransformation(ZELIn<ZELBody>, const ZELTopData&, int = 0, int = 0);
 };

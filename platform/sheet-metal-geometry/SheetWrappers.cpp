@@ -1,6 +1,7 @@
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "geometry/KernelTools.h"
 #include "geometry/TopCreation.h"
+#include "geometry/TopQuery.h"
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include <GeomAdaptor_Surface.hxx>
@@ -210,6 +211,13 @@ bool ZELSHMBaseSurface::IsOfRevolution() const
 {
   const GeomAdaptor_Surface geometry(surface->GetSurface());
   return geometry.GetType() == GeomAbs_Cylinder || geometry.GetType() == GeomAbs_Cone;
+}
+
+bool ZELSHMBaseSurface::IsSame(const ZELSHMBaseSurface& other) const
+{
+  ZELIdenticalSurSur test(surface, other.surface);
+  test.Run();
+  return test.IsIdentical();
 }
 
 ZELSurface_var ZELSHMBaseSurface::GetGeometry(unsigned code) const

@@ -122,6 +122,7 @@ public:
   bool IsPlanar() const;                                   // within the resolution, whatever describes it
   bool IsCylindrical() const { return static_cast<bool>(ZELCylinder_var(surface->GetSupport())); }
   bool IsOfRevolution() const;                             // a cylinder or a cone
+  bool IsSame(const ZELSHMBaseSurface&) const;             // of one kind and in one place
   ZELSurface_var GetGeometry(unsigned code) const;         // null when it is of another type
 
 private:

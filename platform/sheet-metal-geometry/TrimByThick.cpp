@@ -58,6 +58,22 @@ TopTools_ListOfShape JoinPieces(const TopTools_ListOfShape& pieces)
   return joined;
 }
 
+// What cuts have set free hangs on nothing: only solids that the shape has become a part of are left.
+TopoDS_Shape WithoutScraps(const TopoDS_Shape& solids, const TopoDS_Shape& shape, LocalBoolean& join)
+{
+  if (solids.NbChildren() < 2) return solids;
+  TopTools_IndexedMapOfShape edges;
+  for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next())
+    for (const TopoDS_Shape& piece : PiecesOf(face.Current(), join)) TopExp::MapShapes(piece, TopAbs_EDGE, edges);
+  TopTools_ListOfShape kept;
+  for (TopoDS_Iterator solid(solids); solid.More(); solid.Next()) {
+    TopExp_Explorer edge(solid.Value(), TopAbs_EDGE);
+    while (edge.More() && !edges.Contains(edge.Current())) edge.Next();
+    if (edge.More()) kept.Append(solid.Value());
+  }
+  return CompoundOf(kept);
+}
+
 }
 
 ZELSmTrimByThick::ZELSmTrimByThick(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> sheets, ZELIn<ZELBody> added,
@@ -182,13 +198,13 @@ TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const Thic
   }
   LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), GetResolution());
   recorder.Record(join);
-  if (!simplifies) return join.GetResult().MakeSolids();
+  if (!simplifies) return WithoutScraps(join.GetResult().MakeSolids(), thick.shape, join);
   TopTools_ListOfShape seams;
   for (const Cut& cut : cuts)
     for (const auto* const images : {&thick.first, &thick.second})
       if (const TopoDS_Shape* const image = images->Seek(cut.edge->GetShape()))
         for (const TopoDS_Shape& seam : PiecesOf(*image, join)) seams.Append(seam);
-  return Simplify(join.GetResult(), seams, recorder).MakeSolids();
+  return WithoutScraps(Simplify(join.GetResult(), seams, recorder).MakeSolids(), thick.shape, join);
 }
 
 // Only the seams disappear: designers rely on all other edges.

@@ -1,6 +1,39 @@
 #include "sheet-metal/TechnologyAdaptors.h"
+#include "mechanical/ZELMechanicalFeature.h"
+#include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/FeatureTree.h"
+#include "sheet-metal/Generative.h"
 #include "sheet-metal/PartParameters.h"
+
+// A feature that generates others is manufactured as these are.
+class GenerativeTechFactory : public ZELEStmTechnologicalFactory
+{
+public:
+  HRESULT CreateTechProcess(ZELListPtrZELIStmTechnologicalProcess&) override { return S_OK; }
+  HRESULT CreateAllTechProcess(const ZELListPtrZELIStmTechnologicalProcess& known,
+                               ZELListPtrZELIStmTechnologicalProcess& created) override
+  {
+    ZELListValZELISpecObject_var generated;
+    ZELISHM_NewGenerative_var(this)->GetAllGeneratedFeatures(generated);
+    return ZELSmCollectTechProcesses(generated, known, created);
+  }
+};
+ZEL_DIRECT(ZELIStmTechnologicalFactory, GenerativeTechFactory, "SHM_NewGenerative")
+
+HRESULT ZELSmCollectTechProcesses(const ZELListValZELISpecObject_var& features, const ZELListPtrZELIStmTechnologicalProcess& known,
+                                  ZELListPtrZELIStmTechnologicalProcess& created)
+{
+  for (const ZELISpecObject_var& feature : features) {
+    const ZELIStmTechnologicalFactory_var processes = feature;
+    const ZELIMechanicalProperties_var properties = feature;
+    if (!processes || (properties && properties->IsInactive())) continue;
+    ZELListPtrZELIStmTechnologicalProcess own;
+    const HRESULT status = processes->CreateAllTechProcess(known, own);
+    created.Append(own);
+    if (FAILED(status)) return status;
+  }
+  return S_OK;
+}
 
 HRESULT ZELEStmTechnologicalFactory::CreateAllTechProcess(const ZELListPtrZELIStmTechnologicalProcess&,
                                                           ZELListPtrZELIStmTechnologicalProcess& created)

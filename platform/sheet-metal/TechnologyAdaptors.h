@@ -14,6 +14,11 @@ public:
 };
 class ZELEStmTechnologicalBendingFactory : public ZELEStmTechnologicalFactory {};
 
+// Appends the processes of all features that are switched on. The first one that fails ends the list.
+ZEL_EXPORT HRESULT ZELSmCollectTechProcesses(const ZELListValZELISpecObject_var& features,
+                                             const ZELListPtrZELIStmTechnologicalProcess& known,
+                                             ZELListPtrZELIStmTechnologicalProcess& created);
+
 // Other products get no processes here: they ask the factory above.
 class ZELEStmInternalTechnologicalBendFactoryAdpt : public virtual ZELIStmInternalTechnologicalFactory
 {

@@ -27,7 +27,8 @@ HRESULT ZELJovBendFDOperator::GetBodiesIN(Walls& walls)
     ZELListPtrZELCell under;
     ZELSHMEdge(edge).GetFaces(walls.part, ZELSmFirstSkin | ZELSmSecondSkin, under);
     if (under.Size() == 0) return E_FAIL;                  // the wall does not reach the bend any more
-    const ZELShell_var skin = SheetSkins::GetSkin(ZELSHMBaseBody(walls.part).GetDomain(under[1]), SheetSkins::GetKind(under[1]));
+    ZELCell* const wall = ChooseContinued(under, edge);
+    const ZELShell_var skin = SheetSkins::GetSkin(ZELSHMBaseBody(walls.part).GetDomain(wall), SheetSkins::GetKind(wall));
     walls.skins->AddDomain(skin);
     walls.ownEdges.push_back(std::make_unique<ZELSmCuttingEdge>(edge, side, skin));
     walls.edges.Append(walls.ownEdges.back().get());

@@ -49,6 +49,20 @@ HRESULT ZELJovBendOperator::GetMaterialDirection(const ZELBody_var& part, const 
   return side ? S_OK : E_FAIL;
 }
 
+// At a sharp corner the border of the other wall may run along the same edge.
+ZELCell* ZELJovBendOperator::ChooseContinued(const ZELListPtrZELCell& walls, ZELCell* edge) const
+{
+  ZELListPtrZELCell bends;
+  edge->GetBoundedCells(shapeBody, bends);
+  if (walls.Size() < 2 || bends.Size() == 0) return walls[1];
+  ZELMathPoint point;
+  edge->GetPoint(point);
+  const ZELMathVector ofBend = GetOrientedNormal(shapeBody, bends[1], point);
+  return *std::ranges::max_element(walls, {}, [&](ZELCell* wall) {
+    return std::abs(ofBend * GetOrientedNormal(body3D, wall, point));
+  });
+}
+
 void ZELJovBendOperator::RequireDefinitionOfInputAndOutputObjects()
 {
   AddInputBody(body3D);

@@ -26,6 +26,8 @@ protected:
   static HRESULT GetMaterialDirection(const ZELBody_var& part, const ZELBody_var& skin, ZELMathPoint& point, ZELMathVector& intoSheet,
                                       int& side);
 
+  ZELCell* ChooseContinued(const ZELListPtrZELCell& walls, ZELCell* edge) const;         // by the bend, of those at its edge
+
   void WriteInputValues(ZELHVTStream&) override;
   void ReadInputValues(ZELHVTStream&, short version) override;
 

@@ -52,17 +52,14 @@ HRESULT ZELJovBendSurfBuildImpl::BuildSurface()
   return ZELSmModelTools::CreateProcReport(feature, body.HandOut(), configuration, std::move(journal), {}, sources, false);
 }
 
-// Two walls can be joined on one pair of sides only: a bend that has no sides yet, or whose walls have turned, takes those.
+// Two walls can be joined on one pair of sides only: a bend that has no sides yet, or whose walls have turned, takes those. On others it
+// might succeed and cut a wall away.
 HRESULT ZELJovCanonicalBendSurfBuildImpl::BuildSurface()
 {
+  const ZELIJovBend_var bend = ZELISpecObject_var(this)->GetFather();
+  const HRESULT found = bend ? bend->UpdateOrientations() : E_FAIL;
   const HRESULT status = ZELJovBendSurfBuildImpl::BuildSurface();
-  if (SUCCEEDED(status)) return status;
-  {
-    const ZELErrorScope scope;                             // the first failure is the one to tell
-    const ZELIJovBend_var bend = ZELISpecObject_var(this)->GetFather();
-    if (!bend || FAILED(bend->UpdateOrientations())) return status;
-  }
-  return ZELJovBendSurfBuildImpl::BuildSurface();
+  return FAILED(status) ? status : found;
 }
 
 HRESULT ZELJovCanonicalBendSurfBuildImpl::CollectReportInputs(ZELListValZELBaseUnknown_var& supports)

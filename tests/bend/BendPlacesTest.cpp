@@ -1,0 +1,106 @@
+#include "Corner.h"
+#include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJov_Wall.h"
+#include "sheet-metal/BendExtremity.h"
+#include <gtest/gtest.h>
+#include <numbers>
+
+namespace {
+
+// A flange of 2 mm sheet on an edge of a plate, with a bend of 3 mm and K 0.4.
+struct Bent
+{
+  double length;                                           // along the edge
+  double height;                                           // of the flange, from the outer corner of the bend
+  double openAngle = 90;
+  double inset = 0;                                        // how far the plate ends before that corner
+};
+
+double GetStraightArea(const Bent& flange)
+{
+  const double setback = 5 * std::tan((180 - flange.openAngle) * std::numbers::pi / 360);
+  return flange.length * (flange.height - 2 * setback + flange.inset);
+}
+
+void ExpectBent(SheetPart& part, const ZELISpecObject_var& bend, double plate, const Bent& flange)
+{
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  const double walls = 2 * (plate + GetStraightArea(flange)), angle = (180 - flange.openAngle) * std::numbers::pi / 180;
+  for (const auto& [body, volume] : {std::pair(part.Folded(), angle / 2 * (25 - 9)), {part.Flat(), angle * 3.8 * 2}}) {
+    ASSERT_EQ(body->GetNumberOfDomains(), 1);
+    EXPECT_NEAR(ZELMeasure(body).volume, walls + flange.length * volume, 1e-3);
+  }
+}
+
+}
+
+// Where the walls overlap at a sharp corner, a bend would fit on their inner skins too.
+TEST(BendPlaces, AreOnTheOutsideOfSharpCorners)
+{
+  for (const double openAngle : {20., 30., 45., 50., 56., 90.}) {
+    SCOPED_TRACE(openAngle);
+    const double angle = openAngle * std::numbers::pi / 180;
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60).WithHole({40, 30}, 5));
+    const SketchPlane downwards{.origin = {100, 0, 2}, .horizontal = {0, 1, 0}, .vertical = {-std::cos(angle), 0, -std::sin(angle)}};
+    const ZELIJov_Wall_var wall = part.AddWall(Rectangle(60, 40), downwards);
+    const ZELISpecObject_var bend = part.AddBend(plate, wall);
+    const double area = 6000 - 25 * std::numbers::pi;
+    ExpectBent(part, bend, area, {60, 40, openAngle});
+    int side;
+    wall->GetMaterialDir(side);
+    wall->SetMaterialDir(-side);
+    part.Update();
+    wall->SetMaterialDir(side);
+    ExpectBent(part, bend, area, {60, 40, openAngle});
+  }
+}
+
+TEST(BendPlaces, NeedNoMoreWallThanTheBendTakes)
+{
+  const SketchPlane upright{.origin = {100, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}};        // its sheet is outside the plate
+  for (const double height : {5.1, 8., 20.}) {
+    SCOPED_TRACE(height);
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60).WithHole({93, 30}, 3));
+    const ZELISpecObject_var bend = part.AddBend(plate, part.AddWall(Rectangle(60, height), upright));
+    ExpectBent(part, bend, 6000 - 9 * std::numbers::pi, {60, height, 90, 2});
+  }
+}
+
+TEST(BendPlaces, CanBeOnTheBorderOfAHole)
+{
+  const Drawing hole = Polygon({{30, 20}, {70, 20}, {70, 40}, {30, 40}});
+  const SketchPlane upright{.origin = {70, 20, 0}, .horizontal = {-1, 0, 0}, .vertical = {0, 0, 1}};       // its sheet stands in the hole
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60) + hole);
+  const ZELISpecObject_var bend = part.AddBend(plate, part.AddWall(Rectangle(40, 10), upright));
+  ExpectBent(part, bend, 5200, {40, 10, 90, 2});
+}
+
+// Slots of 4 x 2.5 mm beside two flanges that end near a corner. What they cut free there is gone.
+TEST(BendPlaces, MayHaveReliefsThatMeetAtACorner)
+{
+  for (const auto& [margin, removed] : {std::pair(8., 2 * 2.5 * 9 - 2.5 * 2.5 + 5.5 * 5.5), {10., 2 * 2.5 * 9 - 1.5 * 1.5 + 7.5 * 7.5}}) {
+    SCOPED_TRACE(margin);
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+    const SketchPlane side{.origin = {100, 60 - margin, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+    const SketchPlane front{.origin = {0, 60, 0}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}};
+    for (const ZELISpecObject_var& wall : {part.AddWall(Rectangle(60 - margin, 30), side), part.AddWall(Rectangle(100 - margin, 30), front)}) {
+      ZELListValZELISpecObject_var ends;
+      ZELIJovBend_var(part.AddBend(plate, wall))->GetExtremities(ends);
+      for (const ZELISpecObject_var& end : ends) {
+        ZELISmBendExtremityManageParam_var(end)->SetType(2);
+        ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4);
+        ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5);
+      }
+    }
+    ASSERT_EQ(part.Update(), 0);
+    const double length = 160 - 2 * margin, walls = 2 * (6000 + length * (30 - 10) - removed);
+    for (const auto& [body, bends] : {std::pair(part.Folded(), std::numbers::pi / 4 * (25 - 9)), {part.Flat(), std::numbers::pi * 3.8}}) {
+      EXPECT_EQ(body->GetNumberOfDomains(), 1);
+      EXPECT_NEAR(ZELMeasure(body).volume, walls + length * bends, 1e-3);
+    }
+  }
+}

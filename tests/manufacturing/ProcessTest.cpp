@@ -1,0 +1,86 @@
+// The list of a part's bends, as manufacturing asks for it.
+#include "interfaces/ZELIJov_WallOnEdge.h"
+#include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfResult.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal/PartParameters.h"
+#include "support/FeatureResults.h"
+#include "support/SheetPart.h"
+#include "technology/ZELIStmTechnologicalFactory.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+class BendList : public testing::Test
+{
+protected:
+  using Bends = std::vector<ZELHandle<ZELStmTechnologicalBend>>;
+
+  HRESULT List(Bends& bends)
+  {
+    if (!process) process = part.GetFactory()->CreateOrderProcess();
+    ZELListPtrZELIStmTechnologicalProcess created;
+    const HRESULT status = ZELIStmTechnologicalFactory_var(process)->CreateAllTechProcess({}, created);
+    bends.clear();
+    for (ZELIStmTechnologicalProcess* const one : created) {
+      bends.emplace_back(one->GetImplementation());
+      one->Release();
+    }
+    return status;
+  }
+
+  SheetPart part;
+  ZELISpecObject_var process;
+};
+
+}
+
+TEST_F(BendList, HasEachBendOfThePartInOrder)
+{
+  Bends bends;
+  EXPECT_EQ(List(bends), S_OK);
+  EXPECT_TRUE(bends.empty());
+
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  const ZELISpecObject_var wall = part.AddWall(Rectangle(60, 30), {.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+  const ZELISpecObject_var bend = part.AddBend(plate, wall);
+  ASSERT_EQ(part.Update(), 0);
+  part.AddFlange(PickEdge(plate, {0, 30, 2}), {.angle = 120, .withBend = true});
+  part.AddFlange(PickEdge(plate, {50, 0, 2}));             // without a bend
+  ASSERT_EQ(part.Update(), 0);
+
+  ASSERT_EQ(List(bends), S_OK);
+  ASSERT_EQ(bends.size(), 2);
+  EXPECT_EQ(bends[0]->GetAssociatedFeature(), bend);
+  const double turns[] = {90, 60};
+  double stretch = 0;                                      // what the flat pattern has more than the folded part
+  for (int number : {0, 1}) {
+    ZELListPtrZELCell faces, first, second;
+    ASSERT_EQ(bends[number]->GetCells(ZELMfView::Folded, faces), S_OK);
+    EXPECT_EQ(faces.Size(), 1);
+    ASSERT_EQ(bends[number]->GetSupports(ZELMfView::Folded, first, second), S_OK);
+    EXPECT_EQ(first.Size(), 1);
+    EXPECT_EQ(second.Size(), 1);
+    stretch += (bends[number]->GetKFactor() - 0.5) * 4 * turns[number] * ZELDegreeToRadian * 60;
+  }
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume - ZELMeasure(part.Folded()).volume, stretch, 1e-6);
+}
+
+TEST_F(BendList, EndsAtABendThatHasFailed)
+{
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  const ZELISpecObject_var wall = part.AddWall(Rectangle(60, 30), {.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+  const ZELISpecObject_var bend = part.AddBend(plate, wall);
+  ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(200);
+  ASSERT_EQ(part.Update(), 1);
+  Bends bends;
+  const HRESULT status = List(bends);
+  ASSERT_TRUE(FAILED(status) && ZELError::ZELGetLastError(status));
+  EXPECT_EQ(ZELError::ZELGetLastError(status)->GetNLSMessage(), ErrorOf(bend));
+  EXPECT_TRUE(bends.empty());
+
+  const ZELISpecAttrAccess_var access = bend;              // switched off, it is no longer asked
+  ZELIPwuParm_var(access->GetActivityParameter())->ValuateBoolean(false);
+  part.Update();
+  EXPECT_EQ(List(bends), S_OK);
+}
