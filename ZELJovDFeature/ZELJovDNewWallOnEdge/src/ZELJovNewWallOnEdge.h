@@ -29,7 +29,9 @@ public:
   HRESULT Build();
   HRESULT SetProcReport();                                 // names what was built, and stores it
 
-  ZELBody_var GetWallOnEdgePreviewBody();                  // the thick walls alone; the caller's
+  // The thick walls alone; the caller's. The first form says why there are none.
+  HRESULT ThickenPreview(ZELBody_var&);
+  ZELBody_var GetWallOnEdgePreviewBody();
 
   ZELJovNewWallOnEdgeBuildTools* GetBuildTools() const { return tools.get(); }
   ZELJovNewWallOnEdgeDataMembers* GetNewWallOnEdgeData() const { return data.get(); }
