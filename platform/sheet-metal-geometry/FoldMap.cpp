@@ -225,14 +225,18 @@ void ZELMapContainer::Unbind(ZELIn<ZELCell> flat)
 
 void ZELMapContainer::Follow(ZELIn<ZELHVTJournalList> journal)
 {
-  // The two skins of a thickened face are creations from it alone.
+  // The two skins of a thickened face are creations from it, or from it and a face of the part with which they became one.
   ZELListPtrZELHVTJournalItem creations;
   journal->SearchReportsAbout(ZELHVTJournalItem::Creation, creations);
   for (const ZELHVTJournalItem* const item : creations) {
-    if (item->GetFirstObjs().Size() != 1) continue;
-    const auto* const bound = static_cast<BoundMaps*>(item->GetFirstObjs()[1]->GetAttribute(BoundMaps::Id));
-    for (ZELGeometry* const image : item->GetLastObjs())
-      if (bound && !image->GetAttribute(BoundMaps::Id)) image->PutAttribute(bound->Copy(nullptr).release());
+    ZELListValZELIMapTransformation_var maps;
+    for (const ZELGeometry* const source : item->GetFirstObjs())
+      if (const auto* const bound = static_cast<BoundMaps*>(source->GetAttribute(BoundMaps::Id))) maps.Append(bound->maps);
+    for (ZELGeometry* const image : item->GetLastObjs()) {
+      const ZELCell_var face(image);
+      if (!face || face->GetDimension() != 2 || face->GetAttribute(BoundMaps::Id)) continue;
+      for (const ZELIMapTransformation_var& map : maps) map->AddCell(face);
+    }
   }
   ZELHVTAttribute::Follow(BoundMaps::Id, journal);
 }
