@@ -151,3 +151,17 @@ TEST(ExtrusionFlat, CarriesLaterFeatures)
     ZELISHMBaseComponent_var(extrusion)->GetShape(*shape, view);
   EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
 }
+
+// A channel of two walls and a bend, made longer by an extrusion of the same section.
+TEST(ExtrusionFlat, GoesOnBesideABend)
+{
+  SheetPart part;
+  const ZELISpecObject_var base = part.AddWall(Rectangle(100, 60));
+  const ZELISpecObject_var wall = part.AddWall(Rectangle(60, 40), {.origin = {98, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  const ZELISpecObject_var bend = part.AddBend(base, wall);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{0, 0}, {100, 0}, {100, 40}}), 0);
+  extrusion->SetLength(1, 30);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  ExpectSolid(part.Flat(), {.volume = 2 * 90 * 135.969026, .size = {135.969026, 90, 2}});
+}
