@@ -1,6 +1,8 @@
 #include "extrusion/ExtrusionPart.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "sheet-metal-geometry/FoldMap.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
 #include "support/FeatureResults.h"
 #include <gtest/gtest.h>
 
@@ -144,12 +146,21 @@ TEST(ExtrusionFlat, CarriesLaterFeatures)
   SheetPart part;
   const ZELIJov_Extrude_var extrusion = AddFromFront(part, Zed(), 60);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  ZELISpecObject_var shape;
+  ZELBody_var skin;
+  ZELListPtrZELCell faces;
+  ZELISHMBaseComponent_var(extrusion)->GetShape(shape, "MfDefault3DView");
+  ZELSmModelTools::GetBodyFromSpec(shape, skin);
+  skin->GetAllCells(faces, 2);
+  EXPECT_EQ(faces.Size(), 5);
+  for (ZELCell* const face : faces) {
+    ZELIMapTransformation_var map;
+    EXPECT_EQ(ZELISHMTransformation_var(extrusion)->GetMap(face, map), S_OK);
+  }
   const ZELISpecObject_var flange = part.AddFlange(PickEdge(extrusion, {80, 30, 32}), {.height = 20, .withBend = true});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
-  ZELISpecObject_var shapes[2];
-  for (const auto& [shape, view] : {std::pair(&shapes[0], "MfDefault3DView"), {&shapes[1], "MfUnfoldedView"}})
-    ZELISHMBaseComponent_var(extrusion)->GetShape(*shape, view);
-  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+  const double length = 105.93805 + 20 - 8 + 3.8 * ZELPI / 2;                  // it stands outside its edge
+  ExpectSolid(part.Flat(), {.volume = 2 * 60 * length, .size = {length, 60, 2}});
 }
 
 // A channel of two walls and a bend, made longer by an extrusion of the same section.
