@@ -72,7 +72,7 @@ TEST_F(ExtrusionInputs, AreReplacedOnlyByWhatFits)
     return valid;
   };
   EXPECT_EQ(judge(part.AddSketch(Rectangle(10, 10))), 0);
-  const ZELISpecObject_var sketch = part.AddSketch(Zed());
+  const ZELISpecObject_var sketch = part.AddSketch(Zed(), {.origin = {0, 0, 100}});
   EXPECT_EQ(judge(sketch), 1);
   ASSERT_EQ(Replace("Extrude_Profile", sketch), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);       // with a new fixed point
