@@ -1,10 +1,10 @@
-// A host in small: draws a bracket with two bent flanges and a lip, has the sheet-metal module build it folded and flat, and writes both as STEP
-// files. The flat one is what the workshop cuts.
+// A host in small: draws a bracket with two bent flanges and a lip, and a channel from a single profile, has the sheet-metal module build
+// them folded and flat, and writes all as STEP files. The flat ones are what the workshop cuts.
 #include "StepFile.h"
-#include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "interfaces/ZELIJov_Extrude.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "interfaces/ZELIJov_Wall.h"
-#include "interfaces/ZELIJov_WallOnEdge.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "mechanical/ZELMfErrUpdate.h"
@@ -45,26 +45,6 @@ ZELISpecObject_var AddWall(const ZELPrtDocument& document, const SketchPlane& pl
   return wall;
 }
 
-// A bend between two walls that are drawn up to their common outer corner. Beside it the wider wall is relieved by slots of 3 x 2 mm.
-ZELISpecObject_var AddBend(const ZELPrtDocument& document, const ZELISpecObject_var& base, const ZELISpecObject_var& flange)
-{
-  ZELISpecObject_var feature;
-  if (FAILED(ZELIJov_Factory_var(document.GetContainer())->CreateCylindricalBend(document.GetPart(), feature)))
-    ZELError::Throw(ZELError::ZELGetLastError());
-  const ZELIJovBend_var bend = feature;
-  bend->SetFirstSupport(base);
-  bend->SetSecondSupport(flange);
-  ZELListValZELISpecObject_var ends;
-  bend->GetExtremities(ends);
-  for (const ZELISpecObject_var& end : ends) {
-    constexpr int squareRelief = 2;
-    ZELISmBendExtremityManageParam_var(end)->SetType(squareRelief);
-    ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(3);
-    ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2);
-  }
-  return feature;
-}
-
 // Builds the part. A feature that fails says why.
 void Update(const ZELPrtDocument& document)
 {
@@ -88,20 +68,46 @@ ZELISpecObject_var PickEdge(const ZELISpecObject_var& feature, const ZELMathPoin
   return ZELIFeaturize_var(ZELBRepDecode(*std::ranges::min_element(edges, {}, distance), result))->Featurize(MfPermanentBody);
 }
 
-// A wall along an edge with its bend: there is nothing to draw. It ends 10 mm before the corners.
-ZELISpecObject_var AddLip(const ZELPrtDocument& document, const ZELISpecObject_var& edge, double height)
+// Walls along edges, each with its bend: there is nothing to draw. They end 10 mm before the corners. Beside the bends the sheet is relieved by
+// slots of 3 x 2 mm.
+ZELISpecObject_var AddFlanges(const ZELPrtDocument& document, const ZELListValZELISpecObject_var& edges, double height)
 {
-  const ZELISpecObject_var feature = ZELIJov_Factory_var(document.GetContainer())->CreateWallOnEdge(document.GetPart());
-  const ZELIJov_WallOnEdge_var lip = feature;
-  lip->SetEdge(edge);
-  lip->SetWithBend(true);
+  const ZELISpecObject_var feature = ZELIJov_Factory_var(document.GetContainer())->CreateNewWallOnEdge(document.GetPart());
+  const ZELIJovNewWallOnEdge_var flanges = feature;
+  flanges->SetEdgeList(edges);
   ZELISpecObject_var length;
-  lip->GetLengthParm(length);
+  flanges->GetLengthParm(length);
   ZELSmParameterTools::SetLengthValueInMM(length, height);
-  for (const short side : {1, 2}) {
-    lip->GetLimitParm(length, side);
-    ZELSmParameterTools::SetLengthValueInMM(length, 10);
+  for (const short side : {1, 2}) flanges->SetWidthOffset(-10, side);
+
+  ZELListValZELISpecObject_var ends;
+  flanges->GetBendExtremities(ends);
+  for (const ZELISpecObject_var& end : ends) {
+    constexpr int squareRelief = 2;
+    ZELISmBendExtremityManageParam_var(end)->SetType(squareRelief);
+    ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(3);
+    ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2);
   }
+  return feature;
+}
+
+// A channel of 60 x 25 mm: one sketch and one feature, which makes a wall of each line and a bend of each arc.
+ZELISpecObject_var AddChannel(const ZELPrtDocument& document, double length)
+{
+  const SketchPlane plane{{0, 0, 0}, {0, 1, 0}, {0, 0, 1}};
+  const ZELISpecObject_var sketch = ZELISketchFactory_var(document.GetContainer())->CreateSketch(plane.origin, plane.horizontal, plane.vertical);
+  const ZELI2DWFFactory_var pen = sketch;
+  const double points[6][2] = {{0, 25}, {0, 3}, {3, 0}, {57, 0}, {60, 3}, {60, 25}}, centres[2][2] = {{3, 3}, {57, 3}};
+  for (const int start : {2, 0, 4}) pen->CreateLine(points[start], points[start + 1]);   // what is drawn first stays in place
+  pen->CreateArc(centres[0], 3, ZELPI, 1.5 * ZELPI);
+  pen->CreateArc(centres[1], 3, 1.5 * ZELPI, 2 * ZELPI);
+
+  ZELISpecObject_var feature;
+  if (FAILED(ZELIJov_Factory_var(document.GetContainer())->CreateExtrude(document.GetPart(), feature))) ZELError::Throw(ZELError::ZELGetLastError());
+  const ZELIJov_Extrude_var channel = feature;
+  channel->SetProfile(sketch, true, false, true);
+  channel->SetLimitType(0, ZELIJov_Extrude::MidPlane);
+  channel->SetLength(0, length);
   return feature;
 }
 
@@ -115,6 +121,16 @@ void Show(const char* state, const ZELISpecObject_var& feature, const char* view
             << " mm3, surface " << measure.area << " mm2, written to " << file << '\n';
 }
 
+// Sheet of 1.5 mm.
+void SetSheet(const ZELPrtDocument& document)
+{
+  const ZELISmParameter_var parameters = document.GetPart();
+  parameters->CreateParameters();
+  parameters->SetThickness(1.5);
+  parameters->SetDefaultBendRadius(2);
+  parameters->SetKFactor(0.4);
+}
+
 }
 
 int main()
@@ -124,23 +140,23 @@ try {
 
   // A new part with its sheet-metal parameters.
   ZELPrtDocument document;
-  const ZELISmParameter_var parameters = document.GetPart();
-  parameters->CreateParameters();
-  parameters->SetThickness(1.5);
-  parameters->SetDefaultBendRadius(2);
-  parameters->SetKFactor(0.4);
+  SetSheet(document);
 
   const ZELISpecObject_var base = AddWall(document, {{0, 0, 0}, {1, 0, 0}, {0, 1, 0}}, 120, 80, {{20, 15}, {20, 65}, {100, 15}, {100, 65}});
-  const ZELISpecObject_var left = AddWall(document, {{0, 10, 0}, {0, 1, 0}, {0, 0, 1}}, 60, 30, {{30, 18}});
-  const ZELISpecObject_var right = AddWall(document, {{120, 70, 0}, {0, -1, 0}, {0, 0, 1}}, 60, 30, {{30, 18}});
-  AddBend(document, base, left);
-  AddBend(document, base, right);
   Update(document);
-  const ZELISpecObject_var bracket = AddLip(document, PickEdge(base, {60, 80, 1.5}), 12);
+  AddFlanges(document, {PickEdge(base, {0, 40, 1.5}), PickEdge(base, {120, 40, 1.5})}, 30);
+  const ZELISpecObject_var bracket = AddFlanges(document, {PickEdge(base, {60, 80, 1.5})}, 12);
   Update(document);
 
   Show("Folded", bracket, ZELMfView::Folded, "bracket-folded.step");
   Show("Flat", bracket, ZELMfView::Flat, "bracket-flat.step");
+
+  ZELPrtDocument second;
+  SetSheet(second);
+  const ZELISpecObject_var channel = AddChannel(second, 400);
+  Update(second);
+  Show("Channel", channel, ZELMfView::Folded, "channel-folded.step");
+  Show("Its blank", channel, ZELMfView::Flat, "channel-flat.step");
 }
 catch (const ZELError_var& error) {
   std::cerr << error->GetNLSMessage() << '\n';

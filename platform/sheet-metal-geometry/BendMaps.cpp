@@ -112,11 +112,14 @@ ZELBody_var CurvedMap::Lay(ZELBody& folded, ZELHVTJournalList* journal) const
     ZELListPtrZELCell cells;
     folded.GetAllCells(cells, dimension);
     for (ZELCell* const cell : cells) {
-      const TopoDS_Shape* const laid = unrolling.GetImages().Seek(cell->GetShape());
-      if (!laid) continue;
-      const ZELCell_var copy = factory->GetCell(*laid);
-      copy->CopyAttributes(*cell);
-      if (journal) journal->Report(ZELHVTJournalItem::Modification, {cell}, {copy.Get()});
+      ZELListPtrZELGeometry copies;
+      for (const TopoDS_Shape& laid : unrolling.GetImages(cell->GetShape())) {
+        const ZELCell_var copy = factory->GetCell(laid);
+        copy->CopyAttributes(*cell);
+        copies.Append(copy.Get());
+      }
+      if (journal && copies.Size())
+        journal->Report(copies.Size() == 1 ? ZELHVTJournalItem::Modification : ZELHVTJournalItem::Subdivision, {cell}, copies);
     }
   }
   return image;

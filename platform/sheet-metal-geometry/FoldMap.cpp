@@ -225,17 +225,25 @@ void ZELMapContainer::Unbind(ZELIn<ZELCell> flat)
 
 void ZELMapContainer::Follow(ZELIn<ZELHVTJournalList> journal)
 {
-  // The two skins of a thickened face are creations from it, or from it and a face of the part with which they became one.
+  // The two skins of a thickened face are creations from it alone. A wall that was merged with its neighbour is reported as created
+  // from both, and of the neighbour nothing else is left: the face has the maps of both.
+  const auto isUsedUp = [&](ZELGeometry* parent) {
+    ZELListPtrZELGeometry left;
+    journal->FindLasts(parent, 0, left);
+    return left.Size() == 0;
+  };
   ZELListPtrZELHVTJournalItem creations;
   journal->SearchReportsAbout(ZELHVTJournalItem::Creation, creations);
   for (const ZELHVTJournalItem* const item : creations) {
-    ZELListValZELIMapTransformation_var maps;
-    for (const ZELGeometry* const source : item->GetFirstObjs())
-      if (const auto* const bound = static_cast<BoundMaps*>(source->GetAttribute(BoundMaps::Id))) maps.Append(bound->maps);
+    const ZELListPtrZELGeometry& parents = item->GetFirstObjs();
+    if (parents.Size() != 1 && std::ranges::none_of(parents, isUsedUp)) continue;
     for (ZELGeometry* const image : item->GetLastObjs()) {
-      const ZELCell_var face(image);
-      if (!face || face->GetDimension() != 2 || face->GetAttribute(BoundMaps::Id)) continue;
-      for (const ZELIMapTransformation_var& map : maps) map->AddCell(face);
+      if (image->GetAttribute(BoundMaps::Id)) continue;
+      auto all = std::make_unique<BoundMaps>();
+      for (const ZELGeometry* const parent : parents)
+        if (const auto* const bound = static_cast<BoundMaps*>(parent->GetAttribute(BoundMaps::Id))) all->maps.Append(bound->maps);
+      all->maps.RemoveDuplicates();
+      if (all->maps.Size()) image->PutAttribute(all.release());
     }
   }
   ZELHVTAttribute::Follow(BoundMaps::Id, journal);

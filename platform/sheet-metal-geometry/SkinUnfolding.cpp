@@ -71,10 +71,10 @@ HRESULT SkinUnfolding::Walk(const std::function<ZELHandle<FoldMap>(TopoDS_Face& 
     TopTools_IndexedMapOfShape cells;
     TopExp::MapShapes(face, cells);
     for (int index = 1; index <= cells.Extent(); ++index) {
-      const TopoDS_Shape* const image = unrolling.GetImages().Seek(cells(index));
-      if (!image) continue;
-      TopTools_ListOfShape& known = images(images.Add(cells(index), {}));
-      if (!known.Contains(*image)) known.Append(*image);
+      for (const TopoDS_Shape& image : unrolling.GetImages(cells(index))) {
+        TopTools_ListOfShape& known = images(images.Add(cells(index), {}));
+        if (!known.Contains(image)) known.Append(image);
+      }
     }
   };
   try {

@@ -27,7 +27,7 @@ TopoDS_Face Unrolling::Lay(const TopoDS_Face& face, const Handle(Geom_Plane)& pl
     outline.Closed(true);
     builder.Add(image, outline.Oriented(wire.Value().Orientation()));
   }
-  images.Bind(face, image);
+  Remember(face, image);
   return TopoDS::Face(image.Oriented(face.Orientation()));
 }
 
@@ -36,23 +36,35 @@ TopoDS_Edge Unrolling::Lay(const TopoDS_Edge& edge, const Handle(Geom_Curve)& fl
 {
   const double from = flat->FirstParameter(), to = flat->LastParameter();
   const gp_Pnt start = flat->Value(from), end = flat->Value(to);
-  if (const TopoDS_Shape* const known = images.Seek(edge)) {
-    const BRepAdaptor_Curve curve(TopoDS::Edge(*known));
+  for (const TopoDS_Shape& known : GetImages(edge)) {
+    const BRepAdaptor_Curve curve(TopoDS::Edge(known));
     if (curve.Value(curve.FirstParameter()).IsEqual(start, kSame) && curve.Value(curve.LastParameter()).IsEqual(end, kSame))
-      return TopoDS::Edge(known->Oriented(edge.Orientation()));
+      return TopoDS::Edge(known.Oriented(edge.Orientation()));
   }
   const TopoDS_Edge forward = TopoDS::Edge(edge.Oriented(TopAbs_FORWARD));
   const TopoDS_Vertex first = Lay(TopExp::FirstVertex(forward), start), last = Lay(TopExp::LastVertex(forward), end);
   const TopoDS_Edge image = BRepBuilderAPI_MakeEdge(flat, first, last, from, to);
-  images.Bind(edge, image);
+  Remember(edge, image);
   return TopoDS::Edge(image.Oriented(edge.Orientation()));
 }
 
 TopoDS_Vertex Unrolling::Lay(const TopoDS_Vertex& vertex, const gp_Pnt& flat)
 {
-  if (const TopoDS_Shape* const known = images.Seek(vertex))
-    if (BRep_Tool::Pnt(TopoDS::Vertex(*known)).IsEqual(flat, kSame)) return TopoDS::Vertex(*known);
+  for (const TopoDS_Shape& known : GetImages(vertex))
+    if (BRep_Tool::Pnt(TopoDS::Vertex(known)).IsEqual(flat, kSame)) return TopoDS::Vertex(known);
   const TopoDS_Vertex image = BRepBuilderAPI_MakeVertex(flat);
-  images.Bind(vertex, image);
+  Remember(vertex, image);
   return image;
+}
+
+void Unrolling::Remember(const TopoDS_Shape& cell, const TopoDS_Shape& image)
+{
+  if (!images.IsBound(cell)) images.Bind(cell, {});
+  images.ChangeFind(cell).Append(image);
+}
+
+TopTools_ListOfShape Unrolling::GetImages(const TopoDS_Shape& cell) const
+{
+  const TopTools_ListOfShape* const found = images.Seek(cell);
+  return found ? *found : TopTools_ListOfShape();
 }

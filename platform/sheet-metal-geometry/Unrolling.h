@@ -1,6 +1,6 @@
 #pragma once
 #include <Geom_Plane.hxx>
-#include <TopTools_DataMapOfShapeShape.hxx>
+#include <TopTools_DataMapOfShapeListOfShape.hxx>
 #include <TopoDS_Edge.hxx>
 #include <TopoDS_Face.hxx>
 #include <TopoDS_Vertex.hxx>
@@ -19,11 +19,12 @@ public:
   // The next face there gets an edge of its own.
   void Separate(const TopoDS_Shape& edge) { images.UnBind(edge); }
 
-  // Of each cell that was laid, and of its border cells: the last one.
-  const TopTools_DataMapOfShapeShape& GetImages() const { return images; }
+  // Of a cell that was laid, or that borders one. A seam has two.
+  TopTools_ListOfShape GetImages(const TopoDS_Shape&) const;
 
 private:
   TopoDS_Vertex Lay(const TopoDS_Vertex&, const gp_Pnt& flat);
+  void Remember(const TopoDS_Shape& cell, const TopoDS_Shape& image);
 
-  TopTools_DataMapOfShapeShape images;
+  TopTools_DataMapOfShapeListOfShape images;
 };
