@@ -1,10 +1,12 @@
 // What becomes of the walls and bends when their extrude is edited.
+#include "document/ZELLifeCycleObject.h"
 #include "extrude/ExtrudePart.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovBend.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
 #include <gtest/gtest.h>
 #include <numbers>
 #include <numeric>
@@ -96,14 +98,15 @@ TEST(EditedExtrude, CarriesWhatStandsOnIt)
   struct Case
   {
     int type;
-    double thickness, innerRadius;
+    double thickness, innerRadius, kFactor = 0.4;
   };
-  for (const Case& test : {Case{Top, 2, 5}, {Middle, 2, 4}, {Bottom, 2, 3}, {Middle, 1.5, 4.25}, {Top, 1.5, 5}}) {
-    SCOPED_TRACE(testing::Message() << "type " << test.type << ", " << test.thickness << " mm");
+  for (const Case& test : {Case{Top, 2, 5}, {Middle, 2, 4}, {Bottom, 2, 3}, {Middle, 1.5, 4.25}, {Top, 1.5, 5}, {Top, 1.5, 5, 0.3}}) {
+    SCOPED_TRACE(testing::Message() << "type " << test.type << ", " << test.thickness << " mm, K factor " << test.kFactor);
     ZELIJov_Extrude_var(extrude)->SetExtrudeType(test.type);
     part.SetThickness(test.thickness);
+    ZELISmParameter_var(part.GetPart())->SetKFactor(test.kFactor);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(extrude) << ErrorOf(flange);
-    const double length = 85 + (2 * test.innerRadius + (0.25 + 0.4) * test.thickness) * kQuarter;
+    const double length = 85 + (2 * test.innerRadius + (0.25 + test.kFactor) * test.thickness) * kQuarter;
     EXPECT_NEAR(ZELMeasure(Flat(extrude)).volume, 60 * test.thickness * length, 1e-3);
     EXPECT_GT(ZELMeasure(part.Flat()).volume, 60 * test.thickness * (length + 10));      // with the flange
     EXPECT_EQ(GeneratedBy(extrude), features);
@@ -174,6 +177,19 @@ TEST(EditedExtrude, KeepsItsMiddleProfile)
   EXPECT_NEAR(getLength(), 50 + 4 * kQuarter, 1e-6);
   ZELIJov_Extrude_var(extrude)->SetExtrudeType(ZELIJov_Extrude::Bottom);
   EXPECT_EQ(getLength(), 0);
+}
+
+TEST(EditedExtrude, GivesItsSketchBackWhenItIsDeleted)
+{
+  ExtrudePart part;
+  const ZELISpecObject_var extrude = part.AddExtrude(Channel()), sketch = ProfileOf(extrude);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrude);
+  LifeCycleObject_var(extrude)->remove(0);
+  EXPECT_EQ(part.Update(), 0);
+  const ZELIJov_Extrude_var other = part.AddExtrude(Path().Line(10));
+  EXPECT_EQ(other->SetProfile(sketch, false, false, true), S_OK);
+  EXPECT_EQ(part.Update(), 0);
+  ExpectFlat(part, 85 + 2 * 5.8 * kQuarter);
 }
 
 TEST(EditedExtrude, LeavesNothingBehind)

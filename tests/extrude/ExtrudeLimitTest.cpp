@@ -100,6 +100,13 @@ TEST(ExtrudeLimit, IsAFaceOfAnotherWall)
   const double area = 2 * 65 + ZELPI / 4 * (49 - 25);
   EXPECT_NEAR(ZELMeasure(Folded(extrude)).volume, 12000 + 40 * area, 1e-6);
 
+  // A dialog that is confirmed without a change sets another reference to the same face.
+  ZELISpecObject_var face, same;
+  sheet->GetLimit(0, face);
+  EXPECT_EQ(sheet->SetLimit(0, PickFace(plate, {30, 30, 40})), S_OK);
+  sheet->GetLimit(0, same);
+  EXPECT_EQ(same, face);
+
   // The wall goes: the extrude never falls back on an old length.
   LifeCycleObject_var(plate)->remove(0);
   EXPECT_EQ(part.Update(), 1);
