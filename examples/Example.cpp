@@ -1,11 +1,10 @@
 // A host in small: draws a bracket with two bent flanges and a lip, and a channel from a single profile, has the sheet-metal module build
 // them folded and flat, and writes all as STEP files. The flat ones are what the workshop cuts.
 #include "StepFile.h"
-#include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "interfaces/ZELIJov_Wall.h"
-#include "interfaces/ZELIJov_WallOnEdge.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "mechanical/ZELMfErrUpdate.h"
@@ -46,26 +45,6 @@ ZELISpecObject_var AddWall(const ZELPrtDocument& document, const SketchPlane& pl
   return wall;
 }
 
-// A bend between two walls that are drawn up to their common outer corner. Beside it the wider wall is relieved by slots of 3 x 2 mm.
-ZELISpecObject_var AddBend(const ZELPrtDocument& document, const ZELISpecObject_var& base, const ZELISpecObject_var& flange)
-{
-  ZELISpecObject_var feature;
-  if (FAILED(ZELIJov_Factory_var(document.GetContainer())->CreateCylindricalBend(document.GetPart(), feature)))
-    ZELError::Throw(ZELError::ZELGetLastError());
-  const ZELIJovBend_var bend = feature;
-  bend->SetFirstSupport(base);
-  bend->SetSecondSupport(flange);
-  ZELListValZELISpecObject_var ends;
-  bend->GetExtremities(ends);
-  for (const ZELISpecObject_var& end : ends) {
-    constexpr int squareRelief = 2;
-    ZELISmBendExtremityManageParam_var(end)->SetType(squareRelief);
-    ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(3);
-    ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2);
-  }
-  return feature;
-}
-
 // Builds the part. A feature that fails says why.
 void Update(const ZELPrtDocument& document)
 {
@@ -89,19 +68,25 @@ ZELISpecObject_var PickEdge(const ZELISpecObject_var& feature, const ZELMathPoin
   return ZELIFeaturize_var(ZELBRepDecode(*std::ranges::min_element(edges, {}, distance), result))->Featurize(MfPermanentBody);
 }
 
-// A wall along an edge with its bend: there is nothing to draw. It ends 10 mm before the corners.
-ZELISpecObject_var AddLip(const ZELPrtDocument& document, const ZELISpecObject_var& edge, double height)
+// Walls along edges, each with its bend: there is nothing to draw. They end 10 mm before the corners. Beside the bends the sheet is relieved by
+// slots of 3 x 2 mm.
+ZELISpecObject_var AddFlanges(const ZELPrtDocument& document, const ZELListValZELISpecObject_var& edges, double height)
 {
-  const ZELISpecObject_var feature = ZELIJov_Factory_var(document.GetContainer())->CreateWallOnEdge(document.GetPart());
-  const ZELIJov_WallOnEdge_var lip = feature;
-  lip->SetEdge(edge);
-  lip->SetWithBend(true);
+  const ZELISpecObject_var feature = ZELIJov_Factory_var(document.GetContainer())->CreateNewWallOnEdge(document.GetPart());
+  const ZELIJovNewWallOnEdge_var flanges = feature;
+  flanges->SetEdgeList(edges);
   ZELISpecObject_var length;
-  lip->GetLengthParm(length);
+  flanges->GetLengthParm(length);
   ZELSmParameterTools::SetLengthValueInMM(length, height);
-  for (const short side : {1, 2}) {
-    lip->GetLimitParm(length, side);
-    ZELSmParameterTools::SetLengthValueInMM(length, 10);
+  for (const short side : {1, 2}) flanges->SetWidthOffset(-10, side);
+
+  ZELListValZELISpecObject_var ends;
+  flanges->GetBendExtremities(ends);
+  for (const ZELISpecObject_var& end : ends) {
+    constexpr int squareRelief = 2;
+    ZELISmBendExtremityManageParam_var(end)->SetType(squareRelief);
+    ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(3);
+    ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2);
   }
   return feature;
 }
@@ -158,12 +143,9 @@ try {
   SetSheet(document);
 
   const ZELISpecObject_var base = AddWall(document, {{0, 0, 0}, {1, 0, 0}, {0, 1, 0}}, 120, 80, {{20, 15}, {20, 65}, {100, 15}, {100, 65}});
-  const ZELISpecObject_var left = AddWall(document, {{0, 10, 0}, {0, 1, 0}, {0, 0, 1}}, 60, 30, {{30, 18}});
-  const ZELISpecObject_var right = AddWall(document, {{120, 70, 0}, {0, -1, 0}, {0, 0, 1}}, 60, 30, {{30, 18}});
-  AddBend(document, base, left);
-  AddBend(document, base, right);
   Update(document);
-  const ZELISpecObject_var bracket = AddLip(document, PickEdge(base, {60, 80, 1.5}), 12);
+  AddFlanges(document, {PickEdge(base, {0, 40, 1.5}), PickEdge(base, {120, 40, 1.5})}, 30);
+  const ZELISpecObject_var bracket = AddFlanges(document, {PickEdge(base, {60, 80, 1.5})}, 12);
   Update(document);
 
   Show("Folded", bracket, ZELMfView::Folded, "bracket-folded.step");

@@ -4,6 +4,7 @@
 #include "geometry/ZELHVTJournal.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 
@@ -105,8 +106,12 @@ HRESULT ZELSHMBuild::Build()
 
 HRESULT ZELSHM_GenericThickenBuild::BuildThickenResult(double first, double second, const ZELBody_var& skin, ZELBody_var& result)
 {
-  const std::unique_ptr<ZELThickenOp> thicken(
-    ZELCreateThickenOp(_Factory, ZELTopData(_Configuration, _Journal.get()), skin, first, second));
+  return ZELThickenSheet(skin, first, second, ZELTopData(_Configuration, _Journal.get()), result);
+}
+
+HRESULT ZELThickenSheet(ZELIn<ZELBody> skin, double first, double second, const ZELTopData& topData, ZELBody_var& result)
+{
+  const std::unique_ptr<ZELThickenOp> thicken(skin ? ZELCreateThickenOp(skin->GetFactory(), topData, skin, first, second) : nullptr);
   if (!thicken) return E_FAIL;
   thicken->Run();
   result = thicken->GetResult();
@@ -120,5 +125,16 @@ HRESULT ZELSHM_GenericThickenBuild::BuildThickenResult(double first, double seco
     if (atFirst) SheetSkins::SetKind(atFirst, ZELSmFirstSkin);
     if (atSecond) SheetSkins::SetKind(atSecond, ZELSmSecondSkin);
   }
+  return S_OK;
+}
+
+HRESULT ZELSHM_GenericThickenBuild::BuildSheetBeside(const ZELBody_var& part, double first, double second)
+{
+  if (const HRESULT status = BuildThickenResult(first, second, _ShapeBody, _ResultBody); FAILED(status) || !part) return status;
+  const ZELBody_var sheet = _ResultBody;
+  ZELSHMBaseBody all(sheet);
+  all.Append(part);
+  _ResultBody = all.GetBody();
+  _Factory->Remove(sheet);                                 // its domain lives on
   return S_OK;
 }

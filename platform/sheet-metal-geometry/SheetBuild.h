@@ -69,10 +69,16 @@ protected:
   virtual HRESULT ValidateResult() { return S_OK; }
 };
 
+// The solid between two distances along the normals of a skin. Its faces know which skin they belong to: the first one is at the first
+// distance.
+ZEL_EXPORT HRESULT ZELThickenSheet(ZELIn<ZELBody> skin, double first, double second, const ZELTopData&, ZELBody_var& result);
+
 class ZEL_EXPORT ZELSHM_GenericThickenBuild : public ZELSHMBaseBuild
 {
 protected:
-  // The solid between two distances along the normals of a skin. Its faces know which skin they belong to, and the build's journal
-  // where they come from.
+  // The same, reported in the build's journal.
   HRESULT BuildThickenResult(double first, double second, const ZELBody_var& skin, ZELBody_var& result);
+
+  // Thickens the shape; the result is this sheet beside those of a part, which may be null.
+  HRESULT BuildSheetBeside(const ZELBody_var& part, double first, double second);
 };

@@ -146,3 +146,114 @@ TEST_F(NewWallOnEdge, CountsItsAngleFromItsPlane)
   ASSERT_EQ(wall->SetPlaneSupport({}), S_OK);
   EXPECT_EQ(Angle(), 90);
 }
+
+TEST_F(NewWallOnEdge, KnowsWhereItsBendBegins)
+{
+  struct Case
+  {
+    const char* what;
+    double radius, angle;
+    int position, material, clearanceType;
+    double clearance, behindEnd;                           // 0: on the plate
+  };
+  const Case cases[] = {
+    {"upright", 3, 90, 1, 1, 0, 0, 0},
+    {"leaning down", 1, 120, -1, 1, 0, 0, 1 / std::sqrt(3)},
+    {"short clearance", 3, 90, 1, 1, 1, 1, 0},
+    {"long clearance", 3, 90, 1, 1, 1, 13, 10},
+    {"long clearance, sheet inside", 3, 90, 1, -1, 1, 13, 8},
+    {"long clearance, down", 3, 90, -1, 1, 1, 13, 10},
+    {"clearance filled", 3, 60, 1, 1, 2, 3, 0},
+    {"clearance filled, down", 3, 120, -1, 1, 2, 3, 0},
+  };
+  ASSERT_EQ(wall->SetEdge(right), S_OK);
+  for (const Case& expected : cases) {
+    SCOPED_TRACE(expected.what);
+    wall->SetClearanceType(expected.clearanceType, 0);
+    Valuate(wall, &ZELIJovNewWallOnEdge::GetClearanceParm, expected.clearance / 1000);
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(expected.radius);
+    wall->SetAngle(expected.angle);
+    wall->SetPosition(expected.position);
+    wall->SetMaterialDir(expected.material);
+    unsigned char isRequired = 2;
+    double length = -1;
+    EXPECT_EQ(wall->ComputeExtrapolationData(isRequired, length), S_OK);
+    EXPECT_EQ(isRequired, expected.behindEnd > 0);
+    EXPECT_NEAR(length, expected.behindEnd, 1e-9);
+  }
+}
+
+TEST_F(NewWallOnEdge, HasTheDevelopedLengthOfItsBend)
+{
+  EXPECT_NEAR(wall->ComputeBendFlatLength(), 5.969026, 1e-6);
+  wall->SetAngle(60);
+  EXPECT_NEAR(wall->ComputeBendFlatLength(), 7.958701, 1e-6);
+}
+
+TEST_F(NewWallOnEdge, ContinuesThePartOnlyAtItsEnd)
+{
+  ASSERT_EQ(wall->SetEdge(right), S_OK);
+  wall->SetWithBend(0);
+  EXPECT_FALSE(wall->IsTangentToSupport());
+  wall->SetAngle(180);
+  EXPECT_TRUE(wall->IsTangentToSupport());
+  wall->SetClearanceType(ZELIJovNewWallOnEdge::MonoDir, 0);
+  Valuate(wall, &ZELIJovNewWallOnEdge::GetClearanceParm, 0.005);
+  EXPECT_FALSE(wall->IsTangentToSupport());
+}
+
+TEST_F(NewWallOnEdge, StandsOnOneSideOfThePart)
+{
+  ASSERT_EQ(wall->SetEdge(right), S_OK);
+  unsigned char isDuplicate = 0;
+  ZELISpecObject_var below = PickEdge(plate, {50, 60, 0});
+  ASSERT_EQ(wall->CheckEdgeSupport(below, isDuplicate), S_OK);
+  ASSERT_EQ(wall->SetEdge(below), S_OK);                   // the edge above it
+  ZELMathPoint start, end;
+  wall->GetStartAndEndPointsOfEdge(below, start, end);
+  EXPECT_EQ(std::pair(start.z, end.z), std::pair(2., 2.));
+
+  for (const ZELMathPoint& taken : {ZELMathPoint(100, 30, 0), ZELMathPoint(100, 30, 2)}) {
+    ZELISpecObject_var edge = PickEdge(plate, taken);
+    EXPECT_TRUE(FAILED(wall->CheckEdgeSupport(edge, isDuplicate)));
+    EXPECT_EQ(isDuplicate, 1);
+  }
+  ZELISpecObject_var none;
+  EXPECT_EQ(wall->CheckEdgeSupport(none, isDuplicate), S_OK);
+  wall->SetEdge(back);
+  EXPECT_TRUE(FAILED(wall->CheckEdgeSupport(none, isDuplicate)));
+  EXPECT_EQ(isDuplicate, 1);
+  ZELISpecObject_var upright = PickEdge(plate, {100, 60, 1});
+  EXPECT_TRUE(FAILED(wall->CheckEdgeSupport(upright, isDuplicate)));
+}
+
+TEST_F(NewWallOnEdge, GoesAllAroundThePart)
+{
+  ZELListValZELISpecObject_var edges, others;
+  ASSERT_EQ(wall->GetFeaturizedEdges(right, edges), S_OK);
+  EXPECT_EQ(edges.Size(), 4);
+  ASSERT_EQ(wall->SetEdgeList({right, back}), S_OK);
+  int count = 0, corner = 0;
+  EXPECT_EQ(wall->GetEdgeListFeaturizedEdges(others, count, 1), S_OK);
+  EXPECT_EQ(std::pair(count, others.Size()), std::pair(4, 2));
+  EXPECT_EQ(wall->UpdateBendExtremities(corner), 0);
+
+  ASSERT_EQ(wall->SetEdgeList(edges), S_OK);
+  EXPECT_EQ(wall->UpdateBendExtremities(corner), 1);
+  EXPECT_EQ(corner, 1);
+}
+
+TEST_F(NewWallOnEdge, RefusesPlanesThatItsEdgeDoesNotFit)
+{
+  const auto check = [&](const std::array<double, 3>& along, const std::array<double, 3>& up) {
+    const double origin[] = {100, 0, 2};
+    int reason = -1;
+    const HRESULT status =
+      wall->CheckEdgeAndPlaneSupport(right, ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along.data(), up.data()), reason);
+    EXPECT_EQ(FAILED(status), reason != 0);
+    return reason;
+  };
+  EXPECT_EQ(check({0, 1, 0}, {0, 0, 1}), 0);
+  EXPECT_EQ(check({1, 0, 0}, {0, 0, 1}), 1);               // across the edge
+  EXPECT_EQ(check({1, 0, 0}, {0, 1, 0}), 2);               // in the plate
+}

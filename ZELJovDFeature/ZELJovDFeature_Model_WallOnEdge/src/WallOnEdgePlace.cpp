@@ -2,10 +2,8 @@
 #include "ZELJovDFeature_Model_WallOnEdge/src/ZELJov_WallOnEdgeImpl.h"
 #include "foundation/src/SheetEdge.h"
 #include "mechanical/ZELBRepAccess.h"
-#include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
-#include <memory>
 
 HRESULT ZELJov_WallOnEdgeImpl::GetEdgeExtremities(const ZELISpecObject_var& edge, ZELMathPoint& start, ZELMathPoint& end)
 {
@@ -64,7 +62,5 @@ HRESULT ZELJov_WallOnEdgeImpl::ComputeWallAxis(const ZELISpecObject_var& feature
 
 bool ZELJov_WallOnEdgeImpl::IsEdgeCurveOfType(ZELIn<ZELEdge> edge)
 {
-  const std::unique_ptr<ZELSHMBaseEdge> wrapper(ZELCreateZELSHMBaseEdge(nullptr, edge));
-  const std::unique_ptr<ZELSHMBaseCurve> curve(wrapper->GetCurve());
-  return curve && curve->IsATypeOf(ZELGeometryType::Line);
+  return SheetEdge::IsStraight(edge);
 }

@@ -109,6 +109,7 @@ HRESULT ZELEJovNewWallOnEdge::GetThickness(double& thickness)
 ZELPlane_var ZELEJovNewWallOnEdge::GetPlaneFromElement(ZELISpecObject_var element)
 {
   if (const ZELPlane_var plane = element) return plane;
+  if (const ZELISketch_var sketch = element) return ZELPlane_var(sketch->GetAxis());
   ZELBody_var body;
   ZELListPtrZELCell faces;
   ZELSmModelTools::GetBodyFromSpec(element, body);
@@ -133,7 +134,7 @@ std::optional<ZELMathPlane> ZELEJovNewWallOnEdge::GetReferencePlane()
     return plane ? std::optional(plane->GetMathPlane()) : std::nullopt;
   }
   GetWallProfile(element);
-  if (const ZELISketch_var sketch = element) return ZELPlane_var(sketch->GetAxis())->GetMathPlane();
+  if (const ZELISketch_var sketch = element) return GetPlaneFromElement(sketch)->GetMathPlane();
   ZELMathPlane plane;
   return element && ZELGmoUtilitiesBody::IsAPlanarWire(element, plane) ? std::optional(plane) : std::nullopt;
 }

@@ -146,6 +146,30 @@ public:
   HRESULT GetThickness(double& thickness) override;
   HRESULT ResetCache() override;
 
+  // What its values mean there.
+  HRESULT ComputeExtrapolationData(unsigned char& required, double& length, const ZELISpecObject_var& edge = {}) override;
+  bool IsTangentToSupport() override;
+  bool IsA180DegreWallOnEdge() override;
+  double ComputeBendFlatLength() override;
+  HRESULT ComputeMidPosition(ZELMathPoint& middle, ZELMathDirection& direction2) override;
+  HRESULT ComputeWallReferenceLine(ZELMathPoint& point, ZELMathLine& line) override;
+  void IsSupportExtrapolationRequired(short& required) override;
+
+  // Whether the inputs fit.
+  HRESULT CheckMandatoryInputs() override;
+  HRESULT CheckEdgeAndPlaneSupport(const ZELISpecObject_var& edge, const ZELISpecObject_var& plane, int& reason) override;
+  bool CheckEdgeCurveType(const ZELEdge_var& edge) override;
+  HRESULT CheckEdgeSupport(ZELISpecObject_var& edge, unsigned char& duplicate) override;
+  HRESULT CheckClearanceAgainstSupport() override;
+
+  // Borders of the part, and the ends of a bend around one.
+  HRESULT ExtractSupportCells(const ZELEdge_var& edge, int side, ZELListPtrZELCell& border) override;
+  HRESULT GetEdgeCells(const ZELISpecObject_var& edge, ZELListPtrZELCell& edges) override;
+  HRESULT GetFeaturizedEdges(const ZELISpecObject_var& edge, ZELListValZELISpecObject_var& edges) override;
+  HRESULT FeaturizeEdge(const ZELCell_var& edge, const ZELISpecObject_var& result, ZELISpecObject_var& reference) override;
+  HRESULT GetEdgeListFeaturizedEdges(ZELListValZELISpecObject_var& others, int& count, unsigned char wantsOthers) override;
+  int UpdateBendExtremities(int& corner) override;
+
 private:
   static Key WidthOffset(short side) { return ZELJovAttributes::OfSide(side, Keys::WidthOffset1, Keys::WidthOffset2); }
   static Key WidthLimit(short side) { return ZELJovAttributes::OfSide(side, Keys::WidthLimit1, Keys::WidthLimit2); }
@@ -176,6 +200,15 @@ private:
 
   ZELISpecObject_var GetInputPart();
   const SheetEdge* FindPlace(const ZELISpecObject_var& edge);                  // null, with the reason, when no wall can stand there
+
+  // The opening between part and wall, as the bend has it.
+  HRESULT GetOpenAngle(double& angle);
+  static bool IsFlat(double angle);
+
+  HRESULT GetMiddle(const ZELISpecObject_var& edge, ZELMathPoint& middle);     // of the wall's foot
+  bool IsSketchAtEdge(const ZELISpecObject_var& edge, const ZELMathPoint& start, const ZELMathPoint& end);
+  bool IsSketchBesidePart(const SheetEdge&);
+  HRESULT FeaturizeEdges(const ZELListPtrZELCell& cells, ZELListValZELISpecObject_var& edges);
 
   // Which angles are allowed depends on the bend; they count from the plane's.
   void SetAngleRange(bool withBend, double planeAngle = 0);

@@ -2,6 +2,7 @@
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "sheet-metal-geometry/SheetTools.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
 
 namespace {
@@ -19,6 +20,12 @@ ZELFace_var FaceAt(ZELCell& edge, ZELIRSur& surface)
   return nullptr;
 }
 
+}
+
+bool SheetEdge::IsStraight(ZELIn<ZELEdge> edge)
+{
+  const std::unique_ptr<ZELSHMBaseCurve> curve(ZELSHMBaseEdge(edge).GetCurve());
+  return curve && curve->IsATypeOf(ZELGeometryType::Line);
 }
 
 HRESULT SheetEdge::GetEnds(const ZELISpecObject_var& edge, ZELMathPoint& start, ZELMathPoint& end)

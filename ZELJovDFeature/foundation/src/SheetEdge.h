@@ -16,6 +16,8 @@ public:
   ZELListPtrZELCell skinFaces, sideFaces;
   ZELMathDirection skinDirection, sideDirection;
 
+  static bool IsStraight(ZELIn<ZELEdge>);
+
   // The ends of an edge that is one wire, in its own direction.
   static HRESULT GetEnds(const ZELISpecObject_var& edge, ZELMathPoint& start, ZELMathPoint& end);
 };

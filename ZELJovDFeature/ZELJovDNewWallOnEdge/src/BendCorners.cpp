@@ -1,0 +1,99 @@
+// Where the bends of neighbouring walls would run into each other, both end.
+#include "ZELJovDNewWallOnEdge/relimitation/WallCorner.h"
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "geometry/TopCreation.h"
+#include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
+
+namespace {
+
+// The skin of a wall, or that on which its bend begins.
+class Skin
+{
+public:
+  explicit Skin(const ZELBody_var& skin)
+  {
+    skin->GetAllCells(faces, 2);
+    const ZELPlane_var surface = faces.Size() ? ZELFace_var(faces[1])->GetSurface()->GetSupport() : nullptr;
+    if (!surface) return;
+    short orientation = 1;
+    skin->GetOrientation(faces[1], orientation);
+    plane = surface->GetMathPlane();
+    intoSheet = plane.GetNormal() * orientation;
+  }
+
+  ZELMathPlane GetPlane() const { return {plane.GetOrigin(), intoSheet}; }
+
+  // Whether the skin lies on both sides of the point along a direction.
+  bool Spans(const ZELMathPoint& point, const ZELMathDirection& along) const
+  {
+    double low = 0, high = 0;
+    ZELListPtrZELCell vertices;
+    for (ZELCell* const face : faces) face->GetAllCells(vertices, 0);
+    for (const ZELCell* const vertex : vertices) {
+      ZELMathPoint corner;
+      vertex->GetPoint(corner);
+      low = std::min(low, (corner - point) * along);
+      high = std::max(high, (corner - point) * along);
+    }
+    return low < 0 && high > 0;
+  }
+
+private:
+  ZELListPtrZELCell faces;
+  ZELMathPlane plane;
+  ZELMathDirection intoSheet;
+};
+
+bool IsOn(const ZELMathPoint& point, const ZELBody_var& skin)
+{
+  const ZELGeoFactory_var factory = skin->GetFactory();
+  const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopVertex(factory, {}, factory->CreateCartesianPoint(point)));
+  draw->Run();
+  const ZELJovWorkingBody vertex(draw->GetResult());
+  ZELListPtrZELCell cells, under;
+  vertex->GetAllCells(cells, 0);
+  cells[1]->GetBoundedCells(skin, under);
+  return under.Size() != 0;
+}
+
+}
+
+HRESULT ZELJovNewWallOnEdge::FindCorners()
+{
+  std::vector<Skin> skins;
+  std::vector<ZELJovWorkingBody> supports;
+  for (const EdgeStrip& strip : strips) {
+    skins.emplace_back(strip.wall.Get());
+    ZELBody_var support;
+    if (strip.extension) support = ZELSHMBaseBody(strip.extension.Get()).GetBody();
+    else ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, support);
+    supports.emplace_back(support);
+  }
+  for (std::size_t first = 0; first < strips.size(); ++first) {
+    for (std::size_t second = first + 1; second < strips.size(); ++second) {
+      const std::optional<ZELMathPoint> crossing =
+        FindBendCrossing(Skin(supports[first]).GetPlane(), skins[first].GetPlane(), skins[second].GetPlane(),
+                         strips[first].radius);
+      const auto reaches = [&](std::size_t index) {
+        const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strips[index].number);
+        return skins[index].Spans(*crossing, values.end - values.start) && IsOn(*crossing, supports[index]);
+      };
+      if (!crossing || !reaches(first) || !reaches(second)) continue;
+      for (const std::size_t index : {first, second}) {
+        const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strips[index].number);
+        const ZELMathDirection axis = values.outwards ^ values.upwards;
+        const ZELMathPoint middle = Middle(values.start, values.end);
+        const auto distance = [&](const ZELMathPoint& point) { return std::abs((point - middle) * axis); };
+        std::optional<ZELMathPoint>& corner = strips[index].corners[(*crossing - middle) * axis > 0 ? 0 : 1];
+        if (!corner || distance(*crossing) < distance(*corner)) corner = crossing;
+      }
+    }
+  }
+  for (const EdgeStrip& strip : strips) {
+    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
+    if (strip.corners[0] && strip.corners[1] && (*strip.corners[0] - *strip.corners[1]) * (values.outwards ^ values.upwards) < resolution)
+      return Fail("ZELJovNewWallOnEdgeError_NoRoomForBend", {values.start.DistanceTo(values.end), values.bendRadius});
+  }
+  return S_OK;
+}

@@ -1,0 +1,104 @@
+#include "ZELJovDNewWallOnEdge/src/EdgeFrames.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
+
+namespace {
+
+enum LengthCotation { OML, IML, SML, EML, NML };
+
+using Wall = ZELIJovNewWallOnEdge;
+
+}
+
+HRESULT EdgeFrames::GetWallPlane(ZELMathAxis& axis) const
+{
+  const bool isInverted = position != 1;
+  const double opening = (type == Wall::SketchBased && isInverted ? 180 - angle : angle) * ZELDegreeToRadian;
+  const double beyond = opening - ZELPIBY2;
+  const ZELMathDirection along = upwards ^ outwards;
+  const ZELMathDirection away = upwards * std::sin(opening) - outwards * (position * std::cos(opening));
+
+  ZELMathPoint origin = GetMiddle();
+  const bool isMoved = effectiveClearance != 0 && effectiveClearanceType != Wall::NoClearance;
+  if (isMoved && effectiveClearanceType == Wall::BiDir) {
+    if (IsFlat()) origin += upwards * (isInverted ? -thickness - effectiveClearance : effectiveClearance);
+    else {
+      const double rise = clearance * (1 - std::sin(beyond));
+      origin += upwards * (isInverted ? -thickness - rise : rise);
+      origin += outwards * (clearance * (std::cos(beyond) - 1) + effectiveClearance);
+    }
+  }
+  else if (isMoved) origin += outwards * effectiveClearance;
+  if (IsFlat() && isInverted && effectiveClearanceType != Wall::BiDir) origin += upwards * -thickness;
+
+  const HRESULT status = axis.SetDirections(along, away * position, along ^ away);
+  axis.SetOrigin(origin);
+  return status;
+}
+
+ZELMathAxis EdgeFrames::Across(const ZELMathPoint& origin) const
+{
+  return IsFlat() ? ZELMathAxis(origin, -upwards, upwards ^ outwards, outwards)
+                  : ZELMathAxis(origin, outwards, upwards ^ outwards, upwards);
+}
+
+// With a bend the wall goes down to the part's outer skin: where the sheet lies inside, the bend touches it below the edge.
+ZELMathAxis EdgeFrames::GetFootPlane() const
+{
+  ZELMathPoint origin = GetMiddle();
+  if (IsFlat()) {
+    if (effectiveClearanceType != Wall::NoClearance) origin += outwards * clearance;
+  }
+  else if (withBend) origin += upwards * (position == 1 ? -thickness : 0);
+  else if (effectiveClearanceType == Wall::BiDir) {
+    origin += upwards * ((1 - std::sin(angle * ZELDegreeToRadian - ZELPIBY2)) * clearance * position);
+    if (position == -1) origin += upwards * -thickness;
+  }
+  return Across(origin);
+}
+
+// Above the skin from which the wall rises, with no length.
+double EdgeFrames::GetBendHeight() const
+{
+  const double lean = std::cos((180 - angle) * ZELDegreeToRadian);
+  const bool isRounded = withBend == 1 || effectiveClearanceType == Wall::BiDir;
+  return (isRounded ? bendRadius * (1 - lean) : 0) - (materialSide == -1 ? lean * thickness : 0);
+}
+
+double EdgeFrames::GetRise() const
+{
+  const double slope = std::cos((180 - angle) * ZELDegreeToRadian) * thickness;
+  const double ofSkin = (heightLimitPosition == 1 ? slope : 0) - (materialSide == -1 ? slope : 0);
+  const double upright = length * std::sin(angle * ZELDegreeToRadian);
+  switch (lengthCotation) {
+    case OML: return length + ofSkin - thickness;
+    case IML: return length + ofSkin;
+    case SML: return upright + GetBendHeight();
+    case EML: return upright + slope - thickness + ofSkin;
+    case NML: return upright + ofSkin;
+    default: return 0;
+  }
+}
+
+ZELMathAxis EdgeFrames::GetHeightPlane() const
+{
+  if (IsFlat()) return Across(GetMiddle() + outwards * (length + effectiveClearance));
+  return Across(GetMiddle() + upwards * (position == -1 ? -GetRise() - thickness : GetRise()));
+}
+
+ZELMathAxis EdgeFrames::GetWidthPlane(int side) const
+{
+  return {side == 1 ? start : end, upwards, outwards, upwards ^ outwards};
+}
+
+double EdgeFrames::GetSmallestLength() const
+{
+  if (IsFlat()) return 0;
+  const double least = withBend ? GetBendHeight() : 0;
+  const double perLength = lengthCotation == OML || lengthCotation == IML ? 1 : std::sin(angle * ZELDegreeToRadian);
+  return std::max(0.0, length - (GetRise() - least) / perLength);
+}
+
+double EdgeFrames::GetSetback() const
+{
+  return (bendRadius + thickness) * std::tan((180 - angle) / 2 * ZELDegreeToRadian);
+}

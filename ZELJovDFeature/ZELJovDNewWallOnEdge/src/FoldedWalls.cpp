@@ -1,0 +1,412 @@
+// The folded shape of a wall on edges: the skins of its walls, each with its bend.
+#include "ZELJovDNewWallOnEdge/profile/ZELJovNewWallOnEdgeSketchBasedOperator.h"
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeOperator.h"
+#include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
+#include "foundation/src/ZELJov_KeepSideUtilities.h"
+#include "geometry/TopBoolean.h"
+#include "sheet-metal-geometry/BendFillet.h"
+#include "sheet-metal-geometry/LayOn.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal/ModelTools.h"
+
+namespace {
+
+constexpr int kBend = 3;                                   // numbers the faces of bends among those that come from two walls
+
+void NumberBends(ZELHVTJournalList& journal)
+{
+  const auto areFaces = [](const ZELListPtrZELGeometry& objects) {
+    return std::ranges::all_of(objects, [](ZELGeometry* object) { return static_cast<bool>(ZELFace_var(object)); });
+  };
+  journal.Tass();
+  for (ZELHVTJournalItem* item = journal.Next(nullptr); item; item = journal.Next(item))
+    if (item->GetFirstObjs().Size() == 2 && item->GetLastObjs().Size() == 1 && areFaces(item->GetFirstObjs()) && areFaces(item->GetLastObjs()))
+      item->SetAssociatedInfo(new ZELHVTJournalInfo(kBend));
+}
+
+ZELBody_var BodyOf(const ZELBody_var& whole, int domain)
+{
+  const ZELBody_var body = whole->GetFactory()->CreateBody();
+  body->AddDomain(whole->GetDomain(domain));
+  return body;
+}
+
+}
+
+HRESULT ZELJovNewWallOnEdge::BuildFoldedShape(bool onlyOutline)
+{
+  if (const HRESULT status = FindStrips(); FAILED(status)) return status;
+  short lengthens = 0;
+  feature->IsSupportExtrapolationRequired(lengthens);
+  isLengthened = lengthens != 0;
+  ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type;
+  tools->GetNewWallOnEdgeType(type);
+  if (type == ZELIJovNewWallOnEdge::Profile) {
+    if (const HRESULT status = DrawSweptWalls(onlyOutline); FAILED(status) || onlyOutline) return status;
+  }
+  else {
+    if (type == ZELIJovNewWallOnEdge::SketchBased) strips.resize(1);
+    for (EdgeStrip& strip : strips) {
+      if (const HRESULT status = DrawWall(strip, onlyOutline); FAILED(status)) return status;
+      if (onlyOutline) return S_OK;
+    }
+    if (const HRESULT status = RelimitWalls(); FAILED(status)) return status;
+  }
+  return isExploding ? S_OK : JoinWalls();
+}
+
+HRESULT ZELJovNewWallOnEdge::FindStrips()
+{
+  ZELListValZELISpecObject_var edges;
+  ZELISpecObject_var single;
+  if (isMultiEdge) feature->GetEdgeList(edges);
+  else if (SUCCEEDED(feature->GetEdge(single))) edges.Append(single);
+  for (const ZELISpecObject_var& edge : edges) {
+    EdgeStrip& strip = strips.emplace_back();
+    strip.number = static_cast<int>(strips.size());
+    strip.reference = edge;
+    ZELSmModelTools::GetBodyFromSpec(edge, strip.edge);
+    if (const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number)) {
+      strip.radius = values->bendRadius + thickness;
+      strip.isRisen = values->position == 1;
+    }
+    if (FAILED(tools->GetSupportOfEdge(edge, strip.support, strip.side))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
+    const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
+    if (!values) return E_FAIL;
+    if (const HRESULT status = tools->GetExtrapolationData(strip.isLengthened, strip.length, strip.basis, strip.direction, strip.isOpposite,
+                                                           strip.number);
+        FAILED(status))
+      return status;
+    strip.isLengthened = strip.isLengthened && values->withBend;
+    strip.length += values->GetSetback();
+  }
+  FindReaches();
+  return S_OK;
+}
+
+// Around a corner of the part that is lengthened on both sides, the walls go on to the corner of the larger part.
+void ZELJovNewWallOnEdge::FindReaches()
+{
+  const auto getEnd = [&](const EdgeStrip& strip, int side) {
+    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
+    return side == 0 ? values.start : values.end;
+  };
+  for (EdgeStrip& strip : strips) {
+    for (const EdgeStrip& other : strips) {
+      if (&strip == &other || !strip.isLengthened || !other.isLengthened) continue;
+      for (const int side : {0, 1}) {
+        const ZELMathPoint corner = getEnd(strip, side);
+        if (corner.DistanceTo(getEnd(other, 0)) > resolution && corner.DistanceTo(getEnd(other, 1)) > resolution) continue;
+        const ZELMathDirection onwards = corner - getEnd(strip, 1 - side);
+        const double slope = onwards * other.direction;
+        if (slope < 1e-5) continue;                        // a corner that goes inwards, or none
+        strip.reach[side] = (other.length - strip.direction * other.direction * strip.length) / slope;
+      }
+    }
+  }
+}
+
+HRESULT ZELJovNewWallOnEdge::GetLimit(const ZELISpecObject_var& element, const EdgeStrip& strip, bool isHeight, const ZELBody_var& wallPlane,
+                                      const ZELBody_var& footPlane, Limit& limit)
+{
+  limit.isChosen = limit.names = true;
+  ZELHVTJournalList* journal = nullptr;
+  unsigned char isInfinite = 0;
+  ZELBody_var plane;
+  tools->SimplifyBodyToPlane(element, plane, journal, isInfinite, isHeight ? wallPlane.Get() : nullptr, isHeight ? footPlane.Get() : nullptr,
+                             isHeight ? strip.number : 0);
+  if (journal) shapeJournal->InsertJournal(journal);
+  if (plane) {
+    limit.own = limit.body = plane;
+    int type = 0;
+    feature->GetHeightLimitType(type);
+    limit.names = !isHeight || type != 2;
+    return S_OK;
+  }
+  ZELSmModelTools::GetBodyFromSpec(element, limit.body);
+  limit.names = !isInfinite;
+  return limit.body ? S_OK : AddSickFeature({element});
+}
+
+HRESULT ZELJovNewWallOnEdge::GetHeightLimit(const EdgeStrip& strip, const ZELBody_var& wallPlane, const ZELBody_var& footPlane, Limit& limit)
+{
+  ZELISpecObject_var element;
+  int type = 0, position = 0;
+  feature->GetHeightLimitType(type);
+  feature->GetHeightLimit(element);
+  if (!element) {
+    if (type != 0) return Fail("ZELJovNewWallOnEdgeError_ERR_0260");
+    ZELBody_var plane;
+    const HRESULT status = tools->CreatePlaneForHeightLimit(plane, strip.number);
+    limit.own = limit.body = plane;
+    return status;
+  }
+  feature->GetHeightLimitOffset(limit.offset);
+  feature->GetHeightLimitPosition(position);
+  limit.skin = position == 1 ? 1 : 0;
+  return GetLimit(element, strip, true, wallPlane, footPlane, limit);
+}
+
+HRESULT ZELJovNewWallOnEdge::GetWidthLimit(const EdgeStrip& strip, short side, Limit& limit)
+{
+  ZELISpecObject_var element;
+  int position = 0;
+  feature->GetWidthLimit(element, side);
+  feature->GetWidthOffset(limit.offset, side);
+  if (!element && limit.offset > -resolution) limit.offset += strip.reach[side - 1];
+  if (feature->AreEdgeLimitsSwapped(strip.number)) limit.offset = -limit.offset;
+  if (!element) {
+    ZELBody_var plane;
+    const HRESULT status = tools->CreatePlaneForWidthLimit(plane, side, strip.number);
+    limit.own = limit.body = plane;
+    return status;
+  }
+  if (side == 1) feature->GetWidthLimit1Position(position);
+  else feature->GetWidthLimit2Position(position);
+  limit.skin = position == 1 ? 1 : 0;
+  return GetLimit(element, strip, false, nullptr, nullptr, limit);
+}
+
+// The wall's plane is its outer skin only when the sheet lies inside it. On a plane that the designer chose, the outer or the inner skin
+// lies; the edge's data count the outer one.
+unsigned char ZELJovNewWallOnEdge::IsItNecessaryToTranslateTheShape(const EdgeStrip& strip, ZELMathTransformation& motion) const
+{
+  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
+  const bool isInside = values.materialSide == -1 && !values.IsFlat();
+  ZELISpecObject_var chosen;
+  if (isInside) feature->GetPlaneSupport(chosen);
+  if (isInside && !chosen) return 0;
+  motion.SetVector(strip.plane.GetNormal() * ((isInside ? 2 : 1) * values.position * thickness));
+  return 1;
+}
+
+HRESULT ZELJovNewWallOnEdge::SetLimits(const EdgeStrip& strip, const ZELBody_var& wallPlane, const ZELBody_var& footPlane, Limit (&limits)[3],
+                                       ZELJovNewWallOnEdgeOperator& draw)
+{
+  auto& [height, width1, width2] = limits;
+  if (const HRESULT status = GetHeightLimit(strip, wallPlane, footPlane, height); FAILED(status)) return status;
+  if (const HRESULT status = GetWidthLimit(strip, 1, width1); FAILED(status)) return status;
+  if (const HRESULT status = GetWidthLimit(strip, 2, width2); FAILED(status)) return status;
+  draw.SetHeightLimitBody(height.body, height.offset, height.isChosen, height.skin, height.names);
+  draw.SetWidthLimit1Body(width1.body, width1.offset, width1.isChosen, width1.skin, width1.names);
+  draw.SetWidthLimit2Body(width2.body, width2.offset, width2.isChosen, width2.skin, width2.names);
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
+{
+  const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
+  if (!values) return E_FAIL;
+  const bool isSketched = !feature->IsAutomaticType();
+  if (!isSketched)
+    if (const HRESULT status = CheckLengths(*values); FAILED(status)) return status;
+  ZELISpecObject_var supportPlane;
+  int orientation = 0;
+  feature->GetOrientationType(orientation);
+  if (orientation == 1 && (FAILED(feature->GetPlaneSupport(supportPlane)) || !supportPlane)) return Fail("ZELJovNewWallOnEdgeError_ERR_0250");
+
+  ZELBody_var wallPlane, footPlane;
+  ZELMathPlane footFrame;
+  if (const HRESULT status = tools->CreatePlaneFromEdge(wallPlane, strip.plane, strip.number); FAILED(status)) return status;
+  const ZELJovWorkingBody ownedPlane(wallPlane);
+  if (const HRESULT status = tools->CreatePlaneFromSelectedEdgeOnWall(strip.reference, footPlane, footFrame, strip.number); FAILED(status))
+    return status;
+  const ZELJovWorkingBody ownedFoot(footPlane);
+
+  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  const ZELTopData topData(configuration, journal.get());
+  const std::unique_ptr<ZELJovNewWallOnEdgeOperator> draw(
+    isSketched ? ZELJovCreateNewWallOnEdgeSketchBasedOperator(factory, topData, strip.edge, thickness)
+               : ZELJovCreateNewWallOnEdgeOperator(factory, topData, strip.edge, thickness));
+  ZELMathVector first, second;
+  strip.plane.GetDirections(first, second);
+  draw->SetResultINBody(part);
+  draw->SetBodyFromPlane(wallPlane, strip.plane.GetOrigin(), first, second);
+  draw->SetPlaneFromEdgeOnWallBody(footPlane);
+  Limit limits[3];
+  if (const HRESULT status = isSketched ? SetSketch(*draw) : SetLimits(strip, wallPlane, footPlane, limits, *draw); FAILED(status)) return status;
+  ZELMathTransformation motion;
+  const unsigned char moves = IsItNecessaryToTranslateTheShape(strip, motion);
+  draw->SetTranslation(moves, motion);
+  draw->SetInvertOrientation(values->position == 1);
+
+  draw->SetExtrapolationData(strip.isLengthened, strip.basis, strip.direction, strip.length, strip.isOpposite);
+  draw->SetTangentWallData(feature->IsTangentToSupport(), isLengthened ? strip.support->GetSurface() : nullptr);
+  if (isLengthened) draw->SetSimplifyMode(3);
+  draw->SetWireOnlyMode(onlyOutline);
+
+  const bool isDrawn = draw->Run() == 0;
+  strip.limitLines = draw->HandOutLimitWires();
+  if (!isDrawn) return FAILED(draw->GetDiagnosis()) ? draw->GetDiagnosis() : E_FAIL;
+  ZELVertex_var start, end;
+  ZELMathVector alongFoot;
+  outline = draw->HandOutWire();
+  ZELWire_var(outline->GetDomain(1))->GetExtremities(start, end, &alongFoot);
+  if (!isSketched && alongFoot * (values->end - values->start) > 0)            // it runs from limit 2 to limit 1
+    return Fail("ZELJovNewWallOnEdgeError_NothingLeft", {values->widthOffset1, values->widthOffset2, values->start.DistanceTo(values->end)});
+  if (onlyOutline) return S_OK;
+  const ZELJovWorkingBody drawn(draw->GetResult());
+  strip.drawn = BodyOf(drawn, 1);
+  strip.wall = BodyOf(drawn, 1);
+  if (strip.isLengthened) strip.extension = BodyOf(drawn, 2);
+  shapeJournal->InsertJournal(journal.release());
+  return S_OK;
+}
+
+// Neighbouring walls are cut to stand the gap apart. What lengthens the part below them is mitred.
+HRESULT ZELJovNewWallOnEdge::RelimitWalls()
+{
+  ZELSHMBaseBody all;
+  for (const EdgeStrip& strip : strips) {
+    all.Append(strip.wall.Get());
+    all.Append(strip.extension.Get());
+  }
+  walls = all.GetBody();
+  if (strips.size() < 2) return ReportOverlaps({});
+  ZELBody_var ofWalls, ofExtensions;
+  if (const HRESULT status = Relimit(walls, {}, ofWalls, ofExtensions); FAILED(status)) return status;
+  const ZELJovWorkingBody ownedWalls(ofWalls), ownedExtensions(ofExtensions);
+  int extension = 0;
+  for (EdgeStrip& strip : strips) {
+    strip.wall = BodyOf(ofWalls, strip.number);
+    if (strip.extension) strip.extension = BodyOf(ofExtensions, ++extension);
+  }
+  return S_OK;
+}
+
+// In place of those of the last update.
+HRESULT ZELJovNewWallOnEdge::ReportOverlaps(const ZELListValZELUnicodeString& warnings)
+{
+  if (isPreview || isExploding || !failureReports) return S_OK;
+  failureReports->SetFeature(specification);
+  for (const ZELUnicodeString& warning : warnings) failureReports->AddReport(specification, warning);
+  return S_OK;
+}
+
+// With the first faces of walls of several faces, these are parted one after the other.
+HRESULT ZELJovNewWallOnEdge::Relimit(const ZELBody_var& all, const ZELListPtrZELFace& starts, ZELBody_var& ofWalls, ZELBody_var& ofExtensions)
+{
+  double gap = 0;
+  ZELListPtrZELBody edges;
+  feature->GetGapValue(gap);
+  for (const EdgeStrip& strip : strips) edges.Append(strip.edge.Get());
+  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  const std::unique_ptr<ZELJovNewWallOnEdgeRelimitOperator> relimit(
+    ZELJovCreateNewWallOnEdgeRelimitOperator(factory, ZELTopData(configuration, journal.get()), all));
+  relimit->SetWallShapeJournal(shapeJournal.get());
+  relimit->SetResultInBody(part);
+  relimit->SetThicknessAndGap(thickness, gap);
+  relimit->SetNeighbourBodies(edges);
+  relimit->SetRelimitingFaces(starts, starts.Size() != 0);
+  if (relimit->Run() != 0 || !relimit->GetResult()) {
+    if (FAILED(relimit->GetRunStatus())) return relimit->GetRunStatus();
+    return relimit->GetError() ? ZELError::GetReturn(2, relimit->GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
+  }
+  walls = relimit->GetResult();
+  relimit->GetRelimitedBodies(ofWalls, ofExtensions);
+  ZELListValZELUnicodeString warnings;
+  relimit->GetWarningMessages(warnings);
+  shapeJournal->InsertJournal(journal.release());
+  return ReportOverlaps(warnings);
+}
+
+HRESULT ZELJovNewWallOnEdge::JoinWalls()
+{
+  if (feature->IsWithBend())
+    if (const HRESULT status = FindCorners(); FAILED(status)) return status;
+  std::vector<ZELJovWorkingBody> pieces;
+  for (EdgeStrip& strip : strips) {
+    ZELJovWorkingBody& piece = pieces.emplace_back(BodyOf(strip.wall, 1));
+    if (!feature->IsWithBend()) continue;
+    for (const auto add : {&ZELJovNewWallOnEdge::AddBend, &ZELJovNewWallOnEdge::AddCorners})
+      if (const HRESULT status = (this->*add)(strip, piece); FAILED(status)) return status;
+  }
+  if (const HRESULT status = JoinPieces(pieces); FAILED(status)) return status;
+  const bool isLaid = std::ranges::any_of(strips, [](const EdgeStrip& strip) { return static_cast<bool>(strip.extension); });
+  return isLaid || feature->IsTangentToSupport() ? LayOnPart() : S_OK;
+}
+
+// The strips that lengthen the part around a corner become one face.
+HRESULT ZELJovNewWallOnEdge::JoinPieces(const std::vector<ZELJovWorkingBody>& pieces)
+{
+  ZELListPtrZELBody bodies;
+  ZELListPtrZELCell lengthening;
+  ZELSHMBaseBody all;
+  for (const ZELJovWorkingBody& piece : pieces) {
+    bodies.Append(piece.Get().Get());
+    all.Append(piece.Get());
+  }
+  for (const EdgeStrip& strip : strips) lengthening.Append(strip.extensionFaces);
+  if (lengthening.Size() < 2) {
+    shape = all.GetBody();
+    return S_OK;
+  }
+  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  const std::unique_ptr<ZELHybAssemble> join(ZELCreateTopAssemble(factory, ZELTopData(configuration, journal.get()), bodies));
+  join->SetCellsToMerge(lengthening);
+  join->Run();
+  shape = join->GetResult();
+  shapeJournal->InsertJournal(journal.release());
+  return shape ? S_OK : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
+{
+  ZELBody_var skin;
+  if (!strip.extension) ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
+  const ZELJovWorkingBody owned(skin);
+  const ZELBody_var& support = strip.extension ? strip.extension : skin;
+  const ZELDynSegmentationMode mode = strip.extension ? ZELDynCutsSupport : ZELDynKeepsSupport;
+
+  ZELListPtrZELSmExtremity ends;
+  if (const HRESULT status = tools->GetBendExtremities(ends, strip.number); FAILED(status)) return status;
+  const std::unique_ptr<ZELSmExtremity> chosen1(ends[1]), chosen2(ends[2]);
+  std::array<std::optional<ZELSmCornerExtremity>, 2> corners;
+  for (const int end : {0, 1})
+    if (strip.corners[end]) ends[end + 1] = &corners[end].emplace(*strip.corners[end]);
+  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  const ZELTopData topData(configuration, journal.get());
+  const bool isSupportFirst = strip.isRisen;
+  ZELSmCylindricalFilletOperator bend(factory, topData, isSupportFirst ? support : strip.wall, isSupportFirst ? strip.wall : support,
+                                      isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, strip.radius);
+  bend.SetExtremities(ends);
+  bend.SetInfoEdges(5);
+  if (!bend.Run() || !bend.GetFilletBody()) return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
+  piece = bend.GetFilletBody();
+
+  ZELListPtrZELGeometry edges;
+  ZELRawCollint sides;
+  bend.GetSplittingElements(edges, sides);
+  for (int position = 1; position <= edges.Size(); ++position)
+    ZELJov_KeepSideUtilities(ZELGeometry_var(edges[position])).CreateIntegerAttribute(sides[position]);
+  ZELListPtrZELCell lengthening, images;
+  if (strip.extension) strip.extension->GetAllCells(lengthening, 2);
+  ZELMfJournalToolsBox::FindNewCells(journal.get(), lengthening, 2, images);
+  for (ZELCell* const face : images)
+    if (piece->IsCellIn(face)) strip.extensionFaces.Append(face);
+  NumberBends(*journal);
+  shapeJournal->InsertJournal(journal.release());
+  return S_OK;
+}
+
+// Finds where the strips, or walls in the part's plane, begin on the part.
+HRESULT ZELJovNewWallOnEdge::LayOnPart()
+{
+  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  ZELListPtrZELCell supports;
+  for (const EdgeStrip& strip : strips) supports.Append(strip.support.Get());
+  supports.RemoveDuplicates();
+  const std::unique_ptr<ZELSmMerge> lay(ZELSmCreateMerge(factory, ZELTopData(configuration, journal.get()), shape.Get(), part, {}));
+  lay->SetCoveredFaces(supports);
+  lay->Run();
+  ZELListPtrZELCell edges;
+  ZELRawCollint sides;
+  lay->GetLyingOnEdges(edges, sides, true);
+  if (!lay->GetResult() || edges.Size() == 0) return Fail("ZELJovNewWallOnEdgeError_ERR_0320");
+  shape = lay->GetResult();
+  for (int position = 1; position <= edges.Size(); ++position)
+    ZELJov_KeepSideUtilities(ZELGeometry_var(edges[position])).CreateIntegerAttribute(sides[position]);
+  shapeJournal->InsertJournal(journal.release());
+  return S_OK;
+}

@@ -1,0 +1,84 @@
+// What a wall on edges asks of its inputs before it is built.
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "geometry/ZELGeoFactory.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfErrUpdate.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal/ModelTools.h"
+
+HRESULT ZELJovNewWallOnEdge::CheckInputs()
+{
+  if (const HRESULT status = CheckEdges(); FAILED(status)) return status;
+  ZELISpecObject_var edge;
+  if (isMultiEdge) globalData->UpdateData(feature);
+  else if (SUCCEEDED(feature->GetEdge(edge))) data->Read(feature, edge);
+  return CheckOnKnowledgeParameters();
+}
+
+HRESULT ZELJovNewWallOnEdge::CheckEdges()
+{
+  ZELListValZELISpecObject_var edges;
+  ZELISpecObject_var edge, plane;
+  if (isMultiEdge) feature->GetEdgeList(edges);
+  else if (SUCCEEDED(feature->GetEdge(edge))) edges.Append(edge);
+  if (edges.Size() == 0) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
+
+  feature->GetPlaneSupport(plane);
+  for (const ZELISpecObject_var& reference : edges) {
+    ZELBody_var body;
+    ZELListPtrZELCell cells;
+    if (reference) ZELSmModelTools::GetBodyFromSpec(reference, body);
+    if (reference && !body) return AddSickFeature({reference});
+    if (body) body->GetAllCells(cells, 1);
+    if (cells.Size() != 1 || !feature->CheckEdgeCurveType(ZELEdge_var(cells[1]))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
+    int reason = 0;
+    if (!plane || SUCCEEDED(feature->CheckEdgeAndPlaneSupport(reference, plane, reason))) continue;
+    return Fail(reason == 1 ? "ZELJovNewWallOnEdgeError_ERR_0220"
+                            : reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0300" : "ZELJovNewWallOnEdgeError_ERR_0100");
+  }
+  if (!isMultiEdge) return S_OK;
+  unsigned char duplicate = 0;
+  edge = nullptr;
+  return SUCCEEDED(feature->CheckEdgeSupport(edge, duplicate)) ? S_OK : Fail("ZELJovNewWallOnEdgeError_ERR_0350");
+}
+
+HRESULT ZELJovNewWallOnEdge::CheckOnKnowledgeParameters()
+{
+  double angle = 0;
+  const HRESULT status = feature->GetEffectiveAngle(angle);
+  ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type = ZELIJovNewWallOnEdge::Automatic;
+  feature->GetType(type);
+  if (FAILED(status) || type == ZELIJovNewWallOnEdge::Profile) return status;
+  const double least = feature->IsWithBend() ? factory->GetResolution(1) * ZELRadianToDegree : 0;
+  const bool isPossible = least > 0 ? angle > least && angle < 180 - least : angle >= 0 && angle <= 180;
+  return isPossible ? status : Fail("ZELJovNewWallOnEdgeError_ERR_0230", {angle});
+}
+
+// Limits that the designer chose are checked by the outline that they leave.
+HRESULT ZELJovNewWallOnEdge::CheckLengths(const ZELJovNewWallOnEdgeDataMembers& values)
+{
+  int heightType = 0;
+  feature->GetHeightLimitType(heightType);
+  const double smallest = values.GetSmallestLength();
+  if (heightType == 0 && !values.hasHeightLimit && values.length < smallest + resolution)
+    return Fail("ZELJovNewWallOnEdgeError_TooShort", {values.length, smallest});
+  const double width = values.start.DistanceTo(values.end);
+  if (!values.hasWidthLimit1 && !values.hasWidthLimit2 && width + values.widthOffset1 + values.widthOffset2 < resolution)
+    return Fail("ZELJovNewWallOnEdgeError_NothingLeft", {values.widthOffset1, values.widthOffset2, width});
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdge::AddSickFeature(const ZELListValZELISpecObject_var& withoutBody)
+{
+  if (withoutBody.Size() == 0) return S_OK;
+  const auto isLost = [](const ZELISpecObject_var& element) {
+    const ZELIMfBRep_var reference = element;
+    return reference && !reference->IsSolvable();
+  };
+  const bool hasLost = std::ranges::any_of(withoutBody, isLost);
+  const auto reason = ZELMake<ZELSmModelInternalError>("ZELJovNewWallOnEdgeError_Lost", "ZELJovNewWallOnEdgeError");
+  const auto error = ZELMake<ZELMfErrUpdate>(ZELError_var(reason));
+  for (const ZELISpecObject_var& element : withoutBody)
+    if (!hasLost || isLost(element)) error->AddSickFeature(element);
+  return ZELError::GetReturn(2, error);
+}

@@ -1,0 +1,81 @@
+// Planes that stand for the elements at which a wall on edges ends.
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
+#include "geometry/ZELGeoFactory.h"
+#include "geometry/ZELHVTJournal.h"
+#include "sheet-metal/ModelTools.h"
+
+static ZELPlane_var PlaneOf(const ZELCell* cell)
+{
+  const ZELFace_var face(cell);
+  const ZELSurface_var surface = face ? face->GetSurface() : nullptr;
+  return surface ? ZELPlane_var(surface->GetSupport()) : nullptr;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::SimplifyBodyToPlane(ZELISpecObject_var limit, ZELBody_var& plane, ZELHVTJournalList*& journal,
+                                                           unsigned char& isInfinite, ZELBody* wallPlane, ZELBody* footPlane, int edge)
+{
+  plane = nullptr;
+  journal = nullptr;
+  isInfinite = 0;
+  ZELBody_var body;
+  const HRESULT status = limit ? ZELSmModelTools::GetBodyFromSpec(limit, body) : E_FAIL;
+  if (!body) return E_FAIL;
+  ZELListPtrZELCell faces, vertices;
+  body->GetAllCells(faces, 2);
+  body->GetAllCells(vertices, 0);
+  int heightType = 0;
+  feature->GetHeightLimitType(heightType);
+
+  ZELCell* from = nullptr;
+  if (faces.Size() == 1) {
+    from = faces[1];
+    const ZELPlane_var surface = PlaneOf(from);
+    isInfinite = ZELFace_var(from)->IsInfinite();
+    if (isInfinite || !surface) return E_FAIL;
+    plane = ZELBody_var(CreatePlaneFromMathPlane(surface->GetMathPlane()));
+  }
+  else if (faces.Size() == 0 && vertices.Size() == 1 && heightType == 2) {
+    from = vertices[1];
+    if (const HRESULT done = CreatePlaneAtVertex(*from, wallPlane, footPlane, edge, plane); FAILED(done)) return done;
+  }
+  else return faces.Size() > 1 ? E_FAIL : status;
+  if (!plane) return E_FAIL;
+
+  ZELListPtrZELCell made;
+  plane->GetAllCells(made, 2);
+  journal = new ZELHVTJournalList(configuration);          // the caller's
+  journal->ReportCreation({from}, made);
+  return status;
+}
+
+// Parallel to the foot of the wall. The first edge decides how far above it; the walls on the others end at the same height.
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneAtVertex(const ZELCell& vertex, ZELBody* wallPlane, ZELBody* footPlane, int edge,
+                                                           ZELBody_var& plane)
+{
+  const auto getPlane = [](ZELBody* body) {
+    ZELListPtrZELCell faces;
+    if (body) body->GetAllCells(faces, 2);
+    return faces.Size() ? PlaneOf(faces[1]) : nullptr;
+  };
+  const ZELPlane_var foot = getPlane(footPlane);
+  if (!foot) return E_FAIL;
+  ZELMathPoint origin;
+  ZELMathVector first, second;
+  foot->GetAxis(origin, first, second);
+  const ZELMathDirection upwards = first ^ second;
+  if (edge == 1) {
+    ZELMathPoint end;
+    int mode = 0;
+    vertex.GetPoint(end);
+    feature->GetUpToVertexMode(mode);
+    if (mode == 0) {
+      const ZELPlane_var wall = getPlane(wallPlane);
+      if (!wall) return E_FAIL;
+      const ZELMathPlane plane = wall->GetMathPlane();
+      end = end - plane.GetNormal() * plane.DistanceTo(end);
+    }
+    limitDistance = (end - origin) * upwards;
+  }
+  plane = ZELBody_var(CreatePlaneFromMathPlane({origin + upwards * limitDistance, first, second}));
+  return plane ? S_OK : E_FAIL;
+}

@@ -1,0 +1,156 @@
+// How the shape of a wall on edges gets into the flat pattern: from the part outwards, one face after the other.
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
+#include "foundation/src/ZELJov_KeepSideUtilities.h"
+#include "geometry/ZELGeoFactory.h"
+#include "mechanical/ZELMfBRepServices.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal-geometry/InducedTransformation.h"
+#include "sheet-metal-geometry/RevolFace.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/StandardTables.h"
+#include <deque>
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformations(ZELBody* shape)
+{
+  return CreateTransformationsforPropagate(shape);
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformationsforPropagate(ZELBody* body)
+{
+  laidFaces.clear();
+  const ZELBody_var shape(body);
+  if (!feature || !shape || !foldedBody) return E_FAIL;
+  if (!feature->IsWithBend() && !feature->IsTangentToSupport()) return CreateWallTransformation(shape);
+
+  FindArcs(shape);
+  ZELListPtrZELCell done;
+  for (const auto& [edge, side] : ZELJov_KeepSideUtilities::GetSplittingElements(shape)) {
+    ZELListPtrZELCell faces, supports;
+    ZELSHMBody(shape).GetAroundCells(edge, faces);
+    if (faces.Size() == 0 || faces[1]->GetDimension() != 2 || done.Locate(faces[1])) continue;       // it cuts the part beside a bend
+    ZELSHMEdge(edge).GetFaces(foldedBody, ZELSmFirstSkin | ZELSmSecondSkin, supports);
+    if (supports.Size() == 0) return E_FAIL;
+    if (const HRESULT status = LayFrom(ZELFace_var(supports[1]), ZELEdge_var(edge), shape, done); FAILED(status)) return status;
+  }
+  ZELListPtrZELCell all;
+  shape->GetAllCells(all, 2);
+  return done.Size() == all.Size() ? S_OK : E_FAIL;
+}
+
+// A wall that no bend joins stays where it stands.
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreateWallTransformation(const ZELBody_var& shape)
+{
+  LaidFaces laid;
+  if (const HRESULT status = ZELMapContainer().CreateMap(ZELIMapRigid::ClassName(), laid.map); FAILED(status)) return status;
+  shape->GetAllCells(laid.faces, 2);
+  laidFaces.push_back(laid);
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetMotionOfSupport(const ZELFace_var& support, const ZELEdge_var& entry,
+                                                          ZELMathTransformation& motion, ZELIMapGraph_var& sheet)
+{
+  const ZELISHMTransformation_var maps = specification;
+  ZELIMapTransformation_var ofSupport;
+  if (!maps || FAILED(maps->GetMap(support, ofSupport)) || !ofSupport) return E_FAIL;
+  ofSupport->GetGraph(sheet);
+  if (const ZELIMapRigid_var rigid = ofSupport) return rigid->GetTransformation(motion);
+  return ComputeInduceTransformation(entry, support, motion);
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::LayFrom(const ZELFace_var& support, const ZELEdge_var& firstEntry, const ZELBody_var& shape,
+                                               ZELListPtrZELCell& done)
+{
+  struct Next
+  {
+    ZELCell *face, *entry;
+    ZELMathTransformation motion;                          // with which the face before it ends
+  };
+  ZELMathTransformation motion;
+  ZELIMapGraph_var sheet;
+  if (const HRESULT status = GetMotionOfSupport(support, firstEntry, motion, sheet); FAILED(status)) return status;
+  ZELListPtrZELCell first;
+  ZELSHMBody(shape).GetAroundCells(firstEntry, first);
+
+  std::deque<Next> waiting{{first[1], firstEntry.Get(), motion}};
+  for (; !waiting.empty(); waiting.pop_front()) {
+    const Next next = waiting.front();
+    if (done.Locate(next.face)) continue;
+    done.Append(next.face);
+    const ZELFace_var face(next.face);
+    const std::unique_ptr<ZELSHMBaseSurface> surface(ZELSHMBaseFace(face).GetSurface());
+    LaidFaces laid{nullptr, {next.face}};
+    const char* const kind = surface->IsPlanar() ? ZELIMapRigid::ClassName() : ZELIMapCylindric::ClassName();
+    if (const HRESULT status = ZELMapContainer().CreateMap(kind, laid.map); FAILED(status)) return status;
+    if (const ZELIMapCylindric_var bend = laid.map) {
+      double length;
+      if (const HRESULT status = ZELSHMFace(face).PrepareMap(ZELISHMMapTransformation_var(bend), next.entry); FAILED(status)) return status;
+      if (const HRESULT status = GetDevelopedLength(face, bend->GetAngle(), length); FAILED(status)) return status;
+      bend->SetLength(length);
+    }
+    const ZELIMapAnalytic_var analytic = laid.map;
+    analytic->SetTransformation(next.motion);
+    if (sheet) sheet->Add(laid.map);
+    laid.map->SetDone(true);
+    laidFaces.push_back(laid);
+
+    ZELMathTransformation exit;
+    analytic->GetTransformation(exit);
+    ZELListPtrZELCell neighbours;
+    face->GetAdjacentCells(shape, neighbours);
+    for (ZELCell* const neighbour : neighbours) {
+      ZELListPtrZELCell common;
+      face->GetCommonCells(neighbour, 0, 1, common);
+      if (common.Size()) waiting.push_back({neighbour, common[1], exit});
+    }
+  }
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetDevelopedLength(const ZELFace_var& bend, double sweptAngle, double& length)
+{
+  const double angle = 180 - sweptAngle * ZELRadianToDegree;
+  double radius = 0, kFactor = 0;
+  ZELISpecObject_var parameter;
+  feature->GetBendRadius(radius);
+  feature->GetBendRadiusParm(parameter);
+  const int arc = arcFaces.Locate(bend.Get());
+  if (arc) radius = arcRadii[arc];
+
+  const ZELISmManageDesignTable_var table = specification;
+  unsigned char found = 0;
+  HRESULT status = S_OK;
+  if (table) status = arc ? table->GetKFactor(radius, thickness, angle, kFactor, found) : table->GetKFactor(parameter, thickness, angle, kFactor, found);
+  if (!found) {
+    const ZELISmManageKFactor_var values = specification;
+    status = values ? values->GetKFactor(radius, angle, kFactor) : E_FAIL;
+  }
+  if (FAILED(status)) return status;
+  length = (kFactor * thickness + radius) * sweptAngle;
+  return length > 0 ? S_OK : ZELError::GetReturn(2, ZELMake<ZELSmModelInputError>("ZELSmModelInputError_ERR_0970", "ZELSmModelInputError"));
+}
+
+// At the straight end of a curved sheet the wall follows the line at which it stands.
+HRESULT ZELJovNewWallOnEdgeBuildTools::ComputeInduceTransformation(const ZELEdge_var& entry, const ZELFace_var& support,
+                                                                   ZELMathTransformation& motion)
+{
+  const ZELISHMTransformation_var maps = specification;
+  ZELIMapTransformation_var ofSupport;
+  ZELListPtrZELCell counterparts;
+  ZELMfBRepServices::GetCellsOfSameLabel(support, foldedInput, flatInput, counterparts);
+  if (!entry || counterparts.Size() == 0 || !maps || FAILED(maps->GetMap(support, ofSupport))) return E_FAIL;
+  ZELBody_var skin, flatSkin;
+  ZELSHMBaseBody(foldedBody).CreateBody({support.Get()}, skin);
+  ZELSHMBaseBody(flatBody).CreateBody(counterparts, flatSkin);
+  const ZELJovWorkingBody owned(skin), flatOwned(flatSkin);
+
+  ZELSmComputeInduceAnalyticTransformation carry(ZELTopData(configuration), {entry.Get()}, ofSupport);
+  carry.SetContainerOfSuportingCell(skin);
+  carry.SetTargetOfPoseSur(flatSkin);
+  if (carry.Run() != 0) return E_FAIL;
+  const std::unique_ptr<ZELMathTransformation> induced(carry.GetInduceMathTransfo());
+  if (!induced) return E_FAIL;
+  motion = *induced;
+  return S_OK;
+}

@@ -1,0 +1,332 @@
+// Where the walls of a wall on edges stand: edges, skins and borders of the part.
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
+#include "geometry/TopBoolean.h"
+#include "geometry/TopCreation.h"
+#include "geometry/ZELGeoFactory.h"
+#include "geometry/ZELHVTJournal.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfBRepServices.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal-geometry/SheetTools.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal/ModelTools.h"
+#include "sketcher/ZELISketch.h"
+
+namespace {
+
+bool AreSame(const ZELMathPoint& a, const ZELMathPoint& b, double resolution) { return a.DistanceTo(b) <= resolution; }
+
+// Both ends of an edge, in its own sense.
+HRESULT GetEnds(const ZELEdge_var& edge, ZELMathPoint& start, ZELMathPoint& end)
+{
+  ZELVertex_var first, last;
+  if (!edge || FAILED(edge->GetVertices(first, last)) || !first || !last) return E_FAIL;
+  first->GetPoint(start);
+  last->GetPoint(end);
+  return S_OK;
+}
+
+ZELEdge_var FirstEdgeOf(const ZELISpecObject_var& element)
+{
+  ZELBody_var body;
+  ZELSmModelTools::GetBodyFromSpec(element, body);
+  ZELListPtrZELCell edges;
+  if (body) body->GetAllCells(edges, 1);
+  return edges.Size() ? ZELEdge_var(edges[1]) : nullptr;
+}
+
+}
+
+ZELBody_var ZELJovNewWallOnEdgeBuildTools::IntersectBodyBody(ZELBody_var a, ZELBody_var b)
+{
+  const std::unique_ptr<ZELTopOperator> cut(factory ? ZELCreateTopIntersect(factory, ZELTopData(configuration), a, b) : nullptr);
+  if (!cut) return nullptr;
+  try {
+    cut->Run();
+    return cut->GetResult();
+  }
+  catch (const ZELError_var&) {
+    return nullptr;
+  }
+}
+
+unsigned char ZELJovNewWallOnEdgeBuildTools::GetIntersectionPoint(ZELBody_var& a, ZELBody_var& b, ZELMathPoint& point)
+{
+  const ZELJovWorkingBody common(IntersectBodyBody(a, b));
+  ZELListPtrZELCell vertices;
+  if (common) common->GetAllCells(vertices, 0);
+  return vertices.Size() && SUCCEEDED(vertices[1]->GetPoint(point));
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreateBodyFromCells(ZELListPtrZELCell& cells, ZELBody_var& body)
+{
+  cells.RemoveDuplicates();
+  return ZELSHMBaseBody::CreateBody(factory, cells, body);
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreateInfiniteIntersectingLine(ZELListPtrZELCell& cells, ZELVertex* end, ZELBody_var& line)
+{
+  ZELMathPoint start, finish, point;
+  if (cells.Size() == 0 || !end || FAILED(GetEnds(ZELEdge_var(cells[1]), start, finish))) return E_FAIL;
+  end->GetPoint(point);
+  const ZELMathDirection onwards = AreSame(point, start, resolution) ? start - finish : finish - start;
+  const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopLine(factory, ZELTopData(configuration), point - onwards * ZELSurface::DefaultLimit,
+                                                              point + onwards * ZELSurface::DefaultLimit));
+  draw->Run();
+  line = draw->GetResult();
+  return line ? S_OK : E_FAIL;
+}
+
+unsigned char ZELJovNewWallOnEdgeBuildTools::IsACylindricalFace(ZELFace_var& face)
+{
+  const std::unique_ptr<ZELSHMBaseSurface> surface(ZELSHMBaseFace(face).GetSurface());
+  return surface && surface->IsCylindrical();
+}
+
+// In position 1 the wall stands on the picked skin, and its bend lies on the opposite one.
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetSupportOfEdge(const ZELISpecObject_var& edge, ZELFace_var& support, ZELFace_var& side)
+{
+  support = nullptr;
+  ZELIRSur_var support1, support2;
+  ZELMathDirection upwards, outwards;
+  ZELFace_var picked;
+  if (!feature || FAILED(feature->GetCharacteristicFacesOfEdge(edge, support1, picked, upwards, support2, side, outwards)) || !picked) return E_FAIL;
+  int position = 1;
+  feature->GetPosition(position);
+  if (position != 1) {
+    support = picked;
+    return S_OK;
+  }
+  const ZELSmFaceType opposite = SheetSkins::GetKind(picked) == ZELSmFirstSkin ? ZELSmSecondSkin : ZELSmFirstSkin;
+  ZELListPtrZELCell neighbours, found;
+  if (side) side->GetAdjacentCells(foldedBody, neighbours);
+  for (ZELCell* const face : neighbours)
+    if (SheetSkins::GetKind(face) == opposite) found.Append(face);
+  if (found.Size() != 1) return ZELSmExtractTools::GetLinkedFace(picked, support);
+  support = ZELFace_var(found[1]);
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetShellSupportOnResultIn(ZELListPtrZELCell& faces, unsigned char allEdges)
+{
+  if (!feature) return E_FAIL;
+  ZELListValZELISpecObject_var edges;
+  if (allEdges) feature->GetEdgeList(edges);
+  else {
+    ZELISpecObject_var edge;
+    feature->GetEdge(edge);
+    edges.Append(edge);
+  }
+  for (const ZELISpecObject_var& edge : edges) {
+    ZELFace_var support, side;
+    if (!edge || FAILED(GetSupportOfEdge(edge, support, side))) return E_FAIL;
+    faces.Append(support.Get());
+  }
+  faces.RemoveDuplicates();
+  return S_OK;
+}
+
+// The bend of a swept profile lies on the skin from which the profile turns away.
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetShellSupportForProfileBased(ZELISpecObject_var& given, ZELListPtrZELCell& faces)
+{
+  if (!feature) return E_FAIL;
+  ZELListValZELISpecObject_var edges;
+  feature->GetEdgeList(edges);
+  const ZELISpecObject_var edge = given ? given : edges.Size() ? edges[1] : nullptr;
+  ZELIRSur_var support1, support2;
+  ZELListPtrZELCell picked, sides;
+  ZELMathDirection upwards, outwards;
+  if (!edge || FAILED(feature->ComputeCharacteristicFaces(edge, support1, picked, upwards, support2, sides, outwards)) || picked.Size() == 0)
+    return E_FAIL;
+
+  ZELISpecObject_var profile;
+  ZELBody_var drawn, firstEdge;
+  feature->GetWallProfile(profile);
+  ZELSmModelTools::GetBodyFromSpec(profile, drawn);
+  if (edges.Size()) ZELSmModelTools::GetBodyFromSpec(edges[1], firstEdge);
+  ZELMathPoint contact, start, end;
+  if (!drawn || !firstEdge || !GetIntersectionPoint(firstEdge, drawn, contact)) return E_FAIL;
+
+  ZELMathDirection towardsEdge;
+  ZELListPtrZELCell lines;
+  drawn->GetAllCells(lines, 1);
+  for (ZELCell* const line : lines) {
+    if (FAILED(GetEnds(ZELEdge_var(line), start, end))) return E_FAIL;
+    const bool isStart = AreSame(start, contact, resolution);
+    if (!isStart && !AreSame(end, contact, resolution)) continue;
+    towardsEdge = isStart ? start - end : end - start;
+    break;
+  }
+  picked.RemoveDuplicates();
+  for (ZELCell* const cell : picked) {
+    const ZELFace_var face(cell);
+    ZELFace_var linked;
+    if (face && upwards * towardsEdge >= 0) faces.Append(face.Get());
+    else if (face && SUCCEEDED(ZELSmExtractTools::GetLinkedFace(face, linked)) && linked) faces.Append(linked.Get());
+  }
+  return S_OK;
+}
+
+unsigned char ZELJovNewWallOnEdgeBuildTools::AnalyzeValidityOfEdge(ZELISpecObject_var& edge, ZELISpecObject_var& profile)
+{
+  ZELBody_var ofEdge, ofProfile;
+  ZELSmModelTools::GetBodyFromSpec(edge, ofEdge);
+  ZELSmModelTools::GetBodyFromSpec(profile, ofProfile);
+  ZELMathPoint contact, start, end;
+  const ZELISketch_var sketch = profile;
+  if (!ofEdge || !ofProfile || !sketch || !GetIntersectionPoint(ofEdge, ofProfile, contact)) return 0;
+  const ZELPlane_var plane{ZELSurface_var(sketch->GetAxis())};
+  feature->GetStartAndEndPointsOfEdge(edge, start, end);
+  return plane && plane->GetMathPlane().GetNormal().IsParallel(end - start);
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CheckIfOtherSideIsValidEdge(ZELISpecObject_var& edge, ZELISpecObject_var& other, int& reason)
+{
+  ZELListValZELISpecObject_var edges;
+  if (!edge || !other) return E_FAIL;
+  feature->GetEdgeList(edges);
+  if (edges.Size() != 1) return S_OK;
+  ZELBody_var ofEdge, ofOther;
+  ZELSmModelTools::GetBodyFromSpec(edge, ofEdge);
+  ZELSmModelTools::GetBodyFromSpec(other, ofOther);
+  ZELMathPoint point;
+  if (!ofEdge || !ofOther) return E_FAIL;
+  if (GetIntersectionPoint(ofEdge, ofOther, point)) return S_OK;
+
+  ZELIRSur_var support1, support2;
+  ZELFace_var picked, side, linked;
+  ZELMathDirection upwards, outwards;
+  feature->GetCharacteristicFacesOfEdge(edge, support1, picked, upwards, support2, side, outwards);
+  ZELListPtrZELCell common;
+  if (!picked || !side || FAILED(ZELSmExtractTools::GetLinkedFace(picked, linked)) || !linked) return S_OK;
+  linked->GetCommonCells(side, 0, 1, common);
+  if (common.Size() != 1) return S_OK;
+
+  const ZELWire_var wire = ofOther->GetNumberOfDomains() == 1 ? ofOther->GetDomain(1) : nullptr;
+  ZELVertex_var first, last;
+  ZELMathPoint opposite[2], ends[2];
+  if (!wire || FAILED(GetEnds(ZELEdge_var(common[1]), opposite[0], opposite[1]))) return E_FAIL;
+  wire->GetExtremities(first, last);
+  if (first) first->GetPoint(ends[0]);
+  if (last) last->GetPoint(ends[1]);
+  for (const ZELMathPoint& end : ends)
+    for (const ZELMathPoint& corner : opposite)
+      if (end.DistanceTo(corner) < resolution) {
+        reason = 1;
+        return E_FAIL;
+      }
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::EdgePropagation(ZELISpecObject_var& edge, ZELBody_var& support, ZELListValZELISpecObject_var&,
+                                                       ZELMathPoint& from, ZELListPtrZELCell& chain)
+{
+  const ZELEdge_var first = edge && support ? FirstEdgeOf(edge) : nullptr;
+  ZELMathPoint start, end;
+  if (FAILED(GetEnds(first, start, end))) return E_FAIL;
+  if (!AreSame(start, from, resolution) && !AreSame(end, from, resolution)) return E_FAIL;
+  ZELMathPoint current = AreSame(end, from, resolution) ? start : end;
+
+  ZELListPtrZELCell visited{first.Get()}, border;
+  support->GetAllCells(border, 1);
+  const auto continues = [&](ZELCell* candidate) {
+    ZELListPtrZELCell faces;
+    ZELMathPoint at, away;
+    if (visited.Locate(candidate) || FAILED(GetEnds(ZELEdge_var(candidate), at, away))) return false;
+    if (!AreSame(at, current, resolution) && !AreSame(away, current, resolution)) return false;
+    ZELSmTopoTools::GetBoundedFaces(support, candidate, faces, 1);
+    return faces.Size() == 1;                              // of the one skin
+  };
+  for (auto next = std::ranges::find_if(border, continues); next != border.end(); next = std::ranges::find_if(border, continues)) {
+    visited.Append(*next);
+    GetEnds(ZELEdge_var(*next), start, end);
+    current = AreSame(end, current, resolution) ? start : end;
+  }
+  if (visited.Size() > 1) chain.Append(visited);
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::RetrieveFaceandEdgeData(ZELEdge_var& edge, ZELBody_var& body, ZELMathDirection& intoFace,
+                                                               ZELMathVector& normal, ZELMathDirection& tangent)
+{
+  ZELListPtrZELCell faces;
+  if (body) body->GetAllCells(faces, 2);
+  if (!edge || faces.Size() == 0) return E_FAIL;
+  const ZELFace_var face(faces[1]);
+  short ofFace = 1, ofEdge = 1;
+  body->GetOrientation(face, ofFace);
+  ZELListPtrZELWire loops;
+  face->GetLoops(loops);
+  const auto loop = std::ranges::find_if(loops, [&](ZELWire* wire) { return wire->IsCellIn(edge); });
+  if (loop == loops.end()) return E_FAIL;
+  (*loop)->GetOrientation(edge, ofEdge);
+
+  const int sense = ofFace * ofEdge;
+  const ZELCrvParam place = sense == -1 ? edge->GetEndParam() : edge->GetStartParam();
+  ZELMathPoint point;
+  ZELMathVector along;
+  edge->EvalPoint(place, point);
+  edge->EvalTangent(place, along);
+  ZELSHMBaseFace(face).GetNormal(point, normal);
+  normal *= ofFace;
+  tangent = along * sense;
+  intoFace = normal ^ tangent;
+  return S_OK;
+}
+
+ZELBody* ZELJovNewWallOnEdgeBuildTools::ComputeNecessaryBodyForMergeOperation(ZELBody_var shape, ZELListPtrZELFace& faces)
+{
+  if (!foldedBody || !flatBody || !shape) return nullptr;
+  ZELListPtrZELCell edges, touched, flat;
+  shape->GetAllCells(edges, 1);
+  for (ZELCell* const edge : edges) ZELSHMEdge(edge).GetFaces(foldedBody, ZELSmFirstSkin | ZELSmSecondSkin, touched);
+  touched.RemoveDuplicates();
+  for (ZELCell* const face : touched) ZELMfBRepServices::GetCellsOfSameLabel(face, foldedInput, flatInput, flat);
+  flat.RemoveDuplicates();
+  for (ZELCell* const face : flat) faces.Append(ZELFace_var(face).Get());
+  if (foldedBody->GetNumberOfDomains() <= 1) return flatBody.Get();
+
+  ZELListPtrZELDomain sheets;
+  for (ZELCell* const face : flat) flatBody->GetDomainsOf(face, sheets);
+  sheets.RemoveDuplicates();
+  const ZELBody_var necessary = factory->CreateBody();
+  for (ZELDomain* const sheet : sheets) necessary->AddDomain(sheet);
+  return necessary.Get();
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CheckForModifiedCellsFromJournal(ZELCell_var& cell, ZELCell_var& modified)
+{
+  if (!cell || !arcJournal) return E_FAIL;
+  ZELListPtrZELHVTJournalItem reports;
+  arcJournal->SearchReportsAbout(cell, reports);
+  for (const ZELHVTJournalItem* const report : reports) {
+    const ZELListPtrZELGeometry &firsts = report->GetFirstObjs(), &lasts = report->GetLastObjs();
+    if (lasts.Size() != 1 || (firsts.Size() && firsts[1] == lasts[1])) continue;
+    modified = ZELCell_var(lasts[1]);
+    break;
+  }
+  return modified ? S_OK : E_FAIL;
+}
+
+unsigned char ZELJovNewWallOnEdgeBuildTools::CheckIfEdgeHasExtrapolated(ZELEdge_var& edge)
+{
+  ZELListPtrZELHVTJournalItem reports;
+  if (edge && arcJournal) arcJournal->SearchReportsAbout(edge, reports);
+  return std::ranges::any_of(reports, [&](const ZELHVTJournalItem* report) {
+    return report->GetFirstObjs().Size() == 1 && report->GetLastObjs().Size() == 1 && report->GetFirstObjs()[1] == edge.Get();
+  });
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CheckEdgeToRemoveFromDomainsToAssemble(ZELEdge_var& edge)
+{
+  for (int position = 1; edge && position <= workBodies.Size(); ++position) {
+    ZELListPtrZELCell edges;
+    if (!workBodies[position]) continue;
+    workBodies[position]->GetAllCells(edges, 1);
+    if (edges.Size() != 1) return E_FAIL;
+    if (edges[1] != edge.Get()) continue;
+    workBodies.RemovePosition(position);
+    return S_OK;
+  }
+  return E_FAIL;
+}

@@ -1,0 +1,228 @@
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeOperator.h"
+#include "foundation/src/ZELJovDFeatureModification.h"
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "foundation/src/ZELJovSMParameters.h"
+#include "geometry/TopOffset.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELPrtDocument.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
+#include <sstream>
+
+namespace {
+
+constexpr std::string_view kFoldedExtension = "ZELJov_NewWallOnEdge_ExtFD", kFlatExtension = "ZELJov_NewWallOnEdge_ExtFP",
+                           kCatalogue = "@ZELJovCatalogueExtensions.feat";
+
+bool Is(std::string_view id, std::string_view extension)
+{
+  return id == extension || (id.starts_with(extension) && id.substr(extension.size()) == kCatalogue);
+}
+
+}
+
+ZELJovNewWallOnEdge::ZELJovNewWallOnEdge(const ZELIContainer_var&, ZELIJovNewWallOnEdge* built, const char* extension) :
+  feature(built), extensionId(extension ? extension : ""), tools(std::make_unique<ZELJovNewWallOnEdgeBuildTools>(built))
+{
+  if (feature) feature->ResetCache();
+  isMultiEdge = feature && feature->IsMultiEdge();
+  if (isMultiEdge) {
+    globalData = std::make_unique<ZELJovNewWallOnEdgeGlobalDataMembers>();
+    tools->SetNewWallOnEdgeGlobalData(globalData.get());
+  }
+  else {
+    data = std::make_unique<ZELJovNewWallOnEdgeDataMembers>();
+    tools->SetNewWallOnEdgeData(data.get());
+  }
+}
+
+ZELJovNewWallOnEdge::~ZELJovNewWallOnEdge() = default;
+
+ZELListPtrZELBody ZELJovNewWallOnEdge::EdgeStrip::GetLimitLines() const
+{
+  ZELListPtrZELBody lines;
+  for (const ZELJovWorkingBody& line : limitLines) lines.Append(line.Get().Get());
+  return lines;
+}
+
+void ZELJovNewWallOnEdge::ActivePreviewContext()
+{
+  isPreview = true;
+  tools->ActivePreviewContext();
+}
+
+HRESULT ZELJovNewWallOnEdge::Fail(const char* key, const std::vector<double>& values, std::source_location place) const
+{
+  std::vector<ZELUnicodeString> words;
+  for (const double value : values) {
+    std::ostringstream text;
+    text << value;
+    words.push_back(text.str());
+  }
+  return ZELJovFail(specification, key, kNewWallOnEdgeErrors, words, place);
+}
+
+HRESULT ZELJovNewWallOnEdge::Initialize()
+{
+  specification = feature;
+  if (!specification) return E_FAIL;
+  isFlat = Is(extensionId, kFlatExtension);
+  if (!isFlat && !Is(extensionId, kFoldedExtension)) return E_FAIL;
+  if (const ZELIPrtContainer_var container = specification->GetFeatContainer()) {
+    factory = container->GetGeometricContainer();
+    failureReports = container->GetFailureReportMng();
+  }
+  const ZELISHMBaseComponent_var component = specification;
+  if (!factory || !component) return E_FAIL;
+  resolution = factory->GetResolution();
+  if (const HRESULT status = ZELSmModelTools::GetPartThickness(specification, thickness); FAILED(status)) return status;
+  if (thickness < resolution) return E_FAIL;
+  tools->SetThickness(thickness);
+
+  ZELSoftwareConfiguration* stored = nullptr;
+  int isNew = 0;
+  ZELSmModelTools::GetConfiguration(specification, stored, isNew);
+  configuration = ZELSoftwareConfiguration_var::Adopt(stored);
+  if (isNew && configuration) {
+    configuration->Add(ZELJovDFeatureModification);
+    configuration->Add(ZELSmModifWallOnEdge1);
+    ZELSmModelTools::StoreConfiguration(specification, configuration, 0);
+  }
+
+  const char* const view = isFlat ? ZELMfView::Flat : ZELMfView::Folded;
+  component->GetResultIN(input, view);
+  component->GetResultOUT(output, view);
+  component->GetShape(shapeHolder, view);
+  ZELSmModelTools::GetBodyFromSpec(input, part);
+  return SetEdge(0);
+}
+
+HRESULT ZELJovNewWallOnEdge::SetEdge(int number)
+{
+  if (!feature) return E_FAIL;
+  edgeBody = nullptr;
+  ZELISpecObject_var edge;
+  if (number == 0) feature->GetEdge(edge);
+  else {
+    ZELListValZELISpecObject_var edges;
+    if (number < 0 || !isMultiEdge) return E_FAIL;
+    feature->GetEdgeList(edges);
+    if (number <= edges.Size()) edge = edges[number];
+  }
+  if (!edge) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
+  ZELSmModelTools::GetBodyFromSpec(edge, edgeBody);
+  return edgeBody ? S_OK : AddSickFeature({edge});
+}
+
+HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)
+{
+  strips.clear();
+  cuts.clear();
+  isLengthened = false;
+  for (ZELJovWorkingBody* const old : {&walls, &outline, &shape, &result}) *old = ZELBody_var();
+  if (!feature || !factory) return E_FAIL;
+  shapeJournal = std::make_unique<ZELHVTJournalList>(configuration);
+  try {
+    if (isFlat) return BuildFlatShape();
+    if (const HRESULT status = CheckInputs(); FAILED(status)) return status;
+    return BuildFoldedShape(onlyOutline != 0);
+  }
+  catch (const ZELError_var& error) {
+    return ZELError::GetReturn(2, error);
+  }
+}
+
+HRESULT ZELJovNewWallOnEdge::Build()
+{
+  if (const HRESULT status = BuildShape(0); FAILED(status)) return status;
+  if (!shape) return E_FAIL;
+  resultJournal = std::make_unique<ZELHVTJournalList>(configuration);
+  try {
+    return feature->IsWithBend() || feature->IsTangentToSupport() ? JoinToPart() : ThickenAlone();
+  }
+  catch (const ZELError_var& error) {
+    return ZELError::GetReturn(2, error);
+  }
+}
+
+HRESULT ZELJovNewWallOnEdge::SetProcReport()
+{
+  if (!shape || !result || !shapeJournal || !resultJournal || !shapeHolder || !output) return E_FAIL;
+  ZELListValZELBaseUnknown_var sources;
+  const auto add = [&](const ZELISpecObject_var& source) {
+    if (source) sources.Append(source);
+  };
+  if (isFlat) {                                            // the names come from the folded shape: so they are the same in both views
+    ZELISpecObject_var folded;
+    ZELISHMBaseComponent_var(specification)->GetShape(folded, ZELMfView::Folded);
+    add(folded);
+  }
+  else {
+    ZELListValZELISpecObject_var edges;
+    ZELISpecObject_var element;
+    add(input);
+    feature->GetEdgeList(edges);
+    if (edges.Size() == 0 && SUCCEEDED(feature->GetEdge(element))) edges.Append(std::exchange(element, nullptr));
+    for (const ZELISpecObject_var& edge : edges) add(edge);
+    if (!feature->IsAutomaticType() && SUCCEEDED(feature->GetWallProfile(element))) add(std::exchange(element, nullptr));
+    if (SUCCEEDED(feature->GetHeightLimit(element))) add(std::exchange(element, nullptr));
+    for (const short side : {1, 2})
+      if (SUCCEEDED(feature->GetWidthLimit(element, side))) add(std::exchange(element, nullptr));
+  }
+  if (const HRESULT status = ZELSmModelTools::CreateProcReport(shapeHolder, shape.HandOut(), configuration, std::move(shapeJournal), {},
+                                                               sources, false);
+      FAILED(status))
+    return status;
+  ZELListValZELBaseUnknown_var inputs;
+  if (part) inputs.Append(input);
+  return ZELSmModelTools::CreateProcReport(output, result.HandOut(), configuration, std::move(resultJournal), inputs, {shapeHolder}, true);
+}
+
+ZELBody_var ZELJovNewWallOnEdge::GetWallOnEdgePreviewBody()
+{
+  const ZELBody_var& drawn = shape ? shape : walls;
+  ZELListPtrZELCell faces;
+  if (drawn) drawn->GetAllCells(faces, 2);
+  ZELBody_var skin;
+  if (faces.Size() == 0 || FAILED(ZELSHMBaseBody(drawn).CreateBody(faces, skin))) return nullptr;
+  const ZELJovWorkingBody withoutWires(skin);
+  try {
+    const std::unique_ptr<ZELTopOperator> thicken(ZELCreateThickenOp(factory, ZELTopData(configuration), skin, thickness, 0));
+    thicken->Run();
+    return thicken->GetResult();
+  }
+  catch (const ZELError_var&) {
+    return nullptr;
+  }
+}
+
+HRESULT ZELJovNewWallOnEdge::GetProfilePosition(ZELMathPoint& contact)
+{
+  if (!feature) return E_FAIL;
+  ZELListValZELISpecObject_var edges;
+  ZELISpecObject_var profile;
+  ZELBody_var edge, drawn;
+  feature->GetEdgeList(edges);
+  feature->GetWallProfile(profile);
+  if (edges.Size()) ZELSmModelTools::GetBodyFromSpec(edges[1], edge);
+  ZELSmModelTools::GetBodyFromSpec(profile, drawn);
+  return edge && drawn && tools->GetIntersectionPoint(edge, drawn, contact) ? S_OK : E_FAIL;
+}
+
+void ZELJovNewWallOnEdge::GetProfileBasedExtremityPoints(ZELMathPoint& first, ZELMathPoint& last)
+{
+  if (!profileWire) return;
+  first = profileEnds[0];
+  last = profileEnds[1];
+}
+
+void ZELJovNewWallOnEdge::GetMinSupportIntersection(ZELMathPoint& first, ZELMathPoint& last) const
+{
+  first = supportIntersection[0];
+  last = supportIntersection[1];
+  if (tools->IsItNecessaryToInvert()) std::swap(first, last);
+}

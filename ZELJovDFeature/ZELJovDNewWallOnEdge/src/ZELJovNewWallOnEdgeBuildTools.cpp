@@ -1,0 +1,165 @@
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "geometry/TopCreation.h"
+#include "geometry/ZELGeoFactory.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfResult.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal-geometry/Extremities.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
+
+ZELJovNewWallOnEdgeBuildTools::ZELJovNewWallOnEdgeBuildTools(ZELIJovNewWallOnEdge* built) : feature(built), specification(built)
+{
+  if (!specification) return;
+  configuration = ZELSHMSoftwareConfiguration(specification).GetConfiguration();
+  factory = GetFeatureGeoFactory(specification.Get());
+  if (factory) resolution = factory->GetResolution();
+  isMultiEdge = feature && feature->IsMultiEdge();
+  if (const ZELISHMBaseComponent_var component = specification) {
+    component->GetResultIN(foldedInput, ZELMfView::Folded);
+    component->GetResultIN(flatInput, ZELMfView::Flat);
+  }
+  ZELSmModelTools::GetBodyFromSpec(foldedInput, foldedBody);
+  ZELSmModelTools::GetBodyFromSpec(flatInput, flatBody);
+}
+
+ZELJovNewWallOnEdgeBuildTools::~ZELJovNewWallOnEdgeBuildTools() = default;
+
+ZELJovNewWallOnEdgeDataMembers* ZELJovNewWallOnEdgeBuildTools::GetData(int edge) const
+{
+  if (!isMultiEdge) return data;
+  return globalData ? globalData->GetEdgeData(edge) : nullptr;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::SetProfileArcRadiusData(ZELRawColldouble& radii, ZELListPtrZELFace& faces)
+{
+  if (radii.Size() != faces.Size()) return E_FAIL;
+  arcRadii = radii;
+  arcFaces = faces;
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetNewWallOnEdgeType(ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType& type)
+{
+  type = ZELIJovNewWallOnEdge::Automatic;
+  feature->GetType(type);
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetCharacteristicFaces()
+{
+  ZELISpecObject_var edge;
+  ZELIRSur_var support1, support2;
+  ZELFace_var face1, face2;
+  ZELMathDirection upwards;
+  if (!feature || FAILED(feature->GetEdge(edge))) return E_FAIL;
+  return feature->GetCharacteristicFacesOfEdge(edge, support1, face1, upwards, support2, face2, lateralNormal);
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetExtrapolationData(unsigned char& required, double& length, int& side, ZELMathDirection& direction,
+                                                            unsigned char& isOpposite, int edge)
+{
+  const ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  if (!feature || !values) return E_FAIL;
+  ZELListValZELISpecObject_var edges;
+  feature->GetEdgeList(edges);
+  required = 0;
+  const ZELISpecObject_var reference = edge >= 1 && edge <= edges.Size() ? edges[edge] : nullptr;
+  if (const HRESULT status = feature->ComputeExtrapolationData(required, length, reference); FAILED(status) || !required) return status;
+  int type = 0;
+  feature->GetSupportExtrapolType(type);
+  side = type == 1 ? 1 : 0;
+  direction = values->outwards;
+  isOpposite = values->position == 1;
+  return S_OK;
+}
+
+unsigned char ZELJovNewWallOnEdgeBuildTools::IsItNecessaryToInvert(int edge)
+{
+  const ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  return values && (values->upwards ^ -values->outwards) * (values->end - values->start) > 0;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetBendExtremities(ZELListPtrZELSmExtremity& extremities, int edge)
+{
+  if (!feature) return E_FAIL;
+  ZELListPtrZELSmExtremity ends;
+  const HRESULT status = feature->GetSmExtremities(ends);
+  if (FAILED(status) && ends.Size() != 2) {
+    for (const ZELSmExtremity* const end : ends) delete end;
+    return E_FAIL;
+  }
+  if (IsItNecessaryToInvert(edge)) std::reverse(ends.begin(), ends.end());
+  extremities.Append(ends);
+  return status;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetBendExtremities(ZELListValZELISpecObject_var& extremities, int edge)
+{
+  if (!feature) return E_FAIL;
+  ZELListValZELISpecObject_var ends;
+  const HRESULT status = feature->GetBendExtremities(ends);
+  if (FAILED(status) && ends.Size() != 2) return E_FAIL;
+  if (IsItNecessaryToInvert(edge)) std::reverse(ends.begin(), ends.end());
+  extremities.Append(ends);
+  return status;
+}
+
+ZELBody* ZELJovNewWallOnEdgeBuildTools::CreatePlaneFromMathPlane(const ZELMathPlane& plane)
+{
+  if (!factory) return nullptr;
+  const ZELPlane_var surface = factory->CreatePlane(plane);
+  const std::unique_ptr<ZELTopOperator> skin(ZELCreateTopSkin(factory, ZELTopData(configuration), surface, surface->GetLimits()));
+  skin->Run();
+  return skin->GetResult().Get();
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlane(const ZELMathAxis& axis, ZELBody_var& body, ZELMathPlane& plane)
+{
+  plane.Set(axis.GetOrigin(), axis.GetFirstDirection(), axis.GetSecondDirection());
+  body = ZELBody_var(CreatePlaneFromMathPlane(plane));
+  return body ? S_OK : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneFromEdge(ZELBody_var& body, ZELMathPlane& plane, int edge)
+{
+  ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  ZELMathAxis axis;
+  if (!values) return E_FAIL;
+  if (const HRESULT status = values->CreateWallShapePlaneFromEdge(axis); FAILED(status)) return status;
+  return CreatePlane(axis, body, plane);
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneFromSelectedEdgeOnWall(ZELISpecObject_var, ZELBody_var& body, ZELMathPlane& plane, int edge)
+{
+  ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  ZELMathAxis axis;
+  return values && SUCCEEDED(values->CreateLimitPlaneFromSelectedEdge(axis)) ? CreatePlane(axis, body, plane) : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneForHeightLimit(ZELBody_var& body, int edge)
+{
+  ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  ZELMathAxis axis;
+  ZELMathPlane plane;
+  if (!values) return E_FAIL;
+  values->SetLevel(ZELSmModelTools::GetLevel(configuration));
+  return SUCCEEDED(values->CreatePlaneForHeightLimit(axis)) ? CreatePlane(axis, body, plane) : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneForWidthLimit(ZELBody_var& body, int side, int edge)
+{
+  ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  ZELMathAxis axis;
+  ZELMathPlane plane;
+  return values && SUCCEEDED(values->CreatePlaneForWidthLimit(axis, side)) ? CreatePlane(axis, body, plane) : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreateProfilePlane(ZELBody_var& body, int edge)
+{
+  ZELMathPlane plane;
+  if (!globalData || !globalData->GetEdgeData(edge)) return E_FAIL;
+  CreatePlaneFromEdge(body, plane, edge);
+  return S_OK;
+}

@@ -1,0 +1,83 @@
+// Parts with many walls on edges, as one feature for each edge or for all of them, beside the same part made of walls and bends.
+#include "support/EdgeWalls.h"
+#include <benchmark/benchmark.h>
+
+namespace {
+
+// A plate with a tongue of 60 mm for each wall.
+ZELISpecObject_var AddPlate(SheetPart& part, int count)
+{
+  std::vector<Drawing::Point> outline{{0, 0}};
+  for (int number = 0; number < count; ++number) {
+    const double low = 70 * number;
+    outline.insert(outline.end(), {{100, low}, {100, low + 60}, {90, low + 60}, {90, low + 70}});
+  }
+  outline.push_back({0, 70. * count});
+  return part.AddWall(Polygon(outline));
+}
+
+ZELListValZELISpecObject_var AddTongues(SheetPart& part, int count)
+{
+  const ZELISpecObject_var plate = AddPlate(part, count);
+  part.Update();
+  ZELListValZELISpecObject_var edges;
+  for (int number = 0; number < count; ++number) edges.Append(PickEdge(plate, {100, 70. * number + 30, 2}));
+  return edges;
+}
+
+void AddWallsAndBends(SheetPart& part, int count)
+{
+  const ZELISpecObject_var plate = AddPlate(part, count);
+  SketchPlane plane{.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+  for (int number = 0; number < count; ++number, plane.origin[1] += 70) part.AddBend(plate, part.AddWall(Rectangle(60, 40), plane));
+}
+
+void AddOneByOne(SheetPart& part, int count)
+{
+  for (const ZELISpecObject_var& edge : AddTongues(part, count)) AddEdgeWalls(part, {edge}, {.length = 40});
+}
+
+void AddTogether(SheetPart& part, int count)
+{
+  AddEdgeWalls(part, AddTongues(part, count), {.length = 40});
+}
+
+template <void Add(SheetPart&, int)> void Build(benchmark::State& state)
+{
+  const auto count = static_cast<int>(state.range(0));
+  for (auto _ : state) {
+    state.PauseTiming();
+    auto part = std::make_unique<SheetPart>();
+    Add(*part, count);
+    state.ResumeTiming();
+    if (part->Update() != 0) state.SkipWithError("a wall was not built");
+    state.PauseTiming();
+    part.reset();
+    state.ResumeTiming();
+  }
+  state.SetItemsProcessed(state.iterations() * count);
+}
+
+// Each wall stands on the one before, so its edge can only be picked when that is there.
+void BuildChain(benchmark::State& state)
+{
+  for (auto _ : state) {
+    SheetPart part;
+    ZELISpecObject_var last = part.AddWall(Rectangle(40, 60));
+    part.Update();
+    ZELMathPoint edge{40, 30, 2};
+    for (int number = 0; number < state.range(0); ++number) {
+      last = AddEdgeWalls(part, {PickEdge(last, edge)}, {.length = 40});
+      if (part.Update() != 0) state.SkipWithError("a wall was not built");
+      edge = number % 2 == 0 ? edge + ZELMathVector{2, 0, 38} : edge + ZELMathVector{38, 0, 2};
+    }
+  }
+  state.SetItemsProcessed(state.iterations() * state.range(0));
+}
+
+}
+
+BENCHMARK(Build<AddWallsAndBends>)->Name("WallsOnEdges/AsWallsAndBends")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(Build<AddOneByOne>)->Name("WallsOnEdges/OneByOne")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(Build<AddTogether>)->Name("WallsOnEdges/Together")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
+BENCHMARK(BuildChain)->Name("WallsOnEdges/Chain")->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);

@@ -1,0 +1,178 @@
+#include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "knowledge/ZELIPwuParm.h"
+#include "geometry/ZELGeoFactory.h"
+#include "support/EdgeWalls.h"
+#include <BRepCheck_Analyzer.hxx>
+#include <gtest/gtest.h>
+#include <numbers>
+
+namespace {
+
+constexpr double kPi = std::numbers::pi, kThickness = 2, kRadius = 3, kKFactor = 0.4;
+
+// A plate of 100 x 60 with a bent wall on its edge of 60, by the lengths from the outer sharp corner.
+void ExpectBent(SheetPart& part, double plate, double wall, double angle, double width = 60)
+{
+  const double bend = (180 - angle) * kPi / 180, setback = (kRadius + kThickness) * std::tan(bend / 2);
+  const double straight = plate + wall - 2 * setback, flat = straight + (kRadius + kKFactor * kThickness) * bend;
+  const double beside = (60 - width) * kThickness * (plate - setback);         // of the plate, where the wall is narrower
+  const ZELBody_var folded = part.Folded(), laid = part.Flat();
+  ASSERT_TRUE(folded && laid);
+  EXPECT_EQ(folded->GetNumberOfDomains(), 1);
+  EXPECT_NEAR(ZELMeasure(folded).volume, width * kThickness * (straight + (kRadius + kThickness / 2) * bend) + beside, 0.01);
+  ExpectSolid(laid, {.volume = width * kThickness * flat + beside, .size = {flat, 60, kThickness}});
+}
+
+class WallOnOneEdge : public testing::Test
+{
+protected:
+  WallOnOneEdge() { EXPECT_EQ(part.Update(), 0); }
+
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+};
+
+}
+
+TEST_F(WallOnOneEdge, IsAsLongAsItIsMeasured)
+{
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
+  ASSERT_TRUE(wall);
+  for (const double angle : {90., 60., 135.}) {
+    const double turned = angle * kPi / 180, sine = std::sin(turned), cosine = std::cos(turned), corner = kThickness / std::tan(turned / 2);
+    const double setback = (kRadius + kThickness) * std::tan((kPi - turned) / 2);
+    const double lengths[] = {(30 + kThickness * cosine) / sine, (30 + kThickness + kThickness * cosine) / sine, 30 + setback, 30, 30 + corner};
+    for (const int position : {1, -1})
+      for (const int material : {1, -1})
+        for (int cotation = 0; cotation < 5; ++cotation) {
+          SCOPED_TRACE(testing::Message() << "angle " << angle << ", position " << position << ", side " << material << ", length " << cotation);
+          Change(wall, {.angle = angle, .cotation = cotation, .position = position, .material = material});
+          EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+          const double ofPlate = ((material == 1 ? 1 : 0) + (position == 1 ? cosine : 0)) * kThickness / sine;
+          ExpectBent(part, 100 + ofPlate, lengths[cotation], angle);
+        }
+  }
+}
+
+TEST_F(WallOnOneEdge, LengthensThePlateToItsBend)
+{
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
+  struct Case
+  {
+    double clearance, ofPlate;
+  };
+  for (const auto& [clearance, ofPlate] : {Case{1, 103}, {3, 105}, {13, 115}}) {
+    SCOPED_TRACE(clearance);
+    Change(wall, {.length = 40, .clearanceType = 1, .clearance = clearance});
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    ExpectBent(part, ofPlate, 40, 90);
+  }
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 18153.982, 0.001);
+
+  // A small radius at a wide angle: the bend begins behind the plate's end without any clearance.
+  Change(wall, {.angle = 120, .cotation = 3, .position = -1});
+  ZELISpecObject_var radius;
+  ZELIJovNewWallOnEdge_var(wall)->GetBendRadiusParm(radius);
+  ZELIPwuParm_var(radius)->Valuate(0.001);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const double bend = kPi / 3, setback = 3 * std::tan(bend / 2);
+  const double straight = 100 + 2 / std::sin(2 * kPi / 3) + 30 - 2 * setback;
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 120 * (straight + 2 * bend), 0.01);
+}
+
+TEST_F(WallOnOneEdge, EndsAtItsOffsets)
+{
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * 100 * 60 + 35 * (2 * 32 + 4 * kPi), 0.01);
+  Change(wall, {.offsets = {-30, -30}});
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_EQ(ErrorOf(wall), "Wall On Edge.1 cannot be built.\nIts limits leave nothing of an edge of 60 mm: its width offsets are -30 and -30 mm.");
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000, 1e-6);
+  Change(wall, {.length = 5});
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_EQ(ErrorOf(wall), "Wall On Edge.1 cannot be built.\nIts length of 5 mm is too small: with these values it must be more than 5 mm.");
+}
+
+TEST_F(WallOnOneEdge, StandsWithoutBendAndContinuesThePlate)
+{
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.withBend = false});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, {.volume = 12000 + 28 * 60 * 2, .size = {102, 60, 30}, .solids = 2});
+  for (const int position : {1, -1}) {
+    Change(wall, {.length = 20, .angle = 180, .position = position, .withBend = false});
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, {.volume = 120 * 60 * 2, .size = {120, 60, 2}});
+  }
+}
+
+TEST_F(WallOnOneEdge, HasASecondEdgeFarAway)
+{
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2}), PickEdge(plate, {0, 30, 2})}, {.length = 40});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const double straight = 94 + 2 * 35, bends = kPi;
+  ExpectSolid(part.Folded(), {.volume = 120 * (straight + 4 * bends), .size = {104, 60, 40}});
+  ExpectSolid(part.Flat(), {.volume = 120 * (straight + 3.8 * bends), .size = {straight + 3.8 * bends, 60, 2}});
+}
+
+TEST_F(WallOnOneEdge, EndsAtFacesPlanesAndVertices)
+{
+  // A second plate 40 mm above, with one corner beside the wall.
+  const ZELISpecObject_var other = part.AddWall(Rectangle(30, 10), {.origin = {120, 0, 40}});
+  EXPECT_EQ(part.Update(), 0);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
+  const ZELIJovNewWallOnEdge_var values = wall;
+  const auto expectHeight = [&](double height, double width = 60) {
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    const double beside = (60 - width) * 2 * 100;
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 600 + beside + width * (2 * (97 + height - 5) + 4 * kPi), 0.01);
+    EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 2);
+  };
+  expectHeight(30);
+  values->SetHeightLimitType(1);
+  EXPECT_EQ(part.Update(), 1);                             // no element yet
+  values->SetHeightLimit(PickFace(other, {135, 5, 40}));
+  expectHeight(40);
+  values->SetHeightLimitType(2);
+  values->SetHeightLimit(PickVertex(other, {120, 0, 42}));
+  expectHeight(42);
+  values->SetHeightLimitType(0);
+  values->SetHeightLimit({});
+  values->SetWidthLimit(PickFace(other, {135, 10, 41}), 1, 1);
+  expectHeight(30, 50);
+}
+
+TEST_F(WallOnOneEdge, CarriesTheNextWallThroughEveryChange)
+{
+  const ZELISpecObject_var first = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(first);
+  const ZELISpecObject_var onTop = AddEdgeWalls(part, {PickEdge(first, {100, 30, 40})}, {.length = 20});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(onTop);
+  const ZELISpecObject_var beside = AddEdgeWalls(part, {PickEdge(first, {100, 60, 25})}, {.length = 20});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(beside);
+  for (const EdgeWalls& change : {EdgeWalls{.length = 60}, {.length = 60, .material = -1}, {.length = 50, .angle = 120}, {.length = 40, .offsets = {-5, -5}}}) {
+    Change(first, change);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(onTop) << ErrorOf(beside);
+    ASSERT_TRUE(part.Folded() && part.Flat());
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+    EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+    EXPECT_TRUE(BRepCheck_Analyzer(part.Folded()->GetShape()).IsValid());
+  }
+}
+
+TEST_F(WallOnOneEdge, LeavesNoBodiesInThePart)
+{
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2}), PickEdge(plate, {50, 60, 2})});
+  const auto countBodies = [&] {
+    ZELListPtrZELBody bodies;
+    part.Folded()->GetFactory()->GetBodies(bodies);
+    return bodies.Size();
+  };
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const int before = countBodies();
+  for (const double length : {40., 3., 50.}) {
+    Change(walls, {.length = length});
+    EXPECT_EQ(part.Update(), length < 10 ? 1 : 0);
+  }
+  EXPECT_EQ(countBodies(), before);
+}

@@ -1,0 +1,152 @@
+#include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "knowledge/ZELIPwuParm.h"
+#include "support/EdgeWalls.h"
+#include <BRepCheck_Analyzer.hxx>
+#include <gtest/gtest.h>
+#include <numbers>
+
+namespace {
+
+void SetGap(const ZELISpecObject_var& walls, double gap)
+{
+  ZELISpecObject_var parameter;
+  ZELIJovNewWallOnEdge_var(walls)->GetGapValueParm(parameter);
+  ZELIPwuParm_var(parameter)->Valuate(gap / 1000);
+}
+
+// The upper edges of a plate of 2 mm, in the order of its corners.
+ZELListValZELISpecObject_var PickAround(const ZELISpecObject_var& plate, const std::vector<Drawing::Point>& corners)
+{
+  ZELListValZELISpecObject_var edges;
+  for (std::size_t index = 0; index < corners.size(); ++index) {
+    const Drawing::Point &start = corners[index], &end = corners[(index + 1) % corners.size()];
+    edges.Append(PickEdge(plate, {(start.u + end.u) / 2, (start.v + end.v) / 2, 2}));
+  }
+  return edges;
+}
+
+std::vector<Drawing::Point> Corners(double length, double width) { return {{0, 0}, {length, 0}, {length, width}, {0, width}}; }
+
+std::vector<Drawing::Point> Hexagon(double side)
+{
+  const double half = side * std::sqrt(3) / 2;
+  return {{side / 2, 0}, {side * 3 / 2, 0}, {side * 2, half}, {side * 3 / 2, 2 * half}, {side / 2, 2 * half}, {0, half}};
+}
+
+}
+
+// Plate between the bends, bends from corner to corner, walls up to their sides.
+TEST(Tray, IsExactFoldedAndFlat)
+{
+  struct Case
+  {
+    const char* what;
+    std::vector<Drawing::Point> plate;
+    double gap;
+    EdgeWalls walls;
+    double folded, flat;
+    std::array<double, 2> size;
+  };
+  const Case cases[] = {
+    {"rectangle", Corners(100, 60), 0, {}, 29871.646, 29685.663, {155.938, 115.938}},
+    {"square with gap", Corners(100, 100), 0.5, {}, 42255.534, 42019.286, {155.938, 155.938}},
+    {"hexagon", Hexagon(100), 0.5, {}, 85529.308, 85165.376, {248.155, 229.143}},
+    {"lengthened", Corners(100, 100), 0.5, {.clearanceType = 1, .clearance = 13}, 59890.437, 59588.844, {181.938, 181.938}},
+  };
+  for (const Case& tray : cases) {
+    SCOPED_TRACE(tray.what);
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Polygon(tray.plate));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var walls = AddEdgeWalls(part, PickAround(plate, tray.plate), tray.walls);
+    SetGap(walls, tray.gap);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+    const ZELBody_var folded = part.Folded(), flat = part.Flat();
+    ASSERT_TRUE(folded && flat);
+    EXPECT_EQ(folded->GetNumberOfDomains(), 1);
+    EXPECT_EQ(flat->GetNumberOfDomains(), 1);
+    EXPECT_NEAR(ZELMeasure(folded).volume, tray.folded, 0.01);
+    EXPECT_NEAR(ZELMeasure(flat).volume, tray.flat, 0.01);
+    EXPECT_NEAR(ZELMeasure(flat).size.x, tray.size[0], 0.001);
+    EXPECT_NEAR(ZELMeasure(flat).size.y, tray.size[1], 0.001);
+  }
+}
+
+// A bend is shorter flat than its middle is folded, in proportion to its width. So both volumes tell how wide all bends are together.
+TEST(Tray, HasBendsFromCornerToCorner)
+{
+  const double thickness = 2, radius = 3, kFactor = 0.4;
+  for (const int sides : {3, 4, 6})
+    for (const double angle : {70., 90., 120., 150.})
+      for (const int position : {1, -1})
+        for (const int material : {1, -1}) {
+          SCOPED_TRACE(testing::Message() << sides << " sides, angle " << angle << ", position " << position << ", side " << material);
+          const double turn = std::numbers::pi / sides, inner = 50 / std::tan(turn);
+          std::vector<Drawing::Point> corners;
+          for (int index = 0; index < sides; ++index)
+            corners.push_back({50 / std::sin(turn) * std::cos(2 * turn * index), 50 / std::sin(turn) * std::sin(2 * turn * index)});
+          SheetPart part;
+          const ZELISpecObject_var plate = part.AddWall(Polygon(corners));
+          ASSERT_EQ(part.Update(), 0);
+          ZELListValZELISpecObject_var edges = PickAround(plate, corners);
+          if (position == 1) std::swap(edges[1], edges[3]);
+          const ZELISpecObject_var walls = AddEdgeWalls(part, edges, {.length = 20, .angle = angle, .cotation = 2, .position = position, .material = material});
+          EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+
+          const double open = angle * std::numbers::pi / 180, bend = std::numbers::pi - open;
+          const double corner = ((material == 1 ? 1 : 0) + (position == 1 ? std::cos(open) : 0)) * thickness / std::sin(open);
+          const double start = corner - (radius + thickness) * std::tan(bend / 2);
+          const double width = 2 * (inner + start) * std::tan(turn) * sides;
+          const ZELBody_var folded = part.Folded(), flat = part.Flat();
+          ASSERT_TRUE(folded && flat);
+          EXPECT_TRUE(BRepCheck_Analyzer(folded->GetShape()).IsValid());
+          EXPECT_TRUE(BRepCheck_Analyzer(flat->GetShape()).IsValid());
+          EXPECT_EQ(folded->GetNumberOfDomains(), 1);
+          EXPECT_EQ(flat->GetNumberOfDomains(), 1);
+          EXPECT_NEAR(ZELMeasure(folded).volume - ZELMeasure(flat).volume, width * thickness * thickness * bend * (0.5 - kFactor), 0.02);
+        }
+}
+
+TEST(Tray, IsPartedInInnerCornersAndStandsBesideNotches)
+{
+  // An L of 100 x 100 with a notch of 50 x 50; a plate whose corners are cut out exactly to the bends.
+  const std::vector<Drawing::Point> angled{{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}};
+  const std::vector<Drawing::Point> notched{{3, 0}, {97, 0}, {97, 3}, {100, 3}, {100, 57}, {97, 57}, {97, 60}, {3, 60}, {3, 57}, {0, 57}, {0, 3}, {3, 3}};
+  for (const double gap : {0., 0.5}) {
+    SCOPED_TRACE(gap);
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Polygon(angled));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {100, 25, 2}), PickEdge(plate, {75, 50, 2}), PickEdge(plate, {50, 75, 2})});
+    SetGap(walls, gap);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+    ASSERT_TRUE(part.Folded() && part.Flat());
+    EXPECT_TRUE(BRepCheck_Analyzer(part.Folded()->GetShape()).IsValid());
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+    EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+  }
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon(notched));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls =
+    AddEdgeWalls(part, {PickEdge(plate, {50, 0, 2}), PickEdge(plate, {100, 30, 2}), PickEdge(plate, {50, 60, 2}), PickEdge(plate, {0, 30, 2})});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume - ZELMeasure(part.Flat()).volume, 2 * (94 + 54) * 4 * std::numbers::pi / 2 * 0.1, 0.01);
+}
+
+// Each bend ends where an earlier one begins.
+TEST(Tray, CanBeMadeOfOneFeatureForEachEdge)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon(Corners(100, 60)));
+  ASSERT_EQ(part.Update(), 0);
+  for (const ZELMathPoint& edge : {ZELMathPoint{50, 0, 2}, {100, 30, 2}, {50, 60, 2}, {0, 30, 2}}) {
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, edge)});
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+      EXPECT_TRUE(BRepCheck_Analyzer(body->GetShape()).IsValid());
+      EXPECT_EQ(body->GetNumberOfDomains(), 1);
+    }
+  }
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume - ZELMeasure(part.Flat()).volume, (100 + 57 + 97 + 54) * 4 * std::numbers::pi / 2 * 0.1, 0.01);
+}
