@@ -8,13 +8,14 @@
 namespace {
 
 // As the application's command does it. The part stays the same, folded and flat.
+template <class Exploder = ZELJovExtrusionExploder>
 void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int features)
 {
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   const double folded = ZELMeasure(part.Folded()).volume, flat = ZELMeasure(part.Flat()).volume;
   ZELListValZELISpecObject_var made;
   {
-    ZELJovExtrusionExploder exploder(extrusion);
+    Exploder exploder(extrusion);
     const HRESULT status = exploder.Run();
     ASSERT_EQ(status, S_OK) << (ZELError::ZELGetLastError(status) ? ZELError::ZELGetLastError(status)->GetNLSMessage() : "");
     exploder.GetExplodedFeatures(made);
@@ -41,7 +42,19 @@ TEST(ExtrusionExploder, GivesTheSameSheet)
     }
 }
 
-TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
+// One wall, and the legs behind it on its edges.
+TEST(ExtrusionExploder, MakesWallsOnEdges)
+{
+  for (const Drawing& drawing : {Zed(), Hook(), Polyline({{0, 0}, {40, 0}, {60, 30}, {95, 10}})})
+    for (const int type : {ZELIJov_Extrude::Top, ZELIJov_Extrude::Bottom, ZELIJov_Extrude::Middle}) {
+      SheetPart part;
+      const ZELIJov_Extrude_var extrusion = AddExtrusion(part, drawing);
+      extrusion->SetExtrudeType(type);
+      ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, extrusion, 3);
+    }
+}
+
+template <class Exploder> void ExplodeOnPlate(int features)
 {
   SheetPart part;
   part.AddWall(Rectangle(100, 60));
@@ -49,10 +62,16 @@ TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
   extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
   extrusion->SetLength(0, 60);
   extrusion->SetLength(1, 0);
-  ExplodeAndCompare(part, extrusion, 5);
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
 }
 
-TEST(ExtrusionExploder, KeepsWhatEndsAtPlanesAndTheValuesOfBends)
+TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
+{
+  ExplodeOnPlate<ZELJovExtrusionExploder>(5);
+  ExplodeOnPlate<ZELJovExtrusionNewExploder>(4);
+}
+
+template <class Exploder> void ExplodeWithOwnValues(int features)
 {
   SheetPart part;
   const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Hook());
@@ -61,7 +80,13 @@ TEST(ExtrusionExploder, KeepsWhatEndsAtPlanesAndTheValuesOfBends)
   ZELISpecObject_var parameter;
   extrusion->SetLocalKFactor(PickInProfile(extrusion, {45, 25, 0}, 0), 0.3, parameter, 1);
   extrusion->SetLocalKFactor(PickInProfile(extrusion, {43.5, 1.5, 0}, 1), 0.2, parameter, 1);
-  ExplodeAndCompare(part, extrusion, 5);
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
+}
+
+TEST(ExtrusionExploder, KeepsWhatEndsAtPlanesAndTheValuesOfBends)
+{
+  ExplodeWithOwnValues<ZELJovExtrusionExploder>(5);
+  ExplodeWithOwnValues<ZELJovExtrusionNewExploder>(3);
 }
 
 TEST(ExtrusionExploder, LeavesThePartAsItWasAfterAFailure)
