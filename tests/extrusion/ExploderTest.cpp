@@ -1,4 +1,5 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
+#include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "extrusion/ExtrusionPart.h"
 #include "object-modeler/ZELError.h"
@@ -60,7 +61,9 @@ template <class Exploder> void ExplodeOnPlate(int features)
   part.AddWall(Rectangle(100, 60));
   const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{100, 0}, {120, 0}, {120, 30}, {150, 30}}), {.vertical = {0, 0, 1}});
   extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
-  extrusion->SetLength(0, 60);
+  const double back[] = {0, 60, 0}, along[] = {1, 0, 0}, up[] = {0, 0, 1};
+  extrusion->SetLimitType(0, ZELIJov_Extrude::UpToPlane);
+  extrusion->SetLimit(0, ZELIGSMFactory_var(part.GetContainer())->CreatePlane(back, along, up));
   extrusion->SetLength(1, 0);
   ExplodeAndCompare<Exploder>(part, extrusion, features);
 }

@@ -14,6 +14,7 @@
 #include "knowledge/ZELIPwuRelation.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
 #include "sheet-metal-geometry/RevolFace.h"
@@ -137,8 +138,25 @@ HRESULT ZELJovExtrusionExploder::Run()
     status = ZELError::GetReturn(2, error);
   }
   if (FAILED(status) && !ZELSheetMetal::IsActive("ZELSHMIgnoreErrorDuringExplode")) return status;
+  KeepLimits();
   log.Keep();
   return S_OK;
+}
+
+// Planes that the extrusion owns outlive it when a new one ends there.
+void ZELJovExtrusionExploder::KeepLimits() const
+{
+  for (const int side : {0, 1}) {
+    ZELISpecObject_var limit;
+    _Extrude->GetLimit(side, limit);
+    if (!limit || ZELIMfBRep_var(limit) || limit->GetFather() != _Extrusion) continue;
+    const auto endsThere = [&](const ZELIJov_Extrude_var& extrusion) {
+      ZELISpecObject_var own;
+      if (extrusion) extrusion->GetLimit(side, own);
+      return own && own == limit;
+    };
+    if (std::ranges::any_of(_ExplodedFeatures, endsThere)) ZELIPrtProceduralView_var(limit)->Insert(nullptr, 0, _Extrusion);
+  }
 }
 
 // Brings a feature up to date; the status holds the reason of a failure.
@@ -436,6 +454,15 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   _Extrude->GetExtrudeType(type);
   ZELIJov_Extrude_var(made)->SetExtrudeType(type);
   for (Leg* const leg : group) leg->feature = made;
+
+  // A sheet that was torn does not grow together.
+  ZELISpecObject_var part;
+  ZELListPtrZELCell tears;
+  ZELISHMBaseComponent_var(made)->GetResultIN(part, ZELMfView::Folded);
+  _Extrude->GetTearFaceCells(tears);
+  for (ZELCell* const tear : tears)
+    if (const ZELIFeaturize_var picked = ZELBRepDecode(tear, part))
+      ZELIJov_Extrude_var(made)->AddTearFace(picked->Featurize(MfPermanentBody));
   return Insert(made);
 }
 

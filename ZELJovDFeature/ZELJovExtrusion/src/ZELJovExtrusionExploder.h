@@ -57,6 +57,7 @@ private:
   HRESULT SetSupport(const ZELIJovBend_var&, const Leg&, int position) const;
   void SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const;
   HRESULT Insert(const ZELISpecObject_var& feature);
+  void KeepLimits() const;
 
   const ZELISpecObject_var _Extrusion;
   const ZELIJov_Extrude_var _Extrude;
