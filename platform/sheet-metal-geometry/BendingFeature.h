@@ -21,12 +21,18 @@ public:
 
   // The faces of the part, after the feature, on both sides of the bend.
   virtual HRESULT RetrieveBendingCells(ZELIn<ZELCell> face, ZELListPtrZELCell& first, ZELListPtrZELCell& second) { return E_NOTIMPL; }
+
+  // How other features cut and part the bends, by default.
+  virtual HRESULT GetDefaultCuttingMode(short& mode) { return E_NOTIMPL; }
+  virtual HRESULT GetDefaultRelimitMode(short& mode) { return E_NOTIMPL; }
 };
 
 class ZEL_EXPORT ZELSmBendingFeatureImpl : public virtual ZELISmBendingFeature
 {
 public:
   HRESULT GetExtremities(ZELListValZELISpecObject_var& ends) override;
+  HRESULT GetDefaultCuttingMode(short& mode) override { return mode = 0, S_OK; }
+  HRESULT GetDefaultRelimitMode(short& mode) override { return mode = 0, S_OK; }
 
 protected:
   // What became of the cells from one result to a later one, by their names.

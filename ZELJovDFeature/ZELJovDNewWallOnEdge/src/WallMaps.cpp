@@ -1,10 +1,9 @@
 // How the shape of a wall on edges gets into the flat pattern: from the part outwards, one face after the other.
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
+#include "ZELJovDNewWallOnEdge/src/WallKFactor.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/ZELGeoFactory.h"
-#include "mechanical/ZELMfBRepServices.h"
 #include "object-modeler/ZELError.h"
-#include "sheet-metal-geometry/InducedTransformation.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -108,25 +107,28 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::LayFrom(const ZELFace_var& support, const
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdgeBuildTools::GetDevelopedLength(const ZELFace_var& bend, double sweptAngle, double& length)
+HRESULT GetKFactorOfWall(const ZELIJovNewWallOnEdge_var& wall, double radius, bool isOwnRadius, double thickness, double angle, double& kFactor)
 {
-  const double angle = 180 - sweptAngle * ZELRadianToDegree;
-  double radius = 0, kFactor = 0;
   ZELISpecObject_var parameter;
-  feature->GetBendRadius(radius);
-  feature->GetBendRadiusParm(parameter);
-  const int arc = arcFaces.Locate(bend.Get());
-  if (arc) radius = arcRadii[arc];
-
-  const ZELISmManageDesignTable_var table = specification;
+  wall->GetBendRadiusParm(parameter);
+  const ZELISmManageDesignTable_var table = wall;
   unsigned char found = 0;
   HRESULT status = S_OK;
-  if (table) status = arc ? table->GetKFactor(radius, thickness, angle, kFactor, found) : table->GetKFactor(parameter, thickness, angle, kFactor, found);
-  if (!found) {
-    const ZELISmManageKFactor_var values = specification;
-    status = values ? values->GetKFactor(radius, angle, kFactor) : E_FAIL;
-  }
-  if (FAILED(status)) return status;
+  if (table)
+    status = isOwnRadius ? table->GetKFactor(parameter, thickness, angle, kFactor, found) : table->GetKFactor(radius, thickness, angle, kFactor, found);
+  if (found) return status;
+  const ZELISmManageKFactor_var values = wall;
+  return values ? values->GetKFactor(radius, angle, kFactor) : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetDevelopedLength(const ZELFace_var& bend, double sweptAngle, double& length)
+{
+  double radius = 0, kFactor = 0;
+  feature->GetBendRadius(radius);
+  const int arc = arcFaces.Locate(bend.Get());
+  if (arc) radius = arcRadii[arc];
+  if (const HRESULT status = GetKFactorOfWall(feature, radius, !arc, thickness, 180 - sweptAngle * ZELRadianToDegree, kFactor); FAILED(status))
+    return status;
   length = (kFactor * thickness + radius) * sweptAngle;
   return length > 0 ? S_OK : ZELError::GetReturn(2, ZELMake<ZELSmModelInputError>("ZELSmModelInputError_ERR_0970", "ZELSmModelInputError"));
 }
@@ -137,20 +139,8 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::ComputeInduceTransformation(const ZELEdge
 {
   const ZELISHMTransformation_var maps = specification;
   ZELIMapTransformation_var ofSupport;
-  ZELListPtrZELCell counterparts;
-  ZELMfBRepServices::GetCellsOfSameLabel(support, foldedInput, flatInput, counterparts);
-  if (!entry || counterparts.Size() == 0 || !maps || FAILED(maps->GetMap(support, ofSupport))) return E_FAIL;
-  ZELBody_var skin, flatSkin;
-  ZELSHMBaseBody(foldedBody).CreateBody({support.Get()}, skin);
-  ZELSHMBaseBody(flatBody).CreateBody(counterparts, flatSkin);
-  const ZELJovWorkingBody owned(skin), flatOwned(flatSkin);
-
-  ZELSmComputeInduceAnalyticTransformation carry(ZELTopData(configuration), {entry.Get()}, ofSupport);
-  carry.SetContainerOfSuportingCell(skin);
-  carry.SetTargetOfPoseSur(flatSkin);
-  if (carry.Run() != 0) return E_FAIL;
-  const std::unique_ptr<ZELMathTransformation> induced(carry.GetInduceMathTransfo());
-  if (!induced) return E_FAIL;
-  motion = *induced;
-  return S_OK;
+  ZELMathPoint onLine;
+  if (!entry || !maps || FAILED(maps->GetMap(support, ofSupport)) || FAILED(entry->GetPoint(onLine))) return E_FAIL;
+  const ZELIMapAnalytic_var analytic = ofSupport;
+  return analytic ? analytic->GetTransformationAt(onLine, motion) : E_FAIL;
 }

@@ -182,22 +182,32 @@ HRESULT ZELJovNewWallOnEdge::SetProcReport()
   return ZELSmModelTools::CreateProcReport(output, result.HandOut(), configuration, std::move(resultJournal), inputs, {shapeHolder}, true);
 }
 
-ZELBody_var ZELJovNewWallOnEdge::GetWallOnEdgePreviewBody()
+HRESULT ZELJovNewWallOnEdge::ThickenPreview(ZELBody_var& body)
 {
+  body = nullptr;
   const ZELBody_var& drawn = shape ? shape : walls;
   ZELListPtrZELCell faces;
   if (drawn) drawn->GetAllCells(faces, 2);
   ZELBody_var skin;
-  if (faces.Size() == 0 || FAILED(ZELSHMBaseBody(drawn).CreateBody(faces, skin))) return nullptr;
+  if (faces.Size() == 0) return E_FAIL;
+  if (const HRESULT status = ZELSHMBaseBody(drawn).CreateBody(faces, skin); FAILED(status)) return status;
   const ZELJovWorkingBody withoutWires(skin);
   try {
     const std::unique_ptr<ZELTopOperator> thicken(ZELCreateThickenOp(factory, ZELTopData(configuration), skin, thickness, 0));
     thicken->Run();
-    return thicken->GetResult();
+    body = thicken->GetResult();
+    return body ? S_OK : E_FAIL;
   }
-  catch (const ZELError_var&) {
-    return nullptr;
+  catch (const ZELError_var& error) {
+    return ZELError::GetReturn(2, error);
   }
+}
+
+ZELBody_var ZELJovNewWallOnEdge::GetWallOnEdgePreviewBody()
+{
+  ZELBody_var body;
+  ThickenPreview(body);
+  return body;
 }
 
 HRESULT ZELJovNewWallOnEdge::GetProfilePosition(ZELMathPoint& contact)

@@ -29,7 +29,9 @@ public:
   HRESULT Build();
   HRESULT SetProcReport();                                 // names what was built, and stores it
 
-  ZELBody_var GetWallOnEdgePreviewBody();                  // the thick walls alone; the caller's
+  // The thick walls alone; the caller's. The first form says why there are none.
+  HRESULT ThickenPreview(ZELBody_var&);
+  ZELBody_var GetWallOnEdgePreviewBody();
 
   ZELJovNewWallOnEdgeBuildTools* GetBuildTools() const { return tools.get(); }
   ZELJovNewWallOnEdgeDataMembers* GetNewWallOnEdgeData() const { return data.get(); }
@@ -47,6 +49,10 @@ public:
   // The lines of the foot, limit 1, the height and limit 2 in the wall's plane.
   ZELListPtrZELBody GetListOfBodyForWallShape() const { return strips.empty() ? ZELListPtrZELBody() : strips.back().GetLimitLines(); }
   ZELListPtrZELBody GetListOfBodyForFirstWallShape() const { return strips.empty() ? ZELListPtrZELBody() : strips.front().GetLimitLines(); }
+
+  // Of one edge, from 1: its wall, and the strip by which it lengthens the part, or null.
+  const ZELBody_var& GetWallOfEdge(int edge) const { return strips[edge - 1].wall.Get(); }
+  const ZELBody_var& GetExtensionOfEdge(int edge) const { return strips[edge - 1].extension.Get(); }
 
   // Where the profile meets the first edge, the ends of a chain of edges, and where a drawn wall and the part would meet without bend.
   HRESULT GetProfilePosition(ZELMathPoint&);

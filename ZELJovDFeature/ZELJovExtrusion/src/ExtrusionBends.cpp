@@ -1,10 +1,9 @@
 // What the application reads of single bends of an extrusion. A face of any result leads back to the bend in the extrusion's skin, which
 // lies in the middle of the sheet.
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
+#include "foundation/src/SkinFaces.h"
 #include "interfaces/ZELIJov_Extrude.h"
-#include "mechanical/ZELMfGNServices.h"
 #include "mechanical/ZELMfResult.h"
-#include "mechanical/ZELMfScope.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal-geometry/BendingFeature.h"
 #include "sheet-metal-geometry/ReadValues.h"
@@ -18,38 +17,6 @@ namespace {
 // From this level of the sheet-metal configuration on, the value of a single bend counts before the bend table.
 constexpr short kPrefersOwnValues = 412;
 
-void AppendFaces(const ZELListPtrZELMfName& names, ZELMfScope* scope, ZELListPtrZELCell& faces)
-{
-  ZELListPtrZELCell cells;
-  for (ZELMfName* const name : names) ZELMfGNServices::GetAssociatedObject(name, scope, cells);
-  for (ZELCell* const cell : cells)
-    if (cell->GetDimension() == 2 && !faces.Locate(cell)) faces.Append(cell);
-}
-
-// The one face of the skin from which the face comes; null when there is none or several.
-ZELFace_var FindInSkin(const ZELISpecObject_var& shape, const ZELISpecObject_var& context, ZELIn<ZELCell> face)
-{
-  ZELMfScope *skin = nullptr, *result = nullptr;
-  if (FAILED(ZELMfGNServices::GetScope(shape, skin)) || FAILED(ZELMfGNServices::GetScope(context, result))) return nullptr;
-  ZELListPtrZELMfName names, ancestors;
-  ZELListPtrZELCell faces;
-  result->GetNames(face, names);
-  for (ZELMfName* const name : names) ZELMfGNServices::GetAncestors(name, skin, 1, ancestors);
-  AppendFaces(ancestors, skin, faces);
-  return faces.Size() == 1 ? ZELFace_var(faces[1]) : nullptr;
-}
-
-// Both sides of the sheet at a face of the skin.
-void AppendSides(const ZELISpecObject_var& shape, ZELIn<ZELCell> face, const ZELISpecObject_var& result, ZELListPtrZELCell& sides)
-{
-  ZELMfScope *skin = nullptr, *sheet = nullptr;
-  if (FAILED(ZELMfGNServices::GetScope(shape, skin)) || FAILED(ZELMfGNServices::GetScope(result, sheet))) return;
-  ZELListPtrZELMfName names, descendants;
-  skin->GetNames(face, names);
-  for (ZELMfName* const name : names) ZELMfGNServices::UnGroup(name, sheet, 0, descendants);
-  AppendFaces(descendants, sheet, sides);
-}
-
 }
 
 class ZELEJovExtrusionReadValues : public virtual ZELISmFeatureReadValues
@@ -62,7 +29,7 @@ public:
     const ZELISpecObject_var shape = ZELMfResult::ShapeOf(extrusion, ZELMfView::Folded);
     ZELBody_var skin;
     if (!picked || FAILED(ZELSmModelTools::GetBodyFromSpec(shape, skin)) || !skin) return E_FAIL;
-    const ZELFace_var bend = FindInSkin(shape, context, picked);
+    const ZELFace_var bend = ZELJovFindInSkin(shape, context, picked);
     if (!bend) return E_FAIL;
     const ZELSmRevolFace round(bend);
     if (!round.IsCylindrical()) return S_OK;
@@ -135,7 +102,7 @@ public:
     const bool isFirst = TurnFrom(round, *bend, *sides[1]) * normal * sign > 0;
     const ZELISpecObject_var result = ZELMfResult::ResultOf(extrusion, ZELMfView::Folded);
     for (int position = 1; position <= sides.Size(); ++position)
-      AppendSides(shape, sides[position], result, (position == 1) == isFirst ? first : second);
+      ZELJovAppendSides(shape, sides[position], result, (position == 1) == isFirst ? first : second);
     return S_OK;
   }
 
