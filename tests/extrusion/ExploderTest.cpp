@@ -26,8 +26,8 @@ void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int
   EXPECT_EQ(part.Update(), 0);
   for (const ZELISpecObject_var& feature : made) EXPECT_EQ(ErrorOf(feature), "");
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
-  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 1e-3);
-  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 1e-3);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 1e-6 * folded);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 1e-6 * flat);
 }
 
 }
@@ -90,6 +90,18 @@ TEST(ExtrusionExploder, KeepsWhatEndsAtPlanesAndTheValuesOfBends)
 {
   ExplodeWithOwnValues<ZELJovExtrusionExploder>(5);
   ExplodeWithOwnValues<ZELJovExtrusionNewExploder>(3);
+}
+
+// No leg is a rectangle.
+TEST(ExtrusionExploder, FollowsASlopingEnd)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  const double origin[] = {0, 0, 40}, along[] = {1, 0, 0.2}, across[] = {0, 1, 0};
+  extrusion->SetExtrudeType(ZELIJov_Extrude::Middle);
+  extrusion->SetLimitType(1, ZELIJov_Extrude::UpToPlane);
+  extrusion->SetLimit(1, ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, across));
+  ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, extrusion, 5);
 }
 
 TEST(ExtrusionExploder, LeavesThePartAsItWasAfterAFailure)

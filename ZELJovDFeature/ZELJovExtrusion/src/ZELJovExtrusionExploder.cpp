@@ -1,4 +1,5 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
+#include "ZELJovDFeatureModelBend/src/BendExtremityParameters.h"
 #include "ZELJovExtrusion/src/ExtrusionCorner.h"
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
@@ -21,6 +22,7 @@
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/Settings.h"
@@ -484,9 +486,22 @@ HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second,
     const double inner = ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2;
     if (const HRESULT status = cylinder->SetRadiusValue(inner); FAILED(status)) return status;
   }
+  ZELListValZELISpecObject_var ends;
+  bend->GetExtremities(ends);
+  SetEnds(ends);
   bend->ComputeOrientations();
   SetFlatLength(made, first, second, arc);
   return Insert(made);
+}
+
+// Between legs that end at a plane or surface a bend reaches as far as they do.
+void ZELJovExtrusionExploder::SetEnds(const ZELListValZELISpecObject_var& ends) const
+{
+  ZELISpecObject_var limits[2];
+  for (const int side : {0, 1}) _Extrude->GetLimit(side, limits[side]);
+  if (!limits[0] && !limits[1]) return;
+  for (const ZELISpecObject_var& end : ends)
+    if (const ZELISmBendExtremityManageParam_var type = end) type->SetType(ZELJovTangentEnd);
 }
 
 // A leg of an extrusion is a support by its face in the part.

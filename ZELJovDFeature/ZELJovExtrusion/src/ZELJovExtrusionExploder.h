@@ -55,6 +55,7 @@ private:
   HRESULT CreateSubExtrusion(const std::vector<Leg*>&);
   HRESULT CreateBend(const Leg& first, const Leg& second, const Leg* arc);
   HRESULT SetSupport(const ZELIJovBend_var&, const Leg&, int position) const;
+  void SetEnds(const ZELListValZELISpecObject_var& ends) const;
   void SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const;
   HRESULT Insert(const ZELISpecObject_var& feature);
   void KeepLimits() const;

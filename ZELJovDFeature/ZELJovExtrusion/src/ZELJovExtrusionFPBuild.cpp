@@ -13,6 +13,7 @@
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 
@@ -44,6 +45,8 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveShape()
   places.clear();
   joint.clear();
   jointCount = 0;
+  narrowFaces.RemoveAll();
+  if (const ZELISmFeatureDiagnosisManager_var shown = _Feature) shown->CleanDiagnosisData();
   ownGraph = nullptr;
   ZELISpecObject_var shape;
   component->GetShape(shape, kFolded);
@@ -97,7 +100,7 @@ HRESULT ZELJovExtrusionFPBuild::FindConnections()
   if (!seams) return S_OK;
   jointCount = seams->GetNumberOfDomains();
 
-  ZELListPtrZELCell foldedEdges, foldedFaces, narrowFaces, skinEdges, skinFaces;
+  ZELListPtrZELCell foldedEdges, foldedFaces, skinEdges, skinFaces;
   if (FAILED(matcher.MatchProfileCells(seams, BodyOf(foldedInput), skin, foldedEdges, foldedFaces, narrowFaces, skinEdges, skinFaces))) {
     ZELListPtrZELCell edges;
     ZELMathPoint place;
@@ -238,7 +241,10 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveResult()
     join->Run();
     const ZELJovWorkingBody seams(join->GetIntersection());
     _ResultBody = join->GetResult();
-    if (!IsConnectedAsFolded(seams)) return FailOnExtrusion("ZELJovExtrusion_ERR_011");
+    if (!IsConnectedAsFolded(seams)) {
+      if (const ZELISmFeatureDiagnosisManager_var shown = _Feature) shown->SetDiagnosisData(narrowFaces);
+      return FailOnExtrusion("ZELJovExtrusion_ERR_011");
+    }
   }
   SetReportTransformation(true);
   component->GetResultOUT(_CurrentSpec, kFlat);
