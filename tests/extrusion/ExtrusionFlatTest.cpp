@@ -87,6 +87,22 @@ TEST(ExtrusionFlat, JoinsPlatesOfSeveralWalls)
   }
 }
 
+// Then its legs are walls of their own, and stay where they stand.
+TEST(ExtrusionFlat, HasAPieceForEachLegWithoutBends)
+{
+  for (const bool onPlate : {false, true}) {
+    SheetPart part;
+    if (onPlate) part.AddWall(Rectangle(100, 60));
+    const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{100, 0}, {130, 0}, {130, 40}}), 60);
+    extrusion->SetAutomaticBend(false);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+      EXPECT_EQ(body->GetNumberOfDomains(), 2);
+      EXPECT_NEAR(ZELMeasure(body).volume, 2 * 60 * (30 + 40 + (onPlate ? 100 : 0)), 1e-3);
+    }
+  }
+}
+
 TEST(ExtrusionFlat, StaysWhereItIsFixed)
 {
   const struct

@@ -138,8 +138,8 @@ HRESULT ZELJovExtrusionFPBuild::ComputeDomainTransformations(SkinUnfolding& unfo
     if (shell->IsCellIn(connection.skinFace)) ofShell.push_back(&connection);
   if (ofShell.empty()) {
     const auto start = std::ranges::find_if(fixedEdges, [&](ZELCell* edge) { return shell->IsCellIn(edge); });
-    if (start == fixedEdges.end()) return FailOnExtrusion(kNoPlace);
-    if (const HRESULT status = unfolding.Run(*start, ZELMathTransformation()); FAILED(status)) return status;
+    const ZELCell_var begin = start == fixedEdges.end() ? shell->GetCell(1) : ZELCell_var(*start);     // a wall without a bend stays
+    if (const HRESULT status = unfolding.Run(begin, ZELMathTransformation()); FAILED(status)) return status;
     BeginGraph(unfolding, *shell);
     return S_OK;
   }
