@@ -1,7 +1,12 @@
 // Parts with many extrusions, beside the bare kernel operations that one of them needs.
-#include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
 #include "geometry/Thicken.h"
+#include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJov_Extrude.h"
+#include "mechanical/ZELMechanicalTool.h"
+#include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELPrtPart.h"
+#include "sheet-metal-geometry/ReadValues.h"
+#include "sheet-metal/FeatureDescription.h"
 #include "support/SheetPart.h"
 #include <BRepAlgoAPI_Fuse.hxx>
 #include <BRepBuilderAPI_MakePolygon.hxx>
@@ -70,54 +75,49 @@ void Build(benchmark::State& state)
   state.SetItemsProcessed(state.iterations() * count);
 }
 
-std::unique_ptr<SheetPart> MakeStairs(int legs, ZELISpecObject_var& extrusion)
+// What the application asks of the last extrusion, however many stand before it.
+class LastExtrusion
 {
-  std::vector<Drawing::Point> corners{{0, 0}};
-  for (int leg = 0; leg < legs; ++leg) corners.push_back({corners.back().u + (leg % 2 ? 0 : 30), corners.back().v + (leg % 2 ? 30 : 0)});
-  auto part = std::make_unique<SheetPart>();
-  part->GetFactory()->CreateExtrusion(part->GetPart(), extrusion);
-  ZELIJov_Extrude_var(extrusion)->SetProfile(part->AddSketch(Polyline(corners)), true, true, true);
-  part->Update();
-  return part;
+public:
+  explicit LastExtrusion(int count)
+  {
+    AddExtrusions(part, count);
+    part.Update();
+    feature = ZELMechanicalTool_var(ZELIPrtPart_var(part.GetPart())->GetMainTool())->GetResultFeature();
+  }
+
+  SheetPart part;
+  ZELISpecObject_var feature;
+};
+
+void Preview(benchmark::State& state)
+{
+  const LastExtrusion last(static_cast<int>(state.range(0)));
+  for (auto _ : state) {
+    ZELBody_var sheet;
+    ZELISmPreview_var(last.feature)->ComputePreview(ZELMfView::Folded, sheet);
+    sheet->GetFactory()->Remove(sheet);
+  }
 }
 
-template <class Exploder> void Explode(benchmark::State& state)
+void ReadKFactors(benchmark::State& state)
 {
-  for (auto _ : state) {
-    state.PauseTiming();
-    ZELISpecObject_var extrusion;
-    auto part = MakeStairs(static_cast<int>(state.range(0)), extrusion);
-    state.ResumeTiming();
-    if (FAILED(Exploder(extrusion).Run())) state.SkipWithError("the extrusion was not exploded");
-    state.PauseTiming();
-    part.reset();
-    state.ResumeTiming();
-  }
-  state.SetItemsProcessed(state.iterations() * state.range(0));
-}
-
-// The features that an explode makes, built in one go.
-void BuildWalls(benchmark::State& state)
-{
-  for (auto _ : state) {
-    state.PauseTiming();
-    ZELISpecObject_var extrusion;
-    auto part = MakeStairs(static_cast<int>(state.range(0)), extrusion);
-    ZELJovExtrusionExploder(extrusion).Run();
-    part->SetThickness(1.9);
-    state.ResumeTiming();
-    part->Update();
-    state.PauseTiming();
-    part.reset();
-    state.ResumeTiming();
-  }
-  state.SetItemsProcessed(state.iterations() * state.range(0));
+  const LastExtrusion last(static_cast<int>(state.range(0)));
+  const ZELISpecObject_var result = ZELMfResult::ResultOf(last.feature, ZELMfView::Folded);
+  const ZELBody_var body = last.part.Folded();
+  ZELListPtrZELCell faces;
+  body->GetDomain(body->GetNumberOfDomains())->GetAllCells(faces, 2);
+  const ZELISmFeatureReadValues_var bends = last.feature;
+  for (auto _ : state)
+    for (ZELCell* const face : faces) {
+      double kFactor;
+      benchmark::DoNotOptimize(bends->GetKFactor(kFactor, result, ZELFace_var(face)));
+    }
 }
 
 }
 
 BENCHMARK(KernelAlone)->Name("Extrusions/KernelAlone")->Unit(benchmark::kMillisecond);
 BENCHMARK(Build)->Name("Extrusions/OnPlates")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
-BENCHMARK(BuildWalls)->Name("Extrusions/Exploded/Update")->Arg(5)->Arg(50)->Unit(benchmark::kMillisecond);
-BENCHMARK(Explode<ZELJovExtrusionExploder>)->Name("Extrusions/Explode/Bends")->Arg(5)->Arg(50)->Unit(benchmark::kMillisecond);
-BENCHMARK(Explode<ZELJovExtrusionNewExploder>)->Name("Extrusions/Explode/Edges")->Arg(5)->Arg(50)->Unit(benchmark::kMillisecond);
+BENCHMARK(Preview)->Name("Extrusions/Preview")->Arg(1)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(ReadKFactors)->Name("Extrusions/ReadKFactors")->Arg(1)->Arg(100)->Unit(benchmark::kMicrosecond);
