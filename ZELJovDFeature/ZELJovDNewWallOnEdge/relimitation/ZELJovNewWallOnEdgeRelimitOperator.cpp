@@ -1,7 +1,6 @@
 #include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
-#include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
-#include "foundation/src/ZELJovStreamFactory.h"
+#include "foundation/src/OperatorRecord.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/ZELHVTJournal.h"
 #include "knowledge/ZELPwuParm.h"
@@ -420,29 +419,26 @@ void ZELJovNewWallOnEdgeRelimitOperator::RequireDefinitionOfInputAndOutputObject
   ZELSHMVirtualTopOperator::RequireDefinitionOfInputAndOutputObjects();
 }
 
+template <class Record> void ZELJovNewWallOnEdgeRelimitOperator::Exchange(Record& record)
+{
+  record(_Thickness);
+  record(_Gap);
+  record(_BodyToRelimit);
+  record(_ResultInBody);
+  record(_NeighbourBodies);
+  record(_WallShapeJournal, _OwnWallShapeJournal);
+}
+
 void ZELJovNewWallOnEdgeRelimitOperator::WriteInput(ZELHVTStream& stream)
 {
   ZELTopOperator::WriteInput(stream);
-  stream.OpenWriteStreamHeader(1);
-  stream.WriteShort(1, "iVersion");
-  stream.WriteDouble(_Thickness);
-  stream.WriteDouble(_Gap);
-  stream.StreamGeometry(_BodyToRelimit);
-  stream.StreamGeometry(_ResultInBody);
-  WriteCells(stream, _NeighbourBodies);
-  if (_WallShapeJournal) _WallShapeJournal->Stream(GetFactory(), stream);
-  stream.CloseWriteStreamHeader();
+  WriteRecord(*this, stream, 1);
 }
 
-void ZELJovNewWallOnEdgeRelimitOperator::ReadInput(ZELHVTStream& stream, short)
+void ZELJovNewWallOnEdgeRelimitOperator::ReadInput(ZELHVTStream& stream, short version)
 {
-  stream.ReadDouble(_Thickness);
-  stream.ReadDouble(_Gap);
-  _BodyToRelimit = ZELBody_var(stream.UnStreamGeometry());
-  _ResultInBody = ZELBody_var(stream.UnStreamGeometry());
-  ReadCells(stream, _NeighbourBodies);
-  _OwnWallShapeJournal.reset(ZELHVTJournalList::UnStream(GetFactory(), stream));
-  _WallShapeJournal = _OwnWallShapeJournal.get();
+  RecordReader reader(stream, GetFactory(), version);
+  Exchange(reader);
 }
 
 void ZELJovNewWallOnEdgeRelimitOperator::Dump(ZELHVTOutput& output)
@@ -462,7 +458,7 @@ extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovNewWallOnEdgeRelimitOperato
 
 extern "C" ZEL_EXPORT ZELTopOperator* ZELLoadZELJovNewWallOnEdgeRelimitOperator(ZELHVTStream& stream, void*, short version)
 {
-  return LoadWallOperator(stream, version, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) {
+  return LoadRecord(stream, version, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) {
     return new ZELJovNewWallOnEdgeRelimitOperator(factory, topData, nullptr);
   });
 }
