@@ -1,4 +1,6 @@
 // Parts with many bends, beside the bare kernel operations that one bend needs.
+#include "interfaces/ZELIJov_Extrude.h"
+#include "support/Path.h"
 #include "support/SheetPart.h"
 #include <BRepAlgoAPI_Cut.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
@@ -22,6 +24,18 @@ void AddStairs(SheetPart& part, int bends)
     part.AddBend(last, next);
     last = next;
   }
+}
+
+// The same sheet as one feature, from one profile.
+void AddExtrude(SheetPart& part, int bends)
+{
+  Path stairs = Path().Line(35);
+  for (int number = 0; number < bends; ++number) stairs.Arc(3, number % 2 == 0 ? 90 : -90).Line(30);
+  ZELISpecObject_var feature;
+  part.GetFactory()->CreateExtrude(part.GetPart(), feature);
+  const ZELIJov_Extrude_var extrude = feature;
+  extrude->SetProfile(part.AddSketch(stairs), false, false, true);
+  extrude->SetLength(0, 60);
 }
 
 // Along one edge of a long base.
@@ -83,5 +97,6 @@ template <void Add(SheetPart&, int)> void Build(benchmark::State& state)
 }
 
 BENCHMARK(KernelAlone)->Name("Bends/KernelAlone")->Unit(benchmark::kMillisecond);
-BENCHMARK(Build<AddStairs>)->Name("Bends/Stairs")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(Build<AddStairs>)->Name("Bends/Stairs")->Arg(1)->Arg(10)->Arg(50)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(Build<AddExtrude>)->Name("Bends/Extrude")->Arg(1)->Arg(10)->Arg(50)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddFlanges>)->Name("Bends/Flanges")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);

@@ -1,7 +1,8 @@
-// A host in small: draws a bracket with two bent flanges and a lip, has the sheet-metal module build it folded and flat, and writes both as STEP
-// files. The flat one is what the workshop cuts.
+// A host in small: draws a bracket with two bent flanges and a lip, and a channel from a single profile, has the sheet-metal module build
+// them folded and flat, and writes all as STEP files. The flat ones are what the workshop cuts.
 #include "StepFile.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "interfaces/ZELIJov_Extrude.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "mechanical/ZELBRepAccess.h"
@@ -90,6 +91,26 @@ ZELISpecObject_var AddFlanges(const ZELPrtDocument& document, const ZELListValZE
   return feature;
 }
 
+// A channel of 60 x 25 mm: one sketch and one feature, which makes a wall of each line and a bend of each arc.
+ZELISpecObject_var AddChannel(const ZELPrtDocument& document, double length)
+{
+  const SketchPlane plane{{0, 0, 0}, {0, 1, 0}, {0, 0, 1}};
+  const ZELISpecObject_var sketch = ZELISketchFactory_var(document.GetContainer())->CreateSketch(plane.origin, plane.horizontal, plane.vertical);
+  const ZELI2DWFFactory_var pen = sketch;
+  const double points[6][2] = {{0, 25}, {0, 3}, {3, 0}, {57, 0}, {60, 3}, {60, 25}}, centres[2][2] = {{3, 3}, {57, 3}};
+  for (const int start : {2, 0, 4}) pen->CreateLine(points[start], points[start + 1]);   // what is drawn first stays in place
+  pen->CreateArc(centres[0], 3, ZELPI, 1.5 * ZELPI);
+  pen->CreateArc(centres[1], 3, 1.5 * ZELPI, 2 * ZELPI);
+
+  ZELISpecObject_var feature;
+  if (FAILED(ZELIJov_Factory_var(document.GetContainer())->CreateExtrude(document.GetPart(), feature))) ZELError::Throw(ZELError::ZELGetLastError());
+  const ZELIJov_Extrude_var channel = feature;
+  channel->SetProfile(sketch, true, false, true);
+  channel->SetLimitType(0, ZELIJov_Extrude::MidPlane);
+  channel->SetLength(0, length);
+  return feature;
+}
+
 void Show(const char* state, const ZELISpecObject_var& feature, const char* view, const std::string& file)
 {
   ZELBody_var body;
@@ -98,6 +119,16 @@ void Show(const char* state, const ZELISpecObject_var& feature, const char* view
   WriteStepFile(body, file);
   std::cout << state << ": " << measure.size.x << " x " << measure.size.y << " x " << measure.size.z << " mm, volume " << measure.volume
             << " mm3, surface " << measure.area << " mm2, written to " << file << '\n';
+}
+
+// Sheet of 1.5 mm.
+void SetSheet(const ZELPrtDocument& document)
+{
+  const ZELISmParameter_var parameters = document.GetPart();
+  parameters->CreateParameters();
+  parameters->SetThickness(1.5);
+  parameters->SetDefaultBendRadius(2);
+  parameters->SetKFactor(0.4);
 }
 
 }
@@ -109,11 +140,7 @@ try {
 
   // A new part with its sheet-metal parameters.
   ZELPrtDocument document;
-  const ZELISmParameter_var parameters = document.GetPart();
-  parameters->CreateParameters();
-  parameters->SetThickness(1.5);
-  parameters->SetDefaultBendRadius(2);
-  parameters->SetKFactor(0.4);
+  SetSheet(document);
 
   const ZELISpecObject_var base = AddWall(document, {{0, 0, 0}, {1, 0, 0}, {0, 1, 0}}, 120, 80, {{20, 15}, {20, 65}, {100, 15}, {100, 65}});
   Update(document);
@@ -123,6 +150,13 @@ try {
 
   Show("Folded", bracket, ZELMfView::Folded, "bracket-folded.step");
   Show("Flat", bracket, ZELMfView::Flat, "bracket-flat.step");
+
+  ZELPrtDocument second;
+  SetSheet(second);
+  const ZELISpecObject_var channel = AddChannel(second, 400);
+  Update(second);
+  Show("Channel", channel, ZELMfView::Folded, "channel-folded.step");
+  Show("Its blank", channel, ZELMfView::Flat, "channel-flat.step");
 }
 catch (const ZELError_var& error) {
   std::cerr << error->GetNLSMessage() << '\n';

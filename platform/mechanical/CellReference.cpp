@@ -41,7 +41,7 @@ public:
   ZELListPtrZELCell* GetCells(const ZELISpecObject_var& element) override { return CellReference::GetCells(element); }
 };
 
-class VertexReference : public CellReference, public virtual ZELIMfBorderFvertex, public virtual ZELIMfZeroDimResult
+class VertexReference : public CellReference, public virtual ZELIMfBorderFvertex, public virtual ZELIMfZeroDimResult, public virtual ZELIMfPoint
 {
 public:
   explicit VertexReference(const ZELIContainer_var& container) : CellReference(container, "MfRVERTEX") {}

@@ -2,12 +2,16 @@
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
-#include "sheet-metal-geometry/Unrolling.h"
+#include <BRepAdaptor_Surface.hxx>
+#include <BRep_Tool.hxx>
 #include <ElCLib.hxx>
 #include <GeomAPI_ProjectPointOnSurf.hxx>
 #include <GeomAdaptor_Surface.hxx>
+#include <GeomLib.hxx>
+#include <GeomProjLib.hxx>
 #include <Geom_ConicalSurface.hxx>
 #include <Geom_CylindricalSurface.hxx>
+#include <Geom_Plane.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 
@@ -54,6 +58,91 @@ ZELMathAxis Turned(const ZELMathAxis& frame, double angle)
 
 }
 
+HRESULT CurvedMap::GetImage(const ZELMathPoint& folded, ZELMathPoint& flat)
+{
+  const Handle(Geom_Surface) surface = GetSurfaceThrough(folded);
+  if (surface.IsNull()) return E_FAIL;
+  double u = 0, v = 0;
+  GeomAPI_ProjectPointOnSurf(folded, surface).LowerDistanceParameters(u, v);
+  const std::unique_ptr<FlatSurface> layer = Lay(surface, u);
+  flat = GetEntry() * ZELMathPoint(ElCLib::To3d(layer->GetPlane().Ax2(), layer->Lay(gp_Pnt2d(u, v))));
+  return S_OK;
+}
+
+Handle(Geom_Curve) CurvedMap::Draw(const Handle(Geom2d_Curve)& onSurface, double first, double last, const FlatSurface& flat) const
+{
+  const Handle(Geom_Curve) curve = GeomLib::To3d(flat.GetPlane().Ax2(), flat.Lay(onSurface, first, last));
+  curve->Transform(GetEntry());
+  return curve;
+}
+
+TopoDS_Face CurvedMap::Lay(const TopoDS_Face& face, Unrolling& unrolling) const
+{
+  const BRepAdaptor_Surface limits(face);
+  const std::unique_ptr<FlatSurface> flat = Lay(BRep_Tool::Surface(face), (limits.FirstUParameter() + limits.LastUParameter()) / 2);
+  return unrolling.Lay(face, new Geom_Plane(flat->GetPlane().Transformed(GetEntry())), [&](const TopoDS_Edge& border) {
+    double first = 0, last = 0;
+    const Handle(Geom2d_Curve) onSurface = BRep_Tool::CurveOnSurface(border, face, first, last);
+    return Draw(onSurface, first, last, *flat);
+  });
+}
+
+TopoDS_Edge CurvedMap::Lay(const TopoDS_Edge& edge, Unrolling& unrolling) const
+{
+  const Handle(Geom_Surface) under = GetSurfaceThrough(MiddleOf(edge));
+  double first = 0, last = 0;
+  const Handle(Geom_Curve) curve = BRep_Tool::Curve(edge, first, last);
+  const Handle(Geom2d_Curve) onSurface = GeomProjLib::Curve2d(curve, first, last, under);
+  return unrolling.Lay(edge, Draw(onSurface, first, last, *Lay(under, onSurface->Value((first + last) / 2).X())));
+}
+
+ZELBody_var CurvedMap::Lay(ZELBody& folded, ZELHVTJournalList* journal) const
+{
+  Unrolling unrolling;
+  const TopoDS_Shape shape = folded.GetShape();
+  TopoDS_Compound flat = CompoundOf({});
+  for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next())
+    BRep_Builder().Add(flat, Lay(TopoDS::Face(face.Current()), unrolling));
+  for (TopExp_Explorer edge(shape, TopAbs_EDGE, TopAbs_FACE); edge.More(); edge.Next())
+    BRep_Builder().Add(flat, Lay(TopoDS::Edge(edge.Current()), unrolling));
+  const ZELGeoFactory_var factory = folded.GetFactory();
+  const ZELBody_var image = factory->CreateBody(flat);
+  image->CopyAttributes(folded);
+  for (const int dimension : {2, 1, 0}) {
+    ZELListPtrZELCell cells;
+    folded.GetAllCells(cells, dimension);
+    for (ZELCell* const cell : cells) {
+      ZELListPtrZELGeometry copies;
+      for (const TopoDS_Shape& laid : unrolling.GetImages(cell->GetShape())) {
+        const ZELCell_var copy = factory->GetCell(laid);
+        copy->CopyAttributes(*cell);
+        copies.Append(copy.Get());
+      }
+      if (journal && copies.Size())
+        journal->Report(copies.Size() == 1 ? ZELHVTJournalItem::Modification : ZELHVTJournalItem::Subdivision, {cell}, copies);
+    }
+  }
+  return image;
+}
+
+ZELIMapTransformation_var BendMap::Create(const ZELSmRevolFace& bend, ZELIn<ZELCell> entryEdge, double neutralRadius)
+{
+  ZELMathAxis axis;
+  if (FAILED(bend.GetMappingAxis(entryEdge, axis))) return nullptr;
+  if (bend.IsCylindrical()) {
+    const ZELHandle<CylindricMap> cylinder = ZELMake<CylindricMap>();
+    cylinder->SetAxis(axis);
+    cylinder->SetAngle(bend.GetAngle());
+    cylinder->SetLength(neutralRadius * bend.GetAngle());
+    return cylinder;
+  }
+  double coneAngle = 0;
+  bend.GetConeAngle(coneAngle);
+  const ZELHandle<ConicMap> cone = ZELMake<ConicMap>();
+  cone->SetCone(bend, entryEdge, (neutralRadius - bend.GetMinusRadius() / std::cos(coneAngle)) / std::tan(coneAngle));
+  return cone;
+}
+
 HRESULT BendMap::GetTransformationAt(const ZELMathPoint& folded, ZELMathTransformation& motion)
 {
   const ZELMathVector fromAxis = folded - frame.GetOrigin();
@@ -70,45 +159,6 @@ double BendMap::FindEntry(const Handle(Geom_Surface)& surface, double place) con
   const double sense = about * (frame.GetFirstDirection() ^ frame.GetSecondDirection()) < 0 ? 1 : -1;
   const double onwards = std::remainder((place - entry) * sense - angle / 2, 2 * ZELPI) + angle / 2;
   return place - onwards * sense;
-}
-
-HRESULT BendMap::GetImage(const ZELMathPoint& folded, ZELMathPoint& flat)
-{
-  const Handle(Geom_Surface) surface = GetSurfaceThrough(folded);
-  if (surface.IsNull()) return E_FAIL;
-  double u = 0, v = 0;
-  GeomAPI_ProjectPointOnSurf(folded, surface).LowerDistanceParameters(u, v);
-  const std::unique_ptr<FlatSurface> layer = Lay(surface, u);
-  flat = GetEntry() * ZELMathPoint(ElCLib::To3d(layer->GetPlane().Ax2(), layer->Lay(gp_Pnt2d(u, v))));
-  return S_OK;
-}
-
-ZELBody_var BendMap::Lay(ZELBody& folded, ZELHVTJournalList* journal) const
-{
-  Unrolling unrolling([this](const Handle(Geom_Surface)& surface, double place) { return Lay(surface, place); }, GetEntry());
-  const TopoDS_Shape shape = folded.GetShape();
-  TopoDS_Compound flat = CompoundOf({});
-  for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next())
-    BRep_Builder().Add(flat, unrolling.Lay(TopoDS::Face(face.Current())));
-  for (TopExp_Explorer cell(shape, TopAbs_EDGE, TopAbs_FACE); cell.More(); cell.Next()) {
-    const TopoDS_Edge& edge = TopoDS::Edge(cell.Current());
-    BRep_Builder().Add(flat, unrolling.Lay(edge, GetSurfaceThrough(MiddleOf(edge))));
-  }
-  const ZELGeoFactory_var factory = folded.GetFactory();
-  const ZELBody_var image = factory->CreateBody(flat);
-  image->CopyAttributes(folded);
-  for (const int dimension : {2, 1, 0}) {
-    ZELListPtrZELCell cells;
-    folded.GetAllCells(cells, dimension);
-    for (ZELCell* const cell : cells) {
-      const TopoDS_Shape* const laid = unrolling.GetImages().Seek(cell->GetShape());
-      if (!laid) continue;
-      const ZELCell_var copy = factory->GetCell(*laid);
-      copy->CopyAttributes(*cell);
-      if (journal) journal->Report(ZELHVTJournalItem::Modification, {cell}, {copy.Get()});
-    }
-  }
-  return image;
 }
 
 void BendMap::Stream(ZELMathStream& stream) const

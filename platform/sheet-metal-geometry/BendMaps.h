@@ -3,28 +3,43 @@
 #include "sheet-metal-geometry/FoldMapObjects.h"
 #include "sheet-metal-geometry/RevolFace.h"
 
-// Lays the skin of a bend into the plane that touches it at its entry line, then moves that plane.
-//
-// The frame of a bend stands on its axis: the third direction runs along it, the first one leads to the entry line, and the bend goes on
-// from there against the second one.
-class BendMap : public FoldMap, public virtual ZELISHMMapCylindric
+// Lays a curved skin into the plane that touches it at its entry line, then moves that plane.
+class CurvedMap : public FoldMap, public virtual ZELISHMMapCylindric
 {
 public:
-  HRESULT GetTransformation(ZELMathTransformation& exit) override { return exit = GetEntry() * GetMotionAt(angle), S_OK; }
-  HRESULT GetTransformationAt(const ZELMathPoint& folded, ZELMathTransformation& motion) override;
   HRESULT GetImage(const ZELMathPoint& folded, ZELMathPoint& flat) override;
   using FoldMap::GetImage;
-
-  void Stream(ZELMathStream&) const override;
-  void UnStream(ZELMathStream&) override;
+  TopoDS_Face Lay(const TopoDS_Face&, Unrolling&) const override;
 
 protected:
   ZELBody_var Lay(ZELBody& folded, ZELHVTJournalList*) const override;
 
   // The skin, or another surface that keeps its distance from it. A place between entry and exit is given by its first parameter.
   virtual std::unique_ptr<FlatSurface> Lay(const Handle(Geom_Surface)&, double place) const = 0;
-  virtual Handle(Geom_Surface) GetSurfaceThrough(const gp_Pnt&) const = 0;     // null on the axis
+  virtual Handle(Geom_Surface) GetSurfaceThrough(const gp_Pnt&) const = 0;     // null where there is none
 
+private:
+  TopoDS_Edge Lay(const TopoDS_Edge&, Unrolling&) const;
+  Handle(Geom_Curve) Draw(const Handle(Geom2d_Curve)& onSurface, double first, double last, const FlatSurface&) const;
+};
+
+// The skin of a bend.
+//
+// The frame of a bend stands on its axis: the third direction runs along it, the first one leads to the entry line, and the bend goes on
+// from there against the second one.
+class BendMap : public CurvedMap
+{
+public:
+  // Of a cylindrical or conical face. The neutral layer keeps its length.
+  static ZELIMapTransformation_var Create(const ZELSmRevolFace&, ZELIn<ZELCell> entryEdge, double neutralRadius);
+
+  HRESULT GetTransformation(ZELMathTransformation& exit) override { return exit = GetEntry() * GetMotionAt(angle), S_OK; }
+  HRESULT GetTransformationAt(const ZELMathPoint& folded, ZELMathTransformation& motion) override;
+
+  void Stream(ZELMathStream&) const override;
+  void UnStream(ZELMathStream&) override;
+
+protected:
   // What hangs on the line behind this part of the bend's angle follows the unmoved plane with it.
   virtual ZELMathTransformation GetMotionAt(double turned) const = 0;
 

@@ -11,8 +11,6 @@
 
 namespace {
 
-Handle(Geom2d_Curve) Segment(const gp_Pnt2d& start, const gp_Pnt2d& end) { return GCE2d_MakeSegment(start, end).Value().get(); }
-
 class FlatCylinder : public FlatSurface
 {
 public:
@@ -58,13 +56,7 @@ public:
       if (std::abs(start.X() - end.X()) < 1e-9) return Segment(Lay(start), Lay(end));
       if (std::abs(start.Y() - end.Y()) < 1e-9) return GCE2d_MakeArcOfCircle(Lay(start), Lay(middle), Lay(end)).Value().get();
     }
-    constexpr int kPoints = 65;
-    const Handle(TColgp_HArray1OfPnt2d) points = new TColgp_HArray1OfPnt2d(1, kPoints);
-    for (int point = 1; point <= kPoints; ++point)
-      points->SetValue(point, Lay(curve->Value(std::lerp(first, last, (point - 1.0) / (kPoints - 1)))));
-    Geom2dAPI_Interpolate spline(points, false, 1e-9);
-    spline.Perform();
-    return spline.Curve().get();
+    return Interpolate(curve, first, last);
   }
 
 private:
@@ -81,6 +73,22 @@ FlatSurface::FlatSurface(const Handle(Geom_Surface)& surface, double entry, doub
   gp_Vec alongU, alongV;
   surface->D1(entry, regular, point, alongU, alongV);
   plane = gp_Ax3(point.Translated(alongV * -regular), alongU ^ alongV, alongU);
+}
+
+Handle(Geom2d_Curve) FlatSurface::Interpolate(const Handle(Geom2d_Curve)& curve, double first, double last) const
+{
+  constexpr int kPoints = 65;
+  const Handle(TColgp_HArray1OfPnt2d) points = new TColgp_HArray1OfPnt2d(1, kPoints);
+  for (int point = 1; point <= kPoints; ++point)
+    points->SetValue(point, Lay(curve->Value(std::lerp(first, last, (point - 1.0) / (kPoints - 1)))));
+  Geom2dAPI_Interpolate spline(points, false, 1e-9);
+  spline.Perform();
+  return spline.Curve().get();
+}
+
+Handle(Geom2d_Curve) FlatSurface::Segment(const gp_Pnt2d& start, const gp_Pnt2d& end)
+{
+  return GCE2d_MakeSegment(start, end).Value().get();
 }
 
 std::unique_ptr<FlatSurface> FlatSurface::OfCylinder(const Handle(Geom_Surface)& surface, double entry, double radian)

@@ -4,12 +4,12 @@
 #include <gp_Ax3.hxx>
 #include <memory>
 
-// A cylinder or cone laid into the plane that touches it along an entry line. The plane has the surface's normal there, and its
-// coordinates run as the surface's parameters do.
+// A curved surface laid into the plane that touches it along an entry line. The plane has the surface's normal there.
 class FlatSurface
 {
 public:
-  // The entry line is given by the surface's first parameter. A radian about the axis becomes this long.
+  // A cylinder or cone; the coordinates run as its parameters do. The entry line is given by the first one.
+  // Of the cylinder a radian about the axis becomes this long.
   static std::unique_ptr<FlatSurface> OfCylinder(const Handle(Geom_Surface)&, double entry, double radian);
 
   // Its length is that of a neutral layer, whose slant distances from the apex exceed those of the surface.
@@ -24,6 +24,11 @@ public:
 protected:
   // The second parameter of a place where the surface is regular.
   FlatSurface(const Handle(Geom_Surface)&, double entry, double regular = 0);
+  explicit FlatSurface(const gp_Ax3& other) : plane(other) {}
+
+  // A curve through the flat places of the given one.
+  Handle(Geom2d_Curve) Interpolate(const Handle(Geom2d_Curve)&, double first, double last) const;
+  static Handle(Geom2d_Curve) Segment(const gp_Pnt2d& start, const gp_Pnt2d& end);
 
 private:
   gp_Ax3 plane;

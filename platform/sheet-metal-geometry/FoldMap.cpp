@@ -1,7 +1,13 @@
 #include "sheet-metal-geometry/FoldMap.h"
+#include "geometry/KernelTools.h"
 #include "geometry/ZELHVTJournal.h"
 #include "geometry/ZELTransfoManager.h"
 #include "sheet-metal-geometry/BendMaps.h"
+#include "sheet-metal-geometry/SweptMap.h"
+#include <BRep_Tool.hxx>
+#include <GeomLib_IsPlanarSurface.hxx>
+#include <Geom_TrimmedCurve.hxx>
+#include <TopoDS.hxx>
 
 namespace {
 
@@ -53,6 +59,7 @@ ZELIMapTransformation_var FoldMap::Create(std::string_view kind)
   if (kind == ZELIMapRigid::ClassName()) return ZELMake<RigidMap>();
   if (kind == ZELIMapCylindric::ClassName()) return ZELMake<CylindricMap>();
   if (kind == ConicMap::kKind) return ZELMake<ConicMap>();
+  if (kind == SweptMap::kKind) return ZELMake<SweptMap>();
   return nullptr;
 }
 
@@ -119,6 +126,19 @@ ZELBody_var RigidMap::Lay(ZELBody& folded, ZELHVTJournalList* journal) const
   move.Run();
   move.WriteReport(folded, journal);
   return ZELBody_var(move.ReadImage(folded));
+}
+
+TopoDS_Face RigidMap::Lay(const TopoDS_Face& face, Unrolling& unrolling) const
+{
+  const gp_Trsf motion = GetEntry();
+  const gp_Pln found = GeomLib_IsPlanarSurface(BRep_Tool::Surface(face)).Plan();         // it may look to either side
+  const gp_Ax3 plane(found.Location(), ZELMathDirection(NormalAt(TopoDS::Face(face.Oriented(TopAbs_FORWARD)), found.Location())),
+                     found.XAxis().Direction());
+  return unrolling.Lay(face, new Geom_Plane(plane.Transformed(motion)), [&](const TopoDS_Edge& border) {
+    double first = 0, last = 0;
+    const Handle(Geom_Curve) curve = BRep_Tool::Curve(border, first, last), piece = new Geom_TrimmedCurve(curve, first, last);
+    return Handle(Geom_Curve)::DownCast(piece->Transformed(motion));
+  });
 }
 
 ZELHVTAttrId BoundMaps::Id;
@@ -205,14 +225,26 @@ void ZELMapContainer::Unbind(ZELIn<ZELCell> flat)
 
 void ZELMapContainer::Follow(ZELIn<ZELHVTJournalList> journal)
 {
-  // The two skins of a thickened face are creations from it alone.
+  // The two skins of a thickened face are creations from it alone. A wall that was merged with its neighbour is reported as created
+  // from both, and of the neighbour nothing else is left: the face has the maps of both.
+  const auto isUsedUp = [&](ZELGeometry* parent) {
+    ZELListPtrZELGeometry left;
+    journal->FindLasts(parent, 0, left);
+    return left.Size() == 0;
+  };
   ZELListPtrZELHVTJournalItem creations;
   journal->SearchReportsAbout(ZELHVTJournalItem::Creation, creations);
   for (const ZELHVTJournalItem* const item : creations) {
-    if (item->GetFirstObjs().Size() != 1) continue;
-    const auto* const bound = static_cast<BoundMaps*>(item->GetFirstObjs()[1]->GetAttribute(BoundMaps::Id));
-    for (ZELGeometry* const image : item->GetLastObjs())
-      if (bound && !image->GetAttribute(BoundMaps::Id)) image->PutAttribute(bound->Copy(nullptr).release());
+    const ZELListPtrZELGeometry& parents = item->GetFirstObjs();
+    if (parents.Size() != 1 && std::ranges::none_of(parents, isUsedUp)) continue;
+    for (ZELGeometry* const image : item->GetLastObjs()) {
+      if (image->GetAttribute(BoundMaps::Id)) continue;
+      auto all = std::make_unique<BoundMaps>();
+      for (const ZELGeometry* const parent : parents)
+        if (const auto* const bound = static_cast<BoundMaps*>(parent->GetAttribute(BoundMaps::Id))) all->maps.Append(bound->maps);
+      all->maps.RemoveDuplicates();
+      if (all->maps.Size()) image->PutAttribute(all.release());
+    }
   }
   ZELHVTAttribute::Follow(BoundMaps::Id, journal);
 }

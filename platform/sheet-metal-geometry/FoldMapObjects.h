@@ -1,6 +1,7 @@
 #pragma once
 #include "geometry/ZELMathStream.h"
 #include "sheet-metal-geometry/FoldMap.h"
+#include "sheet-metal-geometry/Unrolling.h"
 #include <memory>
 
 class ZELCloneManager;
@@ -26,6 +27,9 @@ public:
   HRESULT GetMappedCells(ZELIn<ZELBody>, ZELListPtrZELCell& cells, int) override;
 
   void SetGraph(const ZELIMapGraph_var& owner) { graph = owner; }
+
+  // The flat place of a face of the skin.
+  virtual TopoDS_Face Lay(const TopoDS_Face&, Unrolling&) const = 0;
 
   // A new map that does the same and moves the flat faces after that. It belongs to no sheet.
   virtual ZELIMapTransformation_var FollowedBy(const ZELMathTransformation& motion) const = 0;
@@ -60,6 +64,8 @@ class RigidMap : public FoldMap, public virtual ZELIMapRigid
 public:
   ZELIMapTransformation_var FollowedBy(const ZELMathTransformation& motion) const override { return Copy(*this, motion); }
   const char* GetKind() const override { return ZELIMapRigid::ClassName(); }
+
+  TopoDS_Face Lay(const TopoDS_Face&, Unrolling&) const override;
 
 private:
   ZELBody_var Lay(ZELBody& folded, ZELHVTJournalList*) const override;

@@ -4,6 +4,7 @@
 #include "geometry/ZELHVTJournal.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 
@@ -124,5 +125,16 @@ HRESULT ZELThickenSheet(ZELIn<ZELBody> skin, double first, double second, const 
     if (atFirst) SheetSkins::SetKind(atFirst, ZELSmFirstSkin);
     if (atSecond) SheetSkins::SetKind(atSecond, ZELSmSecondSkin);
   }
+  return S_OK;
+}
+
+HRESULT ZELSHM_GenericThickenBuild::BuildSheetBeside(const ZELBody_var& part, double first, double second)
+{
+  if (const HRESULT status = BuildThickenResult(first, second, _ShapeBody, _ResultBody); FAILED(status) || !part) return status;
+  const ZELBody_var sheet = _ResultBody;
+  ZELSHMBaseBody all(sheet);
+  all.Append(part);
+  _ResultBody = all.GetBody();
+  _Factory->Remove(sheet);                                 // its domain lives on
   return S_OK;
 }

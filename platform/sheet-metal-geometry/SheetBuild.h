@@ -78,4 +78,7 @@ class ZEL_EXPORT ZELSHM_GenericThickenBuild : public ZELSHMBaseBuild
 protected:
   // The same, reported in the build's journal.
   HRESULT BuildThickenResult(double first, double second, const ZELBody_var& skin, ZELBody_var& result);
+
+  // Thickens the shape; the result is this sheet beside those of a part, which may be null.
+  HRESULT BuildSheetBeside(const ZELBody_var& part, double first, double second);
 };

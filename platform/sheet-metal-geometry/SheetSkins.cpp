@@ -2,12 +2,15 @@
 #include "geometry/Boxes.h"
 #include "geometry/ConnectedParts.h"
 #include "geometry/DomainIndex.h"
+#include "geometry/KernelTools.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
 #include "geometry/ZELMathStream.h"
 #include "sheet-metal-geometry/FaceHit.h"
 #include "sheet-metal/ModelTools.h"
+#include <ElCLib.hxx>
+#include <TopoDS.hxx>
 #include <map>
 #include <optional>
 
@@ -96,8 +99,11 @@ std::optional<Hit> Look(ZELFace& from, const ZELDomain& solid, ZELSmFaceType kin
     TopTools_ListOfShape faces;
     for (const ZELCell* const face : solid.GetIndex().GetNear(around, 2))
       if (SheetSkins::GetKind(ZELCell_var(face)) == kind) faces.Append(face->GetShape());
-    if (const std::optional<FaceHit> hit = FacesToHit(faces).FindFirst(line, reach))
-      return Hit{ZELFace_var(from.GetFactory()->GetCell(hit->face)), hit->distance};
+    const std::optional<FaceHit> hit = FacesToHit(faces).FindFirst(line, reach);
+    if (!hit) continue;
+    const double facing = NormalAt(TopoDS::Face(hit->face), ElCLib::Value(hit->distance, line)) * ZELMathVector(line.Direction());
+    if (std::abs(facing) < 0.99) return {};                // from a sharp bend the line leads to the edge where its inner skin would be
+    return Hit{ZELFace_var(from.GetFactory()->GetCell(hit->face)), hit->distance};
   }
   return {};
 }

@@ -72,6 +72,11 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
   }
 }
 
+TopTools_ListOfShape SkinCut::GetPieces(const TopoDS_Shape& edge) const
+{
+  return PiecesOf(edge, algorithm);
+}
+
 TopTools_ListOfShape SkinCut::Modified(const TopoDS_Shape& cell)
 {
   return holes.GetWhole(algorithm.Modified(holes.GetStandIn(cell)));

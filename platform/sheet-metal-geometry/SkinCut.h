@@ -29,6 +29,8 @@ public:
   };
   const std::vector<Border>& GetBorders() const { return borders; }
 
+  TopTools_ListOfShape GetPieces(const TopoDS_Shape& edge) const;              // of one that was given
+
   // What became of the faces and of the edges is asked as from the kernel's algorithms.
   TopTools_ListOfShape Modified(const TopoDS_Shape& cell);
   TopTools_ListOfShape Generated(const TopoDS_Shape& cell);
@@ -36,7 +38,7 @@ public:
 
 private:
   FarHoles holes;
-  BRepAlgoAPI_BuilderAlgo algorithm;
+  mutable BRepAlgoAPI_BuilderAlgo algorithm;               // the kernel's questions are not const
   TopTools_ListOfShape kept, covered;
   std::vector<Border> borders;
 };

@@ -47,19 +47,26 @@ ZELMathBox ZELSmTrimByThick::Sheet::FindContacts(const Sheet& other) const
 
 namespace {
 
-// Neighbouring pieces of one plane as one face: solids that merely touch would lose the borders between them.
-TopTools_ListOfShape JoinPieces(const TopTools_ListOfShape& pieces)
+// The pieces of a skin that the shape covers. Neighbouring ones of one surface become one face: solids that merely touch would lose the
+// borders between them.
+struct CoveredPieces
 {
-  if (pieces.Extent() < 2) return pieces;
-  ShapeUpgrade_UnifySameDomain unifier(CompoundOf(pieces), false, true, false);
-  unifier.Build();
-  TopTools_ListOfShape joined;
-  for (TopExp_Explorer face(unifier.Shape(), TopAbs_FACE); face.More(); face.Next()) joined.Append(face.Current());
-  return joined;
-}
+  CoveredPieces(const SkinCut& cut, const std::vector<SkinCut::Edge>& edges)
+  {
+    ShapeUpgrade_UnifySameDomain unifier(CompoundOf(cut.GetCovered()), false, true, false);
+    unifier.Build();
+    for (TopExp_Explorer face(unifier.Shape(), TopAbs_FACE); face.More(); face.Next()) faces.Append(face.Current());
+    for (const SkinCut::Edge& edge : edges)
+      for (const TopoDS_Shape& piece : cut.GetPieces(edge.shape))
+        for (const TopoDS_Shape& border : PiecesOf(piece, *unifier.History())) borders.push_back({edge.shape, border});
+  }
+
+  TopTools_ListOfShape faces;
+  std::vector<std::pair<TopoDS_Shape, TopoDS_Shape>> borders;                  // an edge of the shape and its piece
+};
 
 // What cuts have set free hangs on nothing: only solids that the shape has become a part of are left.
-TopoDS_Shape WithoutScraps(const TopoDS_Shape& solids, const TopoDS_Shape& shape, LocalBoolean& join)
+TopoDS_Shape WithoutScraps(const TopoDS_Shape& solids, const TopoDS_Shape& shape, LocalBoolean& join, HistoryRecorder& recorder)
 {
   if (solids.NbChildren() < 2) return solids;
   TopTools_IndexedMapOfShape edges;
@@ -70,6 +77,11 @@ TopoDS_Shape WithoutScraps(const TopoDS_Shape& solids, const TopoDS_Shape& shape
     TopExp_Explorer edge(solid.Value(), TopAbs_EDGE);
     while (edge.More() && !edges.Contains(edge.Current())) edge.Next();
     if (edge.More()) kept.Append(solid.Value());
+    else {
+      TopTools_IndexedMapOfShape scrap;
+      TopExp::MapShapes(solid.Value(), scrap);
+      for (int cell = 1; cell <= scrap.Extent(); ++cell) recorder.Delete(scrap(cell));
+    }
   }
   return CompoundOf(kept);
 }
@@ -115,7 +127,7 @@ int ZELSmTrimByThick::RunOperator()
   ZELMathBox place = LooseBox(thick.shape);
   place.Inflate(GetResolution());
   for (Sheet& sheet : sheets) {
-    sheet.covered = FindCovered(sheet, place);
+    sheet.covered = FindCovered(sheet, place, recorder);
     place.Add(LooseBox(sheet.covered));
   }
   place.Inflate(2 * GetResolution());
@@ -161,17 +173,25 @@ ThickSkin ZELSmTrimByThick::ThickenShape(HistoryRecorder& recorder) const
 }
 
 // From this sheet alone: in the flat pattern others may lie in the same place.
-TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox& place) const
+TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox& place, HistoryRecorder& recorder) const
 {
   TopTools_ListOfShape pieces;
+  std::vector<std::pair<TopoDS_Shape, TopoDS_Shape>> borders;
   for (const auto& [shell, edges] : sheet.cuts) {
     TopTools_ListOfShape faces;
     for (ZELCell* const face : sheet.domain->GetIndex().GetNear(place, 2))
       if (shell->IsCellIn(face)) faces.Append(ShapeIn(part, face));
     const SkinCut cut(faces, edges, shape->GetShape(), GetResolution());
-    for (const TopoDS_Shape& piece : JoinPieces(cut.GetCovered())) pieces.Append(piece);
+    if (cut.GetCovered().IsEmpty()) continue;
+    CoveredPieces covered(cut, edges);
+    borders.insert(borders.end(), covered.borders.begin(), covered.borders.end());
+    pieces.Append(covered.faces);
   }
-  return pieces.IsEmpty() ? CompoundOf({}) : Thicken(CompoundOf(pieces), 0, thickness).shape;
+  if (pieces.IsEmpty()) return CompoundOf({});
+  const ThickSkin thick = Thicken(CompoundOf(pieces), 0, thickness);
+  for (const auto& [edge, border] : borders)
+    if (const TopoDS_Shape* const side = thick.sides.Seek(border)) recorder.Add(edge, *side);
+  return thick.shape;
 }
 
 void ZELSmTrimByThick::CutOut(Sheet& sheet, const ZELMathBox& place, HistoryRecorder& recorder) const
@@ -198,13 +218,13 @@ TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const Thic
   }
   LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), GetResolution());
   recorder.Record(join);
-  if (!simplifies) return WithoutScraps(join.GetResult().MakeSolids(), thick.shape, join);
+  if (!simplifies) return WithoutScraps(join.GetResult().MakeSolids(), thick.shape, join, recorder);
   TopTools_ListOfShape seams;
   for (const Cut& cut : cuts)
     for (const auto* const images : {&thick.first, &thick.second})
       if (const TopoDS_Shape* const image = images->Seek(cut.edge->GetShape()))
         for (const TopoDS_Shape& seam : PiecesOf(*image, join)) seams.Append(seam);
-  return WithoutScraps(Simplify(join.GetResult(), seams, recorder).MakeSolids(), thick.shape, join);
+  return WithoutScraps(Simplify(join.GetResult(), seams, recorder).MakeSolids(), thick.shape, join, recorder);
 }
 
 // Only the seams disappear: designers rely on all other edges.

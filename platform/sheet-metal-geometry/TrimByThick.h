@@ -40,7 +40,7 @@ private:
   ZELShell* ShellUnder(const ZELCell& edge) const;
   std::vector<Sheet> FindSheets() const;
   ThickSkin ThickenShape(HistoryRecorder&) const;
-  TopoDS_Shape FindCovered(const Sheet&, const ZELMathBox& place) const;
+  TopoDS_Shape FindCovered(const Sheet&, const ZELMathBox& place, HistoryRecorder&) const;
   void CutOut(Sheet&, const ZELMathBox& place, HistoryRecorder&) const;
   TopoDS_Shape Join(const std::vector<Sheet>&, const ThickSkin&, HistoryRecorder&) const;
   LocalBorder Simplify(LocalBorder joined, const TopTools_ListOfShape& seams, HistoryRecorder&) const;

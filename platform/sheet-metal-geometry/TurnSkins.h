@@ -1,5 +1,5 @@
 #pragma once
-#include "geometry/ZELTopData.h"
+#include "geometry/ZELTopOperator.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 
 // Makes bodies whose skins are exchanged: what was the one side of a sheet is then the other.
@@ -15,7 +15,17 @@ public:
   HRESULT DuplicateBody(ZELIn<ZELBody>, const ZELListPtrZELCell& facesToInvert, ZELIn<ZELHVTJournalList>);
   ZELBody_var GetResult() const { return result; }
 
+  // Operators of the modeler; those without a result fail. Integers and flags select nothing.
+  HRESULT CreatePrism(ZELIn<ZELBody>, const ZELMathDirection&, double start, double end, int = 0, bool = false);
+  HRESULT CreateDynTransfo(ZELIn<ZELBody>, const ZELMathTransformation&);      // a moved copy
+  HRESULT CreateAssembleBodies(const ZELListPtrZELBody&, const ZELListPtrZELCell& cellsToMerge);
+  HRESULT CreateThick(ZELIn<ZELBody> skin, double distance, int = 0, short = 0);         // moves the skin along its normals
+  // The edge at the end of a wire, lengthened straight on up to the limit.
+  HRESULT CreateExtrapolWire(ZELIn<ZELBody> wire, ZELIn<ZELVertex> end, int, ZELIn<ZELBody>, ZELIn<ZELBody> limit, double);
+
 private:
+  HRESULT Run(ZELTopOperator*);
+
   ZELGeoFactory* factory;
   ZELTopData topData;
   ZELBody_var result;

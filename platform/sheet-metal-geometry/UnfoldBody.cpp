@@ -153,18 +153,7 @@ ZELIMapTransformation_var ZELSmUnfoldBodyOperator::MakeMap() const
   if (innerRadius < -GetResolution()) Throw(Failure::NegativeRadius);
   const double neutralRadius = std::max(innerRadius, 0.0) + kFactor * thickness;
   if (neutralRadius * strip.GetAngle() < GetResolution()) ThrowSheetError("NoFlatLength");
-
-  ZELIMapTransformation_var map;
-  if (strip.IsCylindrical()) {
-    ZELMapContainer().CreateMap(ZELIMapCylindric::ClassName(), map);
-    ZELSHMFace(*face).PrepareMap(ZELISHMMapTransformation_var(map), entry);
-    const ZELIMapCylindric_var cylinder = map;
-    cylinder->SetLength(neutralRadius * cylinder->GetAngle());
-    return map;
-  }
-  const ZELHandle<ConicMap> cone = ZELMake<ConicMap>();
-  cone->SetCone(strip, entry, (kFactor * thickness - toInnerSkin) / std::tan(coneAngle));
-  return cone;
+  return BendMap::Create(strip, entry, neutralRadius);
 }
 
 void ZELSmUnfoldBodyOperator::PlaceWalls(const ZELMathTransformation& exit, const ZELIMapGraph_var& sheet)

@@ -1,31 +1,30 @@
 #pragma once
-#include "sheet-metal-geometry/FlatSurface.h"
-#include <TopTools_DataMapOfShapeShape.hxx>
+#include <Geom_Plane.hxx>
+#include <TopTools_DataMapOfShapeListOfShape.hxx>
 #include <TopoDS_Edge.hxx>
 #include <TopoDS_Face.hxx>
 #include <TopoDS_Vertex.hxx>
 #include <functional>
 
-// Lays faces and edges of a skin flat, then moves them to their place. What they share they share there too.
+// Draws faces and edges of a skin in their flat places. What they share they share there too.
 class Unrolling
 {
 public:
-  // Lays a surface flat. The second argument tells where on it the cell has its middle, by the first parameter.
-  using Layer = std::function<std::unique_ptr<FlatSurface>(const Handle(Geom_Surface)&, double middle)>;
+  // Draws a border edge in its flat place.
+  using Pen = std::function<Handle(Geom_Curve)(const TopoDS_Edge&)>;
 
-  Unrolling(Layer layOneSurface, const gp_Trsf& motion) : layer(std::move(layOneSurface)), place(motion) {}
+  TopoDS_Face Lay(const TopoDS_Face&, const Handle(Geom_Plane)&, const Pen&);
+  TopoDS_Edge Lay(const TopoDS_Edge&, const Handle(Geom_Curve)& flat);
 
-  TopoDS_Face Lay(const TopoDS_Face&);
-  TopoDS_Edge Lay(const TopoDS_Edge&, const Handle(Geom_Surface)& under);
+  // The next face there gets an edge of its own.
+  void Separate(const TopoDS_Shape& edge) { images.UnBind(edge); }
 
-  // Of each cell that was laid, and of its border cells.
-  const TopTools_DataMapOfShapeShape& GetImages() const { return images; }
+  // Of a cell that was laid, or that borders one. A seam has two.
+  TopTools_ListOfShape GetImages(const TopoDS_Shape&) const;
 
 private:
-  TopoDS_Edge Lay(const TopoDS_Edge&, const Handle(Geom2d_Curve)& onSurface, double first, double last, const FlatSurface&);
   TopoDS_Vertex Lay(const TopoDS_Vertex&, const gp_Pnt& flat);
+  void Remember(const TopoDS_Shape& cell, const TopoDS_Shape& image);
 
-  Layer layer;
-  gp_Trsf place;
-  TopTools_DataMapOfShapeShape images;
+  TopTools_DataMapOfShapeListOfShape images;
 };

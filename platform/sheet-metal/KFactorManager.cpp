@@ -1,10 +1,9 @@
-#include "document/ZELSpecAlias.h"
 #include "knowledge/ZELIPwuParmFactory.h"
-#include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BendLength.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
+#include "sheet-metal/UserValue.h"
 
 namespace {
 
@@ -91,18 +90,9 @@ HRESULT ZELSmManageKFactorRootImpl::CreateParm(const ZELSmParmNames& parameter, 
   return ZELISpecAttrAccess_var(this)->SetSpecObject(key, created);
 }
 
-HRESULT ZELSmManageKFactorRootImpl::SetParm(const ZELISpecObject_var& object, double value)
+HRESULT ZELSmManageKFactorRootImpl::SetParm(const ZELISpecObject_var& parameter, double value)
 {
-  const ZELIPwuParm_var parameter = object;
-  if (!parameter) return E_FAIL;
-  const ZELIPwuRelation_var driving = parameter->GetDrivingRelation();
-  if (driving && driving->IsActive()) {
-    if (!ZELSmPwuRelation(driving).IsInternalRelation())
-      return ZELError::GetReturn(0, ZELMake<ZELSmModelInputError>("DrivenParameter", "ZELSmModelInputError",
-                                                                  std::vector{ZELSpecNameOf(object), ZELSpecNameOf(driving)}));
-    driving->Deactivate();
-  }
-  return parameter->Valuate(value);
+  return ZELSmSetUserValue(parameter, value);
 }
 
 ZELSmManageKFactorRootImpl::Follower ZELSmManageKFactorRootImpl::KFactor()

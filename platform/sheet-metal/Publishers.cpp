@@ -35,7 +35,8 @@ void ZELSmParmPublisher::SetActivityNotSeen()
 
 void ZELSmParmPublisher::SetVisibility(const ZELISpecObject_var& object, bool on)
 {
-  if (const ZELIPwuParm_var parameter = object) parameter->SetAccess(on ? 3 : 0);
+  const ZELIPwuParm_var parameter = object;
+  if (parameter && on != (parameter->GetAccess() != 0)) parameter->SetAccess(on ? 3 : 0);       // what is only read stays so
 }
 
 void ZELSmParmPublisher::GetParamRelations(const ZELISpecObject_var& object, ZELListValZELISpecObject_var& relations)

@@ -2,6 +2,7 @@
 #include "document/ZELSpecAlias.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
+#include "object-modeler/ZELError.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/ModelTools.h"
 #include <algorithm>
@@ -78,7 +79,7 @@ HRESULT ZELSHMReplaceUI::FindValidElementForReplace(const ZELIID& interface, con
   return found ? S_OK : E_FAIL;
 }
 
-HRESULT ZELSHMReplace::IsElementValidForReplace(const ZELUnicodeString&, const ZELBaseUnknown_var& element,
+HRESULT ZELSHMReplace::IsElementValidForReplace(const ZELUnicodeString& attribute, const ZELBaseUnknown_var& element,
                                                 ZELUnicodeString& message, int& valid, const ZELBaseUnknown_var&)
 {
   const ZELISpecObject_var feature(this);
@@ -88,6 +89,17 @@ HRESULT ZELSHMReplace::IsElementValidForReplace(const ZELUnicodeString&, const Z
   if (source && !valid)
     message =
       ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "DependentInput", {ZELSpecNameOf(feature), ZELSpecNameOf(source)});
+  const ZELSmReplaceRow* const row = FindRow(table, attribute);
+  if (!valid || !row || !row->accepts) return S_OK;
+  const ZELISpecObject_var judged = FeaturizeElement(element);
+  try {
+    valid = judged && row->accepts(feature, judged);
+  }
+  catch (const ZELError_var& reason) {
+    valid = 0;
+    message = reason->GetNLSDiagnostic();
+  }
+  if (picked && judged) ZELGmoUtilitiesServices::RemoveBRep(judged);
   return S_OK;
 }
 
@@ -95,6 +107,10 @@ HRESULT ZELSHMReplace::Replace(const ZELUnicodeString& attribute, ZELBaseUnknown
                                const ZELBaseUnknown_var& oldElement)
 {
   const ZELISpecObject_var feature(this), element = FeaturizeElement(newElement), old = oldElement;
+  if (const ZELSmReplaceRow* const row = FindRow(table, attribute); row && row->store && element) {
+    newElement = element;
+    return row->store(feature, element);
+  }
   const ZELISpecAttrAccess_var access = feature;
   ZELISpecAttrKey* const key = access ? access->GetAttrKey(attribute) : nullptr;
   if (!key || !element) return E_FAIL;

@@ -1,5 +1,6 @@
 #pragma once
 #include "document/ZELSpecExtensions.h"
+#include <functional>
 
 // What can take the place of an input of a feature.
 struct ZELSmReplaceRow
@@ -8,6 +9,11 @@ struct ZELSmReplaceRow
   bool replaceable;
   std::vector<const ZELIID*> accepted;                     // interfaces; the new element answers one of them
   std::vector<const ZELIID*> searched = {};                // those looked for in what the user picked, in this order
+
+  // What the feature has to say of an element, and how it takes it. It refuses by `false`, or by throwing the reason. Without them
+  // it takes any element, into the attribute.
+  std::function<bool(const ZELISpecObject_var& feature, const ZELISpecObject_var& element)> accepts = {};
+  std::function<HRESULT(const ZELISpecObject_var& feature, const ZELISpecObject_var& element)> store = {};
 };
 
 // A feature gives one table to the classes below, which answer the questions of a replacement from it. Where a feature has no table
@@ -63,7 +69,9 @@ private:
 class ZEL_EXPORT ZELSHMReplace : public ZELSpecReplaceExt
 {
 public:
-  // Everything is valid but the feature itself and what depends on it.
+  explicit ZELSHMReplace(const ZELSmReplaceTable* inputs = nullptr) : table(inputs) {}
+
+  // Everything is valid but the feature itself, what depends on it, and what it refuses.
   HRESULT IsElementValidForReplace(const ZELUnicodeString& attribute, const ZELBaseUnknown_var& element, ZELUnicodeString& message,
                                    int& valid, const ZELBaseUnknown_var& context) override;
 
@@ -75,6 +83,9 @@ protected:
   ZELISpecObject_var FeaturizeElement(const ZELBaseUnknown_var&);
 
   HRESULT Remove_AdditionnalSolid_On_ResultOUTAttr_On_All_FeatForTopoStorage() { return S_OK; }        // results hold nothing else
+
+private:
+  const ZELSmReplaceTable* table;
 };
 
 class ZEL_EXPORT ZELSHMUdfExternalView : public ZELMmrUdfExternalViewAdapter

@@ -2,6 +2,7 @@
 #include "document/ZELSpecAlias.h"
 #include "document/ZELSpecExtensions.h"
 #include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovBendSurf.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIParmPublisher.h"
 #include "sheet-metal/BendExtremity.h"
@@ -66,6 +67,9 @@ TEST_F(DescribedBend, PublishesWhatItsDesignerMayChange)
   EXPECT_EQ(withLengths.size(), withoutLengths.size() + 2);
   for (const ZELISpecObject_var& object : {surface, ends[1]}) EXPECT_FALSE(std::ranges::count(Published(object), "Activity"));
   EXPECT_TRUE(std::ranges::count(Published(surface), "BendSurf_OpenAngle")) << testing::PrintToString(Published(surface));
+  ZELISpecObject_var openAngle;
+  ZELIJovBendSurf_var(surface)->GetOpenAngleParm(openAngle);
+  EXPECT_EQ(ZELIPwuParm_var(openAngle)->GetAccess(), 1);   // it follows from the walls
 }
 
 TEST_F(DescribedBend, ListsItsInputsWithTheirRoles)

@@ -1,6 +1,9 @@
 #include "Corner.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfResult.h"
 #include "sheet-metal/BendExtremity.h"
 #include <gtest/gtest.h>
 #include <numbers>
@@ -29,6 +32,18 @@ void ExpectBent(SheetPart& part, const ZELISpecObject_var& bend, double plate, c
   for (const auto& [body, volume] : {std::pair(part.Folded(), angle / 2 * (25 - 9)), {part.Flat(), angle * 3.8 * 2}}) {
     ASSERT_EQ(body->GetNumberOfDomains(), 1);
     EXPECT_NEAR(ZELMeasure(body).volume, walls + flange.length * volume, 1e-3);
+  }
+}
+
+// Slots of 4 x 2.5 mm at both ends.
+void SetReliefs(const ZELISpecObject_var& bend, int type)
+{
+  ZELListValZELISpecObject_var ends;
+  ZELIJovBend_var(bend)->GetExtremities(ends);
+  for (const ZELISpecObject_var& end : ends) {
+    ZELISmBendExtremityManageParam_var(end)->SetType(type);
+    ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4);
+    ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5);
   }
 }
 
@@ -87,20 +102,34 @@ TEST(BendPlaces, MayHaveReliefsThatMeetAtACorner)
     const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
     const SketchPlane side{.origin = {100, 60 - margin, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
     const SketchPlane front{.origin = {0, 60, 0}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}};
-    for (const ZELISpecObject_var& wall : {part.AddWall(Rectangle(60 - margin, 30), side), part.AddWall(Rectangle(100 - margin, 30), front)}) {
-      ZELListValZELISpecObject_var ends;
-      ZELIJovBend_var(part.AddBend(plate, wall))->GetExtremities(ends);
-      for (const ZELISpecObject_var& end : ends) {
-        ZELISmBendExtremityManageParam_var(end)->SetType(2);
-        ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4);
-        ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5);
-      }
-    }
+    for (const ZELISpecObject_var& wall : {part.AddWall(Rectangle(60 - margin, 30), side), part.AddWall(Rectangle(100 - margin, 30), front)})
+      SetReliefs(part.AddBend(plate, wall), 2);
     ASSERT_EQ(part.Update(), 0);
     const double length = 160 - 2 * margin, walls = 2 * (6000 + length * (30 - 10) - removed);
     for (const auto& [body, bends] : {std::pair(part.Folded(), std::numbers::pi / 4 * (25 - 9)), {part.Flat(), std::numbers::pi * 3.8}}) {
       EXPECT_EQ(body->GetNumberOfDomains(), 1);
       EXPECT_NEAR(ZELMeasure(body).volume, walls + length * bends, 1e-3);
+    }
+  }
+}
+
+// An edge or a face that was picked is found once: the next flange stands where it was put.
+TEST(BendPlaces, HaveNamesOfTheirOwn)
+{
+  Corner part({.start = 10, .end = 45});
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  SetReliefs(bend, 3);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  const ZELISpecObject_var result = ZELMfResult::ResultOf(bend, ZELMfView::Folded);
+  for (const int dimension : {1, 2}) {
+    ZELListPtrZELCell cells;
+    part.Folded()->GetAllCells(cells, dimension);
+    for (ZELCell* const cell : cells) {
+      const ZELISpecObject_var picked = ZELIFeaturize_var(ZELBRepDecode(cell, result))->Featurize(MfPermanentBody);
+      const std::unique_ptr<ZELListPtrZELCell> found(ZELIMfBRep_var(picked)->GetCells(result));
+      ZELMathPoint point;
+      cell->GetPoint(point);
+      EXPECT_EQ(found->Size(), 1) << (dimension == 1 ? "edge at " : "face at ") << point.x << ' ' << point.y << ' ' << point.z;
     }
   }
 }

@@ -155,6 +155,9 @@ TEST(Bend, FollowsThePartUntilItHasItsOwnValues)
   part.SetThickness(1.5);
   expect(3, 1.5, 0.4);
 
+  EXPECT_TRUE(FAILED(kFactor->SetKFactor(1.5)));           // more than the thickness
+  parameters->SetKFactor(0.35);
+  expect(3, 1.5, 0.35);
   EXPECT_EQ(cylinder->SetRadius(6), S_OK);
   EXPECT_EQ(kFactor->SetKFactor(0.45), S_OK);
   parameters->SetDefaultBendRadius(4);

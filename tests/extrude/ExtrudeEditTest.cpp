@@ -1,79 +1,123 @@
-// What becomes of the walls and bends when their profile is edited.
-#include "document/ZELLifeCycleObject.h"
+// What becomes of the walls and bends when their extrude is edited.
 #include "extrude/ExtrudePart.h"
+#include "geometry/ZELGeoFactory.h"
+#include "interfaces/ZELIJovBend.h"
 #include "sheet-metal/ParameterManagers.h"
-#include "sketcher/ZELI2DWFGeometry.h"
-#include "sketcher/ZELISketch.h"
 #include <gtest/gtest.h>
 #include <numbers>
 
 namespace {
 
-constexpr int kNew = -1;
+constexpr double kQuarter = std::numbers::pi / 2;
+constexpr int kNew = Drawing::New;
 
-// Curve by curve, the drawing takes the place of what is in the sketch: `kept` tells which curve moves there, counted from 0. An arc
-// keeps its angle. What is not kept is deleted.
-void Edit(const ZELISpecObject_var& sketch, const Drawing& drawing, const std::vector<int>& kept)
+// An edge of the channel as `Top`: 60 mm long, 25 x 35 x 25 mm with bends of the inner radius 5, flat 85 + 2 x 5.8 x quarter.
+Drawing Channel() { return Path().Line(25).Arc(5, 90).Line(35).Arc(5, 90).Line(25); }
+
+void ExpectFlat(const ExtrudePart& part, double length, int sheets = 1)
 {
-  const ZELListValZELISpecObject_var old = ZELISketch_var(sketch)->GetComponents(ZELI2DCurve::ClassName());
-  const ZELISpecObject_var model = drawing.In(sketch->GetFeatContainer());
-  const ZELListValZELISpecObject_var wanted = ZELISketch_var(model)->GetComponents(ZELI2DCurve::ClassName());
-  for (int index = 0; index < old.Size(); ++index)
-    if (std::ranges::find(kept, index) == kept.end()) LifeCycleObject_var(old[index + 1])->remove(0);
+  const ZELBody_var flat = part.Flat();
+  ASSERT_TRUE(flat);
+  EXPECT_EQ(flat->GetNumberOfDomains(), sheets);
+  EXPECT_NEAR(ZELMeasure(flat).volume, 120 * length, 1e-3);
+}
 
-  for (std::size_t position = 0; position < kept.size(); ++position) {
-    const ZELI2DCurve_var target = wanted[position + 1];
-    ZELI2DPoint_var ends[2], places[2];
-    target->GetStartPoint(places[0]);
-    target->GetEndPoint(places[1]);
-    double uv[2][2];
-    for (const int end : {0, 1}) places[end]->GetCoordinates(uv[end]);
-    if (kept[position] == kNew) {
-      ZELI2DWFFactory_var(sketch)->CreateLine(uv[0], uv[1]);
-      continue;
-    }
-    const ZELI2DCurve_var curve = old[kept[position] + 1];
-    curve->GetStartPoint(ends[0]);
-    curve->GetEndPoint(ends[1]);
-    for (const int end : {0, 1}) ends[end]->SetCoordinates(uv[end]);
-  }
-  LifeCycleObject_var(model)->remove(0);
+ZELISpecObject_var ProfileOf(const ZELISpecObject_var& extrude)
+{
+  ZELISpecObject_var sketch;
+  ZELIJov_Extrude_var(extrude)->GetProfile(sketch);
+  return sketch;
 }
 
 }
 
-// A channel whose bends have the K factor 0.3 and 0.5. Whatever still has its line or arc in the sketch is the same feature afterwards.
-TEST(EditedExtrude, KeepsWhatItsProfileStillHas)
+TEST(EditedExtrude, KeepsTheFeaturesThatItsProfileStillHas)
 {
-  using enum ZELIJov_Extrude::ExtrudeType;
-  constexpr double quarter = std::numbers::pi / 2;
-  const Drawing channel = Path().Line(25).Arc(5, 90).Line(35).Arc(5, 90).Line(25);
+  const double bend = 5.8 * kQuarter;
+  const Drawing corner = Path().Line(20).Corner(30).Line(15).Arc(5, 90).Line(25);
+  const Drawing straight = Path().Line(20).Line(15).Arc(5, 90).Line(25);
   struct Case
   {
     const char* what;
-    Drawing drawing;
-    std::vector<int> kept;
-    int stay, all, solids;                                 // features, and sheets
-    double length;                                         // flat, together
+    Drawing before, after;
+    std::vector<int> kept;                                 // the old curve that each curve is
+    int stay, all, sheets;
+    double length;                                         // flat, of all sheets
   };
   const Case cases[] = {
-    {"longer", Path().Line(30).Arc(5, 90).Line(40).Arc(5, 90).Line(20), {0, 1, 2, 3, 4}, 5, 5, 1, 90 + 11.6 * quarter},
+    {"longer", Channel(), Path().Line(30).Arc(5, 90).Line(40).Arc(5, 90).Line(20), {0, 1, 2, 3, 4}, 5, 5, 1, 90 + 2 * bend},
+    {"another radius", Channel(), Path().Line(25).Arc(8, 90).Line(35).Arc(5, 90).Line(25), {0, 1, 2, 3, 4}, 5, 5, 1, 85 + bend + 8.8 * kQuarter},
+    {"a line in the middle", Channel(), Path().Line(25).Arc(5, 90).Line(20).Corner(20).Line(15).Arc(5, 90).Line(25), {0, 1, 2, kNew, 3, 4},
+     5, 6, 2, 85 + 2 * bend},
+    {"two lines put in one", corner, straight, {0, 1, 2, 3}, 3, 3, 1, 60 + bend},
+    {"one wall gets a corner", straight, corner, {0, 1, 2, 3}, 3, 4, 2, 60 + bend},
+    {"an arc drawn anew", Channel(), Channel(), {0, kNew, 2, 3, 4}, 4, 5, 1, 85 + 2 * bend},
+    {"a line drawn anew", Channel(), Channel(), {0, 1, kNew, 3, 4}, 4, 5, 1, 85 + 2 * bend},
+    {"both lines at an arc drawn anew", Channel(), Channel(), {kNew, 1, kNew, 3, 4}, 3, 5, 1, 85 + 2 * bend},
+    {"the first line deleted", Channel(), Path().Arc(5, 90).Line(35).Arc(5, 90).Line(25), {1, 2, 3, 4}, 4, 4, 1, 60 + 2 * bend},
+    {"the first line turned", Channel(), Polyline({{25, 0}, {0, 0}}) + Path({25, 0}).Arc(5, 90).Line(35).Arc(5, 90).Line(25), {0, 1, 2, 3, 4},
+     5, 5, 1, 85 + 2 * 3.8 * kQuarter},
   };
   for (const Case& test : cases) {
     SCOPED_TRACE(test.what);
     ExtrudePart part;
-    const ZELISpecObject_var extrude = part.AddExtrude(channel);
+    const ZELISpecObject_var extrude = part.AddExtrude(test.before);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(extrude);
     const ZELListValZELISpecObject_var before = GeneratedBy(extrude);
 
-    ZELISpecObject_var sketch;
-    ZELIJov_Extrude_var(extrude)->GetProfile(sketch);
-    Edit(sketch, test.drawing, test.kept);
+    test.after.Edit(ProfileOf(extrude), test.kept);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(extrude);
     const ZELListValZELISpecObject_var after = GeneratedBy(extrude);
     EXPECT_EQ(after.Size(), test.all);
     EXPECT_EQ(std::ranges::count_if(after, [&](const ZELISpecObject_var& feature) { return before.Locate(feature) > 0; }), test.stay);
-    EXPECT_EQ(part.Flat()->GetNumberOfDomains(), test.solids);
-    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 120 * test.length, 1e-3);
+    ExpectFlat(part, test.length, test.sheets);
   }
+}
+
+// Whoever edits the extrude: what a designer has set on a bend stays, and so does what stands on a wall.
+TEST(EditedExtrude, CarriesWhatStandsOnIt)
+{
+  using enum ZELIJov_Extrude::ExtrudeType;
+  ExtrudePart part;
+  const ZELISpecObject_var extrude = part.AddExtrude(Channel());
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrude);
+  const ZELListValZELISpecObject_var features = GeneratedBy(extrude);
+  const auto bend = std::ranges::find_if(features, [](const ZELISpecObject_var& feature) { return bool(ZELIJovBend_var(feature)); });
+  ASSERT_EQ(ZELISmManageKFactor_var(*bend)->SetKFactor(0.25), S_OK);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(extrude, {0, 0, 30}), {.height = 20, .withBend = true});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrude) << ErrorOf(flange);
+
+  struct Case
+  {
+    int type;
+    double thickness, innerRadius;
+  };
+  for (const Case& test : {Case{Top, 2, 5}, {Middle, 2, 4}, {Bottom, 2, 3}, {Middle, 1.5, 4.25}, {Top, 1.5, 5}}) {
+    SCOPED_TRACE(testing::Message() << "type " << test.type << ", " << test.thickness << " mm");
+    ZELIJov_Extrude_var(extrude)->SetExtrudeType(test.type);
+    part.SetThickness(test.thickness);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrude) << ErrorOf(flange);
+    const double length = 85 + (2 * test.innerRadius + (0.25 + 0.4) * test.thickness) * kQuarter;
+    EXPECT_NEAR(ZELMeasure(Flat(extrude)).volume, 60 * test.thickness * length, 1e-3);
+    EXPECT_GT(ZELMeasure(part.Flat()).volume, 60 * test.thickness * (length + 10));      // with the flange
+    EXPECT_EQ(GeneratedBy(extrude), features);
+  }
+}
+
+TEST(EditedExtrude, LeavesNothingBehind)
+{
+  ExtrudePart part;
+  const ZELISpecObject_var extrude = part.AddExtrude(Path().Line(20).Line(5).Arc(5, 90).Line(25), ZELIJov_Extrude::Middle);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrude);
+  const ZELGeoFactory_var factory = part.Folded()->GetFactory();
+  ZELListPtrZELBody bodies;
+  const auto countAt = [&](double length) {
+    ZELIJov_Extrude_var(extrude)->SetLength(0, length);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(extrude);
+    bodies.RemoveAll();
+    factory->GetBodies(bodies);
+    return bodies.Size();
+  };
+  const int before = countAt(50);
+  for (int update = 0; update < 10; ++update) EXPECT_EQ(countAt(60 + update), before);
 }

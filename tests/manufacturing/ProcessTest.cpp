@@ -1,10 +1,10 @@
 // The list of a part's bends, as manufacturing asks for it.
+#include "interfaces/ZELIJov_Extrude.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/PartParameters.h"
-#include "support/FeatureResults.h"
 #include "support/SheetPart.h"
 #include "technology/ZELIStmTechnologicalFactory.h"
 #include <gtest/gtest.h>
@@ -83,4 +83,26 @@ TEST_F(BendList, EndsAtABendThatHasFailed)
   ZELIPwuParm_var(access->GetActivityParameter())->ValuateBoolean(false);
   part.Update();
   EXPECT_EQ(List(bends), S_OK);
+}
+
+TEST_F(BendList, HasTheCornersOfAnExtrusion)
+{
+  ZELISpecObject_var feature;
+  ASSERT_EQ(part.GetFactory()->CreateExtrusion(part.GetPart(), feature), S_OK);
+  const ZELIJov_Extrude_var extrusion = feature;
+  extrusion->SetProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}, {40, 30}, {80, 30}})), false, false, true);
+  extrusion->SetLength(0, 60);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
+  Bends bends;
+  ASSERT_EQ(List(bends), S_OK);
+  ASSERT_EQ(bends.size(), 2);
+  for (const auto& bend : bends) {
+    EXPECT_DOUBLE_EQ(bend->GetKFactor(), 0.4);
+    ZELListPtrZELCell faces, first, second;
+    bend->GetCells(ZELMfView::Folded, faces);
+    bend->GetSupports(ZELMfView::Folded, first, second);
+    ASSERT_EQ(faces.Size() + first.Size() + second.Size(), 3);
+    EXPECT_TRUE(faces[1]->IsIn(part.Folded()));
+  }
+  EXPECT_NE(bends[0]->GetProcessName(), bends[1]->GetProcessName());
 }

@@ -1,7 +1,10 @@
 // The part's standards table and what follows it: thickness, radius, K factor and the bend table.
+#include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovCylindricalBend.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "object-modeler/ZELError.h"
+#include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include "sheet-metal/StandardTables.h"
@@ -23,7 +26,7 @@ protected:
     folder.Write("AluminiumBends.csv", "Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;90;-3;0,5\n");
     base = part.AddWall(Rectangle(50, 20));
     flange = part.AddWall(Rectangle(20, 30), {.origin = {50, 20, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
-    part.AddBend(base, flange);
+    bend = part.AddBend(base, flange);
     ZELISmParameter_var(part.GetPart())->GetKFactorObject(root);
   }
   ~PartStandards() override { unsetenv("ZELSmStandardTables"); }
@@ -53,7 +56,7 @@ protected:
 
   TemporaryFolder folder;
   SheetPart part;
-  ZELISpecObject_var base, flange, root;
+  ZELISpecObject_var base, flange, bend, root;
 };
 
 }
@@ -82,6 +85,24 @@ TEST_F(PartStandards, GiveEachMaterialItsBendTable)
   EXPECT_EQ(ZELISmManageStandardTables_var(root)->RemoveDesignTable(), S_OK);
   EXPECT_EQ(part.Update(), 0);
   EXPECT_EQ(BendTable(), "");
+}
+
+// A table lists one radius for each bend, and a cone has two.
+TEST_F(PartStandards, GiveTheBendTableToCylindricalBends)
+{
+  Use("Thickness;DefaultBendRadius;BendTable\n2;3;SteelBends\n")->SetConfiguration(1);
+  ASSERT_EQ(part.Update(), 0);
+  const double bySteel = FlatLength();
+  double deduction;
+  EXPECT_EQ(ZELIJovCylindricalBend_var(bend)->GetDeduction(deduction), S_OK);
+  EXPECT_EQ(ZELIJovBend_var(bend)->CreateSurface(ZELJovConicalBend, 1), S_OK);
+  EXPECT_FALSE(ZELISmManageDesignTable_var(bend)->HasBendTableAttr());
+  EXPECT_TRUE(FAILED(ZELIJovCylindricalBend_var(bend)->GetDeduction(deduction)));
+  EXPECT_EQ(ZELIJovBend_var(bend)->CreateSurface(ZELJovCylindricalBend, 1), S_OK);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  EXPECT_NEAR(FlatLength(), bySteel, 1e-6);
+  EXPECT_EQ(ZELIJovCylindricalBend_var(bend)->GetDeduction(deduction), S_OK);
+  EXPECT_NEAR(deduction, -4, 1e-6);
 }
 
 TEST_F(PartStandards, AreNotReplacedByATableWithFaults)

@@ -241,6 +241,21 @@ TEST(Bend, MeetsOthersAtTheCornersOfATray)
   ExpectVolume(part.Trim(), t * (90 * 50 + 2 * 25 * (94 + 54)) + 2 * (90 + 50) * ZELPI / 4 * (25 - 9));
 }
 
+// On its inner side a sharp bend has no face.
+TEST(Bend, LeavesWallsTheirOppositeFacesWhenItIsSharp)
+{
+  Corner part;
+  ASSERT_EQ(part.Join(0, 1, {.radius = 0}), "");
+  ZELListPtrZELCell faces;
+  part.Folded()->GetAllCells(faces, 2);
+  int linked = 0;
+  for (ZELCell* const face : faces) {
+    ZELFace_var opposite;
+    linked += SUCCEEDED(ZELSmExtractTools::GetLinkedFace(ZELFace_var(face), opposite));
+  }
+  EXPECT_EQ(linked, 4);
+}
+
 TEST(Bend, KeepsBothSkinsAndTheirMaps)
 {
   ZELSmRoundReliefExtremity relief(4, 2.5, t);

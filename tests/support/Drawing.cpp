@@ -1,7 +1,10 @@
 #include "support/Drawing.h"
+#include "document/ZELLifeCycleObject.h"
 #include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
 #include <gtest/gtest.h>
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 
 namespace {
@@ -12,12 +15,26 @@ void Draw(const ZELI2DWFFactory_var& sketch, const Drawing::Line& line)
   sketch->CreateLine(start, end);
 }
 
+constexpr double degree = std::numbers::pi / 180;
+
 void Draw(const ZELI2DWFFactory_var& sketch, const Drawing::Arc& arc)
 {
-  constexpr double degree = std::numbers::pi / 180;
   const double centre[] = {arc.centre.u, arc.centre.v};
   if (arc.end - arc.start == 360) sketch->CreateCircle(centre, arc.radius);
   else sketch->CreateArc(centre, arc.radius, arc.start * degree, arc.end * degree);
+}
+
+std::array<Drawing::Point, 2> EndsOf(const Drawing::Line& line)
+{
+  return {line.start, line.end};
+}
+
+std::array<Drawing::Point, 2> EndsOf(const Drawing::Arc& arc)
+{
+  const auto at = [&](double angle) {
+    return Drawing::Point{arc.centre.u + arc.radius * std::cos(angle * degree), arc.centre.v + arc.radius * std::sin(angle * degree)};
+  };
+  return {at(arc.start), at(arc.end)};
 }
 
 }
@@ -52,6 +69,28 @@ void Drawing::Redraw(const ZELISpecObject_var& sketch) const
       ZELI2DLine_var(lines[++position])->SetLine(start, vector);
     }
   EXPECT_EQ(position, lines.Size()) << "the sketch was drawn in another form";
+}
+
+void Drawing::Edit(const ZELISpecObject_var& sketch, const std::vector<int>& kept) const
+{
+  const ZELListValZELISpecObject_var old = ZELISketch_var(sketch)->GetComponents(ZELI2DCurve::ClassName());
+  for (int number = 0; number < old.Size(); ++number)
+    if (std::ranges::find(kept, number) == kept.end()) LifeCycleObject_var(old[number + 1])->remove(0);
+  for (std::size_t position = 0; position < curves.size(); ++position) {
+    if (kept[position] == New) {
+      std::visit([&](const auto& drawn) { Draw(sketch, drawn); }, curves[position]);
+      continue;
+    }
+    const ZELI2DCurve_var curve = old[kept[position] + 1];
+    ZELI2DPoint_var start, end;
+    curve->GetStartPoint(start);
+    curve->GetEndPoint(end);
+    const std::array<Point, 2> ends = std::visit([](const auto& drawn) { return EndsOf(drawn); }, curves[position]);
+    for (const auto& [point, place] : {std::pair(start, ends[0]), {end, ends[1]}}) {
+      const double uv[] = {place.u, place.v};
+      point->SetCoordinates(uv);
+    }
+  }
 }
 
 Drawing Polyline(const std::vector<Drawing::Point>& corners)

@@ -42,6 +42,11 @@ public:
   // Moves the lines of a sketch to those of this drawing, in order. They stay the same elements, so all names stay too.
   void Redraw(const ZELISpecObject_var& sketch) const;
 
+  // Makes a sketch look like this drawing. For each curve the list says which curve of the sketch, counted from 0, moves there and so
+  // keeps its names; an arc keeps its angle. The others are deleted.
+  static constexpr int New = -1;
+  void Edit(const ZELISpecObject_var& sketch, const std::vector<int>& kept) const;
+
 private:
   std::vector<Curve> curves;
 };

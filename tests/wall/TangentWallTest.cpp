@@ -50,6 +50,16 @@ TEST_F(TangentWall, IsJoinedToThePlateItContinues)
   }
 }
 
+TEST_F(TangentWall, CarriesBends)
+{
+  AddExtension();
+  ExpectJoined(140);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(extension, {140, 30, 2}), {.height = 40, .withBend = true});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(flange);
+  const double length = 142 + 40 - 4.0309740;              // the outer lengths, less the deduction of the bend
+  ExpectSolid(part.Flat(), {.volume = 120 * length, .size = {length, 60, 2}});
+}
+
 TEST_F(TangentWall, TakesThePlaceOfWhatItOverlaps)
 {
   AddExtension(80);

@@ -2,7 +2,7 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELMath.h"
 #include "knowledge/ZELIPwuParmFactory.h"
-#include "knowledge/ZELIPwuRelation.h"
+#include "sheet-metal/UserValue.h"
 
 OwnParameter::OwnParameter(const ZELBaseUnknown* object, ZELJovAttributes::Key attribute, const char* parameterName) :
   feature(object), attributes(object), key(attribute), name(parameterName) {}
@@ -21,7 +21,7 @@ HRESULT OwnParameter::GetValue(double& value) const
 HRESULT OwnParameter::SetLength(double millimetres) const
 {
   ZELISpecObject_var parameter;
-  if (SUCCEEDED(Get(parameter))) return Valuate(parameter, millimetres / 1000);
+  if (SUCCEEDED(Get(parameter))) return ZELSmSetUserValue(parameter, millimetres / 1000);
   if (!feature) return E_FAIL;
   return Adopt(ZELJovCreateLength(feature->GetFeatContainer(), name, millimetres / 1000,
                                   ZELJovRange(0, ZELPwuRange::Included, 99999, ZELPwuRange::None)));
@@ -30,13 +30,13 @@ HRESULT OwnParameter::SetLength(double millimetres) const
 HRESULT OwnParameter::SetAngle(double degrees) const
 {
   ZELISpecObject_var parameter;
-  return SUCCEEDED(Get(parameter)) ? Valuate(parameter, degrees * ZELDegreeToRadian) : MakeAngle(degrees, 0);
+  return SUCCEEDED(Get(parameter)) ? ZELSmSetUserValue(parameter, degrees * ZELDegreeToRadian) : MakeAngle(degrees, 0);
 }
 
 HRESULT OwnParameter::SetInteger(int value) const
 {
   ZELISpecObject_var parameter;
-  return SUCCEEDED(Get(parameter)) ? Valuate(parameter, value) : E_FAIL;
+  return SUCCEEDED(Get(parameter)) ? ZELSmSetUserValue(parameter, value) : E_FAIL;
 }
 
 HRESULT OwnParameter::MakeInteger(int lowest, int highest) const
@@ -63,13 +63,6 @@ HRESULT OwnParameter::RecordAngle(double degrees) const
 {
   ZELISpecObject_var parameter;
   return SUCCEEDED(Get(parameter)) ? ZELIParmAsStored_var(parameter)->SetStoredValue(degrees) : MakeAngle(degrees, 1);
-}
-
-HRESULT OwnParameter::Valuate(const ZELIPwuParm_var& parameter, double value) const
-{
-  if (const HRESULT status = parameter->Valuate(value); FAILED(status)) return status;
-  const ZELIPwuRelation_var relation = parameter->GetDrivingRelation();
-  return relation && relation->IsActive() ? relation->Deactivate() : S_OK;
 }
 
 HRESULT OwnParameter::MakeAngle(double degrees, int access) const

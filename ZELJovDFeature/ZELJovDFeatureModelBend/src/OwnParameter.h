@@ -1,7 +1,6 @@
 #pragma once
 #include "foundation/src/ZELJovAttributes.h"
 
-ZEL_DECLARE(ZELIPwuParm)
 ZEL_DECLARE(ZELIPwuParmFactory)
 
 // A parameter that belongs to a feature and is held by one of its attributes. In millimetres and degrees.
@@ -27,7 +26,6 @@ public:
   HRESULT RecordAngle(double degrees) const;
 
 private:
-  HRESULT Valuate(const ZELIPwuParm_var&, double) const;   // metres or radians
   HRESULT Adopt(const ZELISpecObject_var& made) const;
   HRESULT MakeAngle(double degrees, int access) const;
   ZELIPwuParmFactory_var GetFactory() const;

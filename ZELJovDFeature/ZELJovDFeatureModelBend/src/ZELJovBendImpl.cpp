@@ -97,7 +97,28 @@ HRESULT ZELJovBendImpl::CreateSurface(const int& kind, const unsigned char& useD
     if (old) ZELIJovBendSurf_var(old)->UpdateKFactorRadius();
   }
   if (const LifeCycleObject_var replaced = FAILED(status) ? surface : old) replaced->remove(0);
+  if (old && SUCCEEDED(status)) FollowKind();
   return status;
+}
+
+// Only a cylindrical bend has a deduction, and a bend table that lists its radius.
+void ZELJovBendImpl::FollowKind()
+{
+  ZELISpecObject_var deduction, driving;
+  if (SUCCEEDED(GetDeductionParm(deduction))) {
+    ZELListValZELISpecObject_var relations;
+    ZELSmPwuParm({}, deduction).GetRelationsOnParm(relations, driving);
+    for (const ZELISpecObject_var& relation : relations) ZELSmPwuRelation(relation).Remove();
+    LifeCycleObject_var(deduction)->remove(0);
+    ZELJovAttributes(this).Set(Keys::GetKeyZELJov_BendBend_Deduction, ZELISpecObject_var());
+  }
+  if (ZELIJovCylindricalBendSurf_var(GetBendSurface())) CreateDeductionFormula(0);
+
+  const ZELISmManageDesignTable_var table(this);
+  ZELISpecAttrKey_var key;
+  if (!table || FAILED(table->GetBendTableKey(key))) return;
+  if (!table->IsBendTableAllowed()) ZELISpecAttrAccess_var(this)->Unset(key);
+  else if (!table->HasBendTableAttr()) table->CreateBendTableAttr();
 }
 
 HRESULT ZELJovBendImpl::SetSurface(const ZELISpecObject_var& surface)

@@ -61,6 +61,7 @@ private:
 
   ZELIJovBendSurf_var GetBendSurface();                    // null before it is created
   HRESULT SetSurface(const ZELISpecObject_var& surface);
+  void FollowKind();                                       // of a new surface
 
   HRESULT GetOrientation(const Side&, int& orientation);
   HRESULT InvertOrientation(const Side&);

@@ -1,7 +1,6 @@
 #include "ZELJovDFeature_Build_Wall/src/WallBuild.h"
 #include "ZELJovDFeature_Model_Wall/src/WallErrors.h"
 #include "foundation/src/ZELJovFeatureTools.h"
-#include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/ZELHVTJournal.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
@@ -26,14 +25,7 @@ HRESULT WallBuild::ThickenAlone(const ZELBody_var& input, int materialDirection)
   ZELIJov_Wall_var(_Feature)->GetPosition(position);
   const double whole = materialDirection * _Thickness;
   const double first = position == 1 ? -whole / 2 : 0;
-  if (const HRESULT status = BuildThickenResult(first, first + whole, _ShapeBody, _ResultBody); FAILED(status)) return status;
-  if (!input) return S_OK;
-
-  const ZELJovWorkingBody plate(_ResultBody);              // its domain lives on in the part's body
-  ZELSHMBaseBody part(_ResultBody);
-  part.Append(input);
-  _ResultBody = part.GetBody();
-  return S_OK;
+  return BuildSheetBeside(input, first, first + whole);
 }
 
 ZELFace_var WallBuild::FindSupport(const ZELBody_var& shape, const ZELBody_var& part, ZELListPtrZELCell& lyingEdges) const

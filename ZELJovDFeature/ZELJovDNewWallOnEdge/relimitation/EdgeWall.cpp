@@ -21,6 +21,14 @@ bool ReadEnds(ZELIn<ZELEdge> edge, ZELMathPoint (&ends)[2])
   return ends[0].DistanceTo(ends[1]) > Resolution();
 }
 
+// Whatever describes it.
+bool IsStraight(const ZELEdge_var& edge)
+{
+  ZELMathPoint ends[2], middle;
+  edge->GetPoint(middle);
+  return ReadEnds(edge, ends) && ZELMathLine(ends[0], ends[1]).DistanceTo(middle) <= Resolution();
+}
+
 // The straight border of a face along the edge; of several, the nearest.
 ZELEdge_var FindNearEdge(ZELIn<ZELFace> face, ZELIn<ZELEdge> baseEdge, const ZELMathVector& along)
 {
@@ -32,7 +40,7 @@ ZELEdge_var FindNearEdge(ZELIn<ZELFace> face, ZELIn<ZELEdge> baseEdge, const ZEL
     const ZELEdge_var border(cell);
     ZELMathPoint ends[2];
     double distance = 0;
-    if (!ReadEnds(border, ends) || !ZELLine_var(border->GetCurve()) || !along.IsParallel(ends[1] - ends[0])) continue;
+    if (!ReadEnds(border, ends) || !IsStraight(border) || !along.IsParallel(ends[1] - ends[0])) continue;
     ZELJovNewWallOnEdgeExplode::GetMinDistBetweenEdges(ZELEdge_var(baseEdge.Get()), border, distance);
     if (distance >= smallest) continue;
     smallest = distance;
@@ -95,7 +103,7 @@ void EdgeWall::ReadOutline(ZELIn<ZELFace> face)
     short sense = 1;
     const ZELEdge_var edge = loops[1]->GetCell(position, sense);
     const double start = edge->GetStartParam(), end = edge->GetEndParam();
-    const int pieces = ZELLine_var(edge->GetCurve()) ? 1 : 8;
+    const int pieces = IsStraight(edge) ? 1 : 8;
     for (int piece = 0; piece < pieces; ++piece) {
       const double share = static_cast<double>(piece) / pieces;
       ZELMathPoint point;

@@ -3,10 +3,11 @@
 #include "sheet-metal-geometry/SheetOperator.h"
 
 // Parts the walls of one feature where they meet. The body to relimit has one domain for each wall: one planar face whose normal points
-// into the sheet. The journal says on which edge it stands: its face comes from a side face of the part at this edge. The result has
-// the same domains in the same order, each cut at right angles to its face, so that its side faces keep their names.
+// into the sheet. The journal says on which edge it stands: its face comes from a side face of the part at this edge. Each
+// is cut at right angles to its face, and its sides keep their names.
 //
-// A domain that comes from the edge itself lengthens the part below a wall. Where two of these overlap they are mitred.
+// A domain that comes from the edge itself lengthens the part below a wall. Where two of these overlap they are mitred. They stand behind
+// the walls in the result.
 //
 // With relimiting faces a domain is a run of faces, as a profile makes it. The first faces of all runs are parted from each other, then
 // the second ones, and so on.

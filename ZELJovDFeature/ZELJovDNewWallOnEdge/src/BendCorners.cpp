@@ -74,7 +74,7 @@ HRESULT ZELJovNewWallOnEdge::FindCorners()
     for (std::size_t second = first + 1; second < strips.size(); ++second) {
       const std::optional<ZELMathPoint> crossing =
         FindBendCrossing(Skin(supports[first]).GetPlane(), skins[first].GetPlane(), skins[second].GetPlane(),
-                         tools->GetData(strips[first].number)->bendRadius + thickness);
+                         strips[first].radius);
       const auto reaches = [&](std::size_t index) {
         const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strips[index].number);
         return skins[index].Spans(*crossing, values.end - values.start) && IsOn(*crossing, supports[index]);

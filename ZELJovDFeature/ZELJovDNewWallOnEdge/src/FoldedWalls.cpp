@@ -1,4 +1,5 @@
 // The folded shape of a wall on edges: the skins of its walls, each with its bend.
+#include "ZELJovDNewWallOnEdge/profile/ZELJovNewWallOnEdgeSketchBasedOperator.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeOperator.h"
 #include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
@@ -39,11 +40,19 @@ HRESULT ZELJovNewWallOnEdge::BuildFoldedShape(bool onlyOutline)
   short lengthens = 0;
   feature->IsSupportExtrapolationRequired(lengthens);
   isLengthened = lengthens != 0;
-  for (EdgeStrip& strip : strips) {
-    if (const HRESULT status = DrawWall(strip, onlyOutline); FAILED(status)) return status;
-    if (onlyOutline) return S_OK;
+  ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type;
+  tools->GetNewWallOnEdgeType(type);
+  if (type == ZELIJovNewWallOnEdge::Profile) {
+    if (const HRESULT status = DrawSweptWalls(onlyOutline); FAILED(status) || onlyOutline) return status;
   }
-  if (const HRESULT status = RelimitWalls(); FAILED(status)) return status;
+  else {
+    if (type == ZELIJovNewWallOnEdge::SketchBased) strips.resize(1);
+    for (EdgeStrip& strip : strips) {
+      if (const HRESULT status = DrawWall(strip, onlyOutline); FAILED(status)) return status;
+      if (onlyOutline) return S_OK;
+    }
+    if (const HRESULT status = RelimitWalls(); FAILED(status)) return status;
+  }
   return isExploding ? S_OK : JoinWalls();
 }
 
@@ -58,6 +67,10 @@ HRESULT ZELJovNewWallOnEdge::FindStrips()
     strip.number = static_cast<int>(strips.size());
     strip.reference = edge;
     ZELSmModelTools::GetBodyFromSpec(edge, strip.edge);
+    if (const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number)) {
+      strip.radius = values->bendRadius + thickness;
+      strip.isRisen = values->position == 1;
+    }
     if (FAILED(tools->GetSupportOfEdge(edge, strip.support, strip.side))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
     if (!values) return E_FAIL;
@@ -168,11 +181,26 @@ unsigned char ZELJovNewWallOnEdge::IsItNecessaryToTranslateTheShape(const EdgeSt
   return 1;
 }
 
+HRESULT ZELJovNewWallOnEdge::SetLimits(const EdgeStrip& strip, const ZELBody_var& wallPlane, const ZELBody_var& footPlane, Limit (&limits)[3],
+                                       ZELJovNewWallOnEdgeOperator& draw)
+{
+  auto& [height, width1, width2] = limits;
+  if (const HRESULT status = GetHeightLimit(strip, wallPlane, footPlane, height); FAILED(status)) return status;
+  if (const HRESULT status = GetWidthLimit(strip, 1, width1); FAILED(status)) return status;
+  if (const HRESULT status = GetWidthLimit(strip, 2, width2); FAILED(status)) return status;
+  draw.SetHeightLimitBody(height.body, height.offset, height.isChosen, height.skin, height.names);
+  draw.SetWidthLimit1Body(width1.body, width1.offset, width1.isChosen, width1.skin, width1.names);
+  draw.SetWidthLimit2Body(width2.body, width2.offset, width2.isChosen, width2.skin, width2.names);
+  return S_OK;
+}
+
 HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
 {
   const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
   if (!values) return E_FAIL;
-  if (const HRESULT status = CheckLengths(*values); FAILED(status)) return status;
+  const bool isSketched = !feature->IsAutomaticType();
+  if (!isSketched)
+    if (const HRESULT status = CheckLengths(*values); FAILED(status)) return status;
   ZELISpecObject_var supportPlane;
   int orientation = 0;
   feature->GetOrientationType(orientation);
@@ -185,22 +213,19 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   if (const HRESULT status = tools->CreatePlaneFromSelectedEdgeOnWall(strip.reference, footPlane, footFrame, strip.number); FAILED(status))
     return status;
   const ZELJovWorkingBody ownedFoot(footPlane);
-  Limit height, width1, width2;
-  if (const HRESULT status = GetHeightLimit(strip, wallPlane, footPlane, height); FAILED(status)) return status;
-  if (const HRESULT status = GetWidthLimit(strip, 1, width1); FAILED(status)) return status;
-  if (const HRESULT status = GetWidthLimit(strip, 2, width2); FAILED(status)) return status;
 
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  const ZELTopData topData(configuration, journal.get());
   const std::unique_ptr<ZELJovNewWallOnEdgeOperator> draw(
-    ZELJovCreateNewWallOnEdgeOperator(factory, ZELTopData(configuration, journal.get()), strip.edge, thickness));
+    isSketched ? ZELJovCreateNewWallOnEdgeSketchBasedOperator(factory, topData, strip.edge, thickness)
+               : ZELJovCreateNewWallOnEdgeOperator(factory, topData, strip.edge, thickness));
   ZELMathVector first, second;
   strip.plane.GetDirections(first, second);
   draw->SetResultINBody(part);
   draw->SetBodyFromPlane(wallPlane, strip.plane.GetOrigin(), first, second);
   draw->SetPlaneFromEdgeOnWallBody(footPlane);
-  draw->SetHeightLimitBody(height.body, height.offset, height.isChosen, height.skin, height.names);
-  draw->SetWidthLimit1Body(width1.body, width1.offset, width1.isChosen, width1.skin, width1.names);
-  draw->SetWidthLimit2Body(width2.body, width2.offset, width2.isChosen, width2.skin, width2.names);
+  Limit limits[3];
+  if (const HRESULT status = isSketched ? SetSketch(*draw) : SetLimits(strip, wallPlane, footPlane, limits, *draw); FAILED(status)) return status;
   ZELMathTransformation motion;
   const unsigned char moves = IsItNecessaryToTranslateTheShape(strip, motion);
   draw->SetTranslation(moves, motion);
@@ -218,7 +243,7 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   ZELMathVector alongFoot;
   outline = draw->HandOutWire();
   ZELWire_var(outline->GetDomain(1))->GetExtremities(start, end, &alongFoot);
-  if (alongFoot * (values->end - values->start) > 0)       // it runs from limit 2 to limit 1
+  if (!isSketched && alongFoot * (values->end - values->start) > 0)            // it runs from limit 2 to limit 1
     return Fail("ZELJovNewWallOnEdgeError_NothingLeft", {values->widthOffset1, values->widthOffset2, values->start.DistanceTo(values->end)});
   if (onlyOutline) return S_OK;
   const ZELJovWorkingBody drawn(draw->GetResult());
@@ -233,44 +258,57 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
 HRESULT ZELJovNewWallOnEdge::RelimitWalls()
 {
   ZELSHMBaseBody all;
-  ZELListPtrZELBody edges;
   for (const EdgeStrip& strip : strips) {
     all.Append(strip.wall.Get());
     all.Append(strip.extension.Get());
-    edges.Append(strip.edge.Get());
   }
   walls = all.GetBody();
-  if (!isPreview && !isExploding && failureReports) failureReports->SetFeature(specification);
-  if (strips.size() < 2) return S_OK;
-
-  double gap = 0;
-  feature->GetGapValue(gap);
-  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
-  const std::unique_ptr<ZELJovNewWallOnEdgeRelimitOperator> relimit(
-    ZELJovCreateNewWallOnEdgeRelimitOperator(factory, ZELTopData(configuration, journal.get()), walls.Get()));
-  relimit->SetWallShapeJournal(shapeJournal.get());
-  relimit->SetResultInBody(part);
-  relimit->SetThicknessAndGap(thickness, gap);
-  relimit->SetNeighbourBodies(edges);
-  if (relimit->Run() != 0 || !relimit->GetResult()) {
-    if (FAILED(relimit->GetRunStatus())) return relimit->GetRunStatus();
-    return relimit->GetError() ? ZELError::GetReturn(2, relimit->GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
-  }
-  walls = relimit->GetResult();
+  if (strips.size() < 2) return ReportOverlaps({});
   ZELBody_var ofWalls, ofExtensions;
-  relimit->GetRelimitedBodies(ofWalls, ofExtensions);
+  if (const HRESULT status = Relimit(walls, {}, ofWalls, ofExtensions); FAILED(status)) return status;
   const ZELJovWorkingBody ownedWalls(ofWalls), ownedExtensions(ofExtensions);
   int extension = 0;
   for (EdgeStrip& strip : strips) {
     strip.wall = BodyOf(ofWalls, strip.number);
     if (strip.extension) strip.extension = BodyOf(ofExtensions, ++extension);
   }
+  return S_OK;
+}
+
+// In place of those of the last update.
+HRESULT ZELJovNewWallOnEdge::ReportOverlaps(const ZELListValZELUnicodeString& warnings)
+{
+  if (isPreview || isExploding || !failureReports) return S_OK;
+  failureReports->SetFeature(specification);
+  for (const ZELUnicodeString& warning : warnings) failureReports->AddReport(specification, warning);
+  return S_OK;
+}
+
+// With the first faces of walls of several faces, these are parted one after the other.
+HRESULT ZELJovNewWallOnEdge::Relimit(const ZELBody_var& all, const ZELListPtrZELFace& starts, ZELBody_var& ofWalls, ZELBody_var& ofExtensions)
+{
+  double gap = 0;
+  ZELListPtrZELBody edges;
+  feature->GetGapValue(gap);
+  for (const EdgeStrip& strip : strips) edges.Append(strip.edge.Get());
+  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  const std::unique_ptr<ZELJovNewWallOnEdgeRelimitOperator> relimit(
+    ZELJovCreateNewWallOnEdgeRelimitOperator(factory, ZELTopData(configuration, journal.get()), all));
+  relimit->SetWallShapeJournal(shapeJournal.get());
+  relimit->SetResultInBody(part);
+  relimit->SetThicknessAndGap(thickness, gap);
+  relimit->SetNeighbourBodies(edges);
+  relimit->SetRelimitingFaces(starts, starts.Size() != 0);
+  if (relimit->Run() != 0 || !relimit->GetResult()) {
+    if (FAILED(relimit->GetRunStatus())) return relimit->GetRunStatus();
+    return relimit->GetError() ? ZELError::GetReturn(2, relimit->GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
+  }
+  walls = relimit->GetResult();
+  relimit->GetRelimitedBodies(ofWalls, ofExtensions);
   ZELListValZELUnicodeString warnings;
   relimit->GetWarningMessages(warnings);
-  if (!isPreview && !isExploding && failureReports)
-    for (const ZELUnicodeString& warning : warnings) failureReports->AddReport(specification, warning);
   shapeJournal->InsertJournal(journal.release());
-  return S_OK;
+  return ReportOverlaps(warnings);
 }
 
 HRESULT ZELJovNewWallOnEdge::JoinWalls()
@@ -281,7 +319,8 @@ HRESULT ZELJovNewWallOnEdge::JoinWalls()
   for (EdgeStrip& strip : strips) {
     ZELJovWorkingBody& piece = pieces.emplace_back(BodyOf(strip.wall, 1));
     if (!feature->IsWithBend()) continue;
-    if (const HRESULT status = AddBend(strip, piece); FAILED(status)) return status;
+    for (const auto add : {&ZELJovNewWallOnEdge::AddBend, &ZELJovNewWallOnEdge::AddCorners})
+      if (const HRESULT status = (this->*add)(strip, piece); FAILED(status)) return status;
   }
   if (const HRESULT status = JoinPieces(pieces); FAILED(status)) return status;
   const bool isLaid = std::ranges::any_of(strips, [](const EdgeStrip& strip) { return static_cast<bool>(strip.extension); });
@@ -314,7 +353,6 @@ HRESULT ZELJovNewWallOnEdge::JoinPieces(const std::vector<ZELJovWorkingBody>& pi
 
 HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
 {
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   ZELBody_var skin;
   if (!strip.extension) ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
   const ZELJovWorkingBody owned(skin);
@@ -329,10 +367,9 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
     if (strip.corners[end]) ends[end + 1] = &corners[end].emplace(*strip.corners[end]);
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   const ZELTopData topData(configuration, journal.get());
-  const double radius = values.bendRadius + thickness;
-  const bool isSupportFirst = values.position == 1;
+  const bool isSupportFirst = strip.isRisen;
   ZELSmCylindricalFilletOperator bend(factory, topData, isSupportFirst ? support : strip.wall, isSupportFirst ? strip.wall : support,
-                                      isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, radius);
+                                      isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, strip.radius);
   bend.SetExtremities(ends);
   bend.SetInfoEdges(5);
   if (!bend.Run() || !bend.GetFilletBody()) return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");

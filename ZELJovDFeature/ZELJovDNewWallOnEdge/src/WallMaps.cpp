@@ -24,6 +24,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformationsforPropagate(ZELBody
   if (!feature || !shape || !foldedBody) return E_FAIL;
   if (!feature->IsWithBend() && !feature->IsTangentToSupport()) return CreateWallTransformation(shape);
 
+  FindArcs(shape);
   ZELListPtrZELCell done;
   for (const auto& [edge, side] : ZELJov_KeepSideUtilities::GetSplittingElements(shape)) {
     ZELListPtrZELCell faces, supports;

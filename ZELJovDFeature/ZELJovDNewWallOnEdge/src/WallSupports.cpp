@@ -235,7 +235,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::EdgePropagation(ZELISpecObject_var& edge,
     if (visited.Locate(candidate) || FAILED(GetEnds(ZELEdge_var(candidate), at, away))) return false;
     if (!AreSame(at, current, resolution) && !AreSame(away, current, resolution)) return false;
     ZELSmTopoTools::GetBoundedFaces(support, candidate, faces, 1);
-    return faces.Size() <= 1;
+    return faces.Size() == 1;                              // of the one skin
   };
   for (auto next = std::ranges::find_if(border, continues); next != border.end(); next = std::ranges::find_if(border, continues)) {
     visited.Append(*next);

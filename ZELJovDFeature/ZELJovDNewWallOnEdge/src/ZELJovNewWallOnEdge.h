@@ -6,6 +6,8 @@
 #include <optional>
 #include <source_location>
 
+class ZELJovNewWallOnEdgeOperator;
+
 // Builds a wall on edges, folded or flat: one object for one build.
 //
 // Folded, a wall is drawn for each edge, neighbouring walls are cut to each other, each gets its bend, and all together are one shape
@@ -71,10 +73,16 @@ private:
     std::array<double, 2> reach = {0, 0};
 
     ZELMathPlane plane;                                    // in which the wall is drawn
+    double radius = 0;                                     // of the bend, outside
+    bool isRisen = true;                                   // the wall stands on the picked skin, the bend lies on the other one
     std::vector<ZELJovWorkingBody> limitLines;
     ZELJovWorkingBody drawn;                               // the wall before it is cut to its neighbours
 
     ZELJovWorkingBody wall, extension;                     // the wall's outer skin; the strip that lengthens the part, if there is one
+
+    // What a profile draws beyond the first wall, from there on; and whether a neighbour stands where the edge starts and ends.
+    std::vector<ZELJovWorkingBody> parts;
+    std::array<bool, 2> hasNeighbour = {};
 
     ZELListPtrZELCell extensionFaces;                      // of the strip, beside the bend
 
@@ -82,6 +90,21 @@ private:
     std::array<std::optional<ZELMathPoint>, 2> corners;
 
     ZELListPtrZELBody GetLimitLines() const;
+  };
+
+  // A profile that is swept along the edges.
+  struct SweptProfile
+  {
+    ZELISpecObject_var element;
+    ZELBody_var drawn, swept;                              // its lines and arcs; the lines between which bends are made
+    ZELJovWorkingBody sharp;
+    ZELMathPoint contact;                                  // where it stands on the first edge
+    ZELListPtrZELEdge lines;                               // as drawn, from there on
+    std::vector<std::optional<double>> arcs;               // the radius drawn before each swept line
+    bool rises = true, isInnerSkin = false;                // from the picked skin; with the sheet outside the first bend
+
+    ZELEdge_var firstLine;                                 // of those that are swept
+    double out = 0, up = 1;                                // its direction, seen along the edge
   };
 
   // An element at which a wall ends, or the plane that stands for it.
@@ -114,18 +137,40 @@ private:
   HRESULT BuildFoldedShape(bool onlyOutline);
   HRESULT FindStrips();
   void FindReaches();
-  HRESULT DrawWall(EdgeStrip&, bool onlyOutline);          // of the automatic type
+  HRESULT DrawWall(EdgeStrip&, bool onlyOutline);          // between its limits, or as it is sketched
+  HRESULT SetLimits(const EdgeStrip&, const ZELBody_var& wallPlane, const ZELBody_var& footPlane, Limit (&)[3], ZELJovNewWallOnEdgeOperator&);
+  HRESULT SetSketch(ZELJovNewWallOnEdgeOperator&);
   HRESULT GetHeightLimit(const EdgeStrip&, const ZELBody_var& wallPlane, const ZELBody_var& footPlane, Limit&);
   HRESULT GetWidthLimit(const EdgeStrip&, short side, Limit&);
   HRESULT GetLimit(const ZELISpecObject_var& element, const EdgeStrip&, bool isHeight, const ZELBody_var& wallPlane,
                    const ZELBody_var& footPlane, Limit&);
   unsigned char IsItNecessaryToTranslateTheShape(const EdgeStrip&, ZELMathTransformation&) const;
   HRESULT RelimitWalls();
+  HRESULT Relimit(const ZELBody_var& all, const ZELListPtrZELFace& starts, ZELBody_var& ofWalls, ZELBody_var& ofExtensions);
+  HRESULT ReportOverlaps(const ZELListValZELUnicodeString&);
   HRESULT FindCorners();
   HRESULT JoinWalls();                                     // by their bends, or as they are
   HRESULT AddBend(EdgeStrip&, ZELJovWorkingBody& piece);
   HRESULT JoinPieces(const std::vector<ZELJovWorkingBody>& pieces);
   HRESULT LayOnPart();
+
+  // Walls swept by a profile.
+  HRESULT DrawSweptWalls(bool onlyOutline);
+  HRESULT ReadProfile();
+  HRESULT SortStrips();
+  HRESULT SharpenProfile();
+  HRESULT FindFirstLine();
+  HRESULT LengthenFirstLine(bool fromStart);
+  HRESULT SweepAlong(EdgeStrip&, bool onlyOutline);
+  double GetOverlap(const EdgeStrip&, const ZELMathPoint& end, const ZELMathDirection& outwards) const;
+  HRESULT TurnToSheet(EdgeStrip&, ZELHVTJournalList&);
+  HRESULT RelimitSweptWalls();
+  HRESULT AddCorners(EdgeStrip&, ZELJovWorkingBody& piece);
+  HRESULT RoundCorner(const EdgeStrip&, const ZELBody_var& before, const ZELBody_var& next, std::optional<double> arc, const ZELTopData&,
+                      ZELJovWorkingBody& corner);
+  HRESULT JoinFaces(const ZELListPtrZELCell& faces, const std::vector<ZELJovWorkingBody>& made, std::unique_ptr<ZELHVTJournalList>,
+                    ZELJovWorkingBody& piece);
+  HRESULT FailOnProfile(const char* key, const std::vector<double>& values = {}) const;
 
   // The flat one.
   HRESULT BuildFlatShape();
@@ -158,6 +203,7 @@ private:
   std::vector<Cut> cuts;
   bool isLengthened = false;                               // faces of the part and of the shape in one plane become one
 
+  SweptProfile profile;
   ZELWire_var profileWire;
   std::array<ZELMathPoint, 2> profileEnds, supportIntersection;
 };

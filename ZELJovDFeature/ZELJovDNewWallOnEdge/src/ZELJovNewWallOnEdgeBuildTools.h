@@ -92,6 +92,7 @@ public:
   HRESULT ComputeTransfoOfProfileToPlane(ZELMathTransformation&);
   HRESULT CheckProfileVerticesPosition(const ZELBody_var& profile, const ZELMathAxis&, int&, int&);
   unsigned char CheckArcInProfile();
+  void FindArcs(const ZELBody_var& shape);
   HRESULT CheckArcProfileValidity(ZELBody_var& profile, ZELBody_var& reference, int& reason);
   unsigned char IsEdgeAnArc(ZELEdge_var);
   HRESULT IsFirstorLastProfileEdgeAnArc(unsigned char& first, unsigned char& last, ZELEdge_var&);

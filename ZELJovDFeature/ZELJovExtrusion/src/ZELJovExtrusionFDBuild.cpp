@@ -9,7 +9,7 @@
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "object-modeler/ZELRegistration.h"
-#include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal-geometry/SheetJoint.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
@@ -106,8 +106,25 @@ HRESULT ZELJovExtrusionFDBuild::ComputeFoldedShape()
   ZELListPtrZELCell tears;
   if (const HRESULT lost = ZELIJov_Extrude_var(_Feature)->GetTearFaceCells(tears); FAILED(lost)) return lost;
   if (_FoldedInputSpec) ZELSmModelTools::GetBodyFromSpec(_FoldedInputSpec, part);
-  ZELSHMBaseBody joined(sheet.Get());
-  joined.Append(part);
-  _FoldedResultBody = joined.GetBody();
-  return _FoldedResultBody ? S_OK : E_FAIL;
+
+  const std::unique_ptr<ZELSmBooleanOperator> join(
+    ZELCreateSmBooleanOperator(_Factory, ZELTopData(_Configuration, _ResultJournal.get()), part, sheet.Get()));
+  join->SetThickness(_Thickness);
+  join->SetCoveredFaces({}, tears);
+  join->Run();
+  _FoldedResultBody = join->GetResult();
+  ZELListValZELUnicodeString warnings;
+  join->GetWarnings(warnings);
+  const ZELIMfSynchroFailureReportMng_var reports = ZELIMechanicalFeature_var(_Feature)->GetPart();
+  for (const ZELUnicodeString& warning : warnings)
+    if (reports) reports->AddReport(_Feature, warning);
+
+  // The flat pattern is laid out from the edges along which the sheets were joined.
+  const ZELJovWorkingBody seams(join->GetIntersection());
+  if (!seams) return S_OK;
+  ZELListPtrZELCell followed;
+  ZELMfJournalToolsBox::GetFollowedCells(seams.Get(), followed);
+  _ShapeJournal->ReportCreation({}, followed);
+  for (int position = 1; position <= seams->GetNumberOfDomains(); ++position) _SkinBody->AddDomain(seams->GetDomain(position));
+  return S_OK;
 }

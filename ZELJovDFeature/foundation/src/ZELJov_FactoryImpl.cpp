@@ -2,6 +2,7 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovBendExtremityFactory.h"
 #include "ZELJovDFeatureModelBend/src/ZELJovBendFactory.h"
 #include "ZELJovDFeature_Model_Extrude/src/ZELJov_ExtrudeFactory.h"
+#include "ZELJovDFeature_Model_Extrude/src/ZELJov_RolledWallFactory.h"
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_WallFactory.h"
 #include "ZELJovDFeature_Model_WallOnEdge/src/ZELJov_WallOnEdgeFactory.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELJovNewWallOnEdgeFactory.h"
@@ -36,14 +37,6 @@ HRESULT CheckParameters(const ZELISpecObject_var& parameters)
   const ZELISmParameter_var part = parameters;
   if (part && SUCCEEDED(part->CheckParameters())) return S_OK;
   return ZELError::GetReturn(2, ZELMake<ZELInputError>("NoSheetMetalParameters", "ZELJovFactoryError"));
-}
-
-// The factory of a kind that this release does not make.
-auto NotMade(const char* kind)
-{
-  return [kind](ZELISpecObject_var&) {
-    return ZELError::GetReturn(0, ZELMake<ZELInputError>("NotMade", "ZELJovFactoryError", std::vector<ZELUnicodeString>{kind}));
-  };
 }
 
 }
@@ -171,8 +164,12 @@ HRESULT ZELJov_FactoryImpl::CreateExtrude(const ZELISpecObject_var& parameters, 
 
 HRESULT ZELJov_FactoryImpl::CreateRolledWall(const ZELISpecObject_var& parameters, ZELISpecObject_var& rolledWall)
 {
-  const HRESULT status = Place(rolledWall, NotMade("rolled wall"));
-  if (SUCCEEDED(status)) CompleteParameters(parameters);
+  rolledWall = nullptr;
+  if (const HRESULT status = CheckParameters(parameters); FAILED(status)) return status;
+  ZELJov_RolledWallFactory factory(parameters, GetContainer());
+  const HRESULT status = Place(rolledWall, [&](ZELISpecObject_var& made) { return factory.CreateRolledWall(made); },
+                               [&](const ZELISpecObject_var&) { return factory.CreateRolledWallSpecs(); });
+  CompleteParameters(parameters);
   return status;
 }
 

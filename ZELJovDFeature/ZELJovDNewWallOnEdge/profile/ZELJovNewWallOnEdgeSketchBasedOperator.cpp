@@ -1,0 +1,144 @@
+#include "ZELJovDNewWallOnEdge/profile/ZELJovNewWallOnEdgeSketchBasedOperator.h"
+#include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
+#include "ZELJovDNewWallOnEdge/src/OperatorRecord.h"
+#include "geometry/TopBoolean.h"
+
+ZELJovNewWallOnEdgeSketchBasedOperator::ZELJovNewWallOnEdgeSketchBasedOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
+                                                                               ZELIn<ZELBody> picked, double sheetThickness) :
+  ZELJovNewWallOnEdgeOperator(factory, topData, picked, sheetThickness)
+{
+  SetOperatorId("ZELJovNewWallOnEdgeSketchBasedOperator");
+}
+
+HRESULT ZELJovNewWallOnEdgeSketchBasedOperator::CheckWallShapeWire()
+{
+  if (!outline) return E_FAIL;
+  for (int position = 1; position <= outline->GetNumberOfDomains(); ++position)
+    if (const ZELWire_var wire = outline->GetDomain(position); !wire || !wire->IsClosed()) return E_FAIL;
+  return S_OK;
+}
+
+// The face is named without its sketch, so that it keeps its name when the sketch is drawn anew; its borders after the lines.
+HRESULT ZELJovNewWallOnEdgeSketchBasedOperator::DrawWall(ZELJovWorkingBody& face, ZELHVTJournalList& journal)
+{
+  ZELHVTJournalList copies;
+  outline = profile ? TransformBody(profile, placement, &copies) : nullptr;
+  if (!outline) return E_FAIL;
+  if (FAILED(CheckWallShapeWire())) return Fail("ZELJovNewWallOnEdgeError_OpenSketch");
+  if (isWireOnly) return S_OK;
+  if (const HRESULT status = BuildShellFromWire(face, journal); FAILED(status)) return status;
+
+  const ZELFace_var side = GetSideFace();
+  const ZELListPtrZELGeometry parents = side ? ZELListPtrZELGeometry{side.Get()} : ZELListPtrZELGeometry();
+  ZELListPtrZELCell cells;
+  face->GetAllCells(cells, 2);
+  for (ZELCell* const cell : cells) journal.ReportCreation(parents, {cell});
+  for (const int dimension : {1, 0}) {
+    cells.RemoveAll();
+    profile->GetAllCells(cells, dimension);
+    for (ZELCell* const drawn : cells) {
+      ZELListPtrZELGeometry images;
+      copies.FindLasts(drawn, 0, images);
+      if (images.Size()) journal.ReportCreation({drawn}, images);
+    }
+  }
+  if (!extrapolates || extrapolationBasis != 1) return S_OK;
+  const std::unique_ptr<ZELTopOperator> meet(ZELCreateTopIntersect(GetFactory(), {}, face.Get(), foot.body));
+  if (!meet) return E_FAIL;
+  meet->Run();
+  lowerLimit = meet->GetResult();
+  return lowerLimit ? S_OK : Fail("ZELJovNewWallOnEdgeError_ERR_0150");
+}
+
+void ZELJovNewWallOnEdgeSketchBasedOperator::GetEndVertices(ZELVertex_var& first, ZELVertex_var& last)
+{
+  first = last = nullptr;
+  ZELListPtrZELCell vertices;
+  if (lowerLimit) lowerLimit->GetAllCells(vertices, 0);
+  double largest = 0;
+  for (ZELCell* const a : vertices)
+    for (ZELCell* const b : vertices) {
+      ZELMathPoint pointA, pointB;
+      a->GetPoint(pointA);
+      b->GetPoint(pointB);
+      if (pointA.DistanceTo(pointB) <= largest) continue;
+      largest = pointA.DistanceTo(pointB);
+      first = ZELVertex_var(a);
+      last = ZELVertex_var(b);
+    }
+}
+
+ZELIHVTStreamFactory* ZELJovNewWallOnEdgeSketchBasedOperator::IsRecordable(short& level, short& version)
+{
+  level = 1;
+  version = 2;
+  return new ZELJovStreamFactory(1);                       // the caller's
+}
+
+void ZELJovNewWallOnEdgeSketchBasedOperator::RequireDefinitionOfInputAndOutputObjects()
+{
+  if (profile) AddInputBody(profile);
+  ZELJovNewWallOnEdgeOperator::RequireDefinitionOfInputAndOutputObjects();
+}
+
+template <class Record> void ZELJovNewWallOnEdgeSketchBasedOperator::Exchange(Record& record)
+{
+  record(thickness);
+  record(isTangentWall);
+  record(edge);
+  record(plane);
+  record(profile);
+  record(foot.body);
+  record(part);
+  record(tangentPlane);
+  record(planeOrigin);
+  record(firstDirection);
+  record(secondDirection);
+  record(placement);
+  record(isMoved);
+  record(translation);
+  record(isInverted);
+  record(extrapolates);
+  record(extrapolationBasis);
+  record(isOnOppositeSkin);
+  record(extrapolationDirection);
+  record(extrapolationLength);
+  if (record.version >= 2) record(simplifyMode, "_SimplifyMode");
+}
+
+void ZELJovNewWallOnEdgeSketchBasedOperator::WriteInput(ZELHVTStream& stream)
+{
+  ZELTopOperator::WriteInput(stream);
+  WriteRecord(*this, stream, 2);
+}
+
+void ZELJovNewWallOnEdgeSketchBasedOperator::ReadInput(ZELHVTStream& stream, short version)
+{
+  RecordReader reader(stream, GetFactory(), version);
+  Exchange(reader);
+}
+
+void ZELJovNewWallOnEdgeSketchBasedOperator::Dump(ZELHVTOutput& output)
+{
+  ZELJovNewWallOnEdgeOperator::Dump(output);
+  DumpTitle(output, "SELECTED SKETCH");
+  DumpTag(output, "Profile : ", profile);
+}
+
+ZELJovNewWallOnEdgeSketchBasedOperator* ZELJovCreateNewWallOnEdgeSketchBasedOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
+                                                                                     ZELIn<ZELBody> edge, double thickness)
+{
+  return new ZELJovNewWallOnEdgeSketchBasedOperator(factory, topData, edge, thickness);
+}
+
+extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovNewWallOnEdgeSketchBasedOperator(ZELGeoFactory* factory, const ZELTopData& topData)
+{
+  return new ZELJovNewWallOnEdgeSketchBasedOperator(factory, topData, nullptr, 0);
+}
+
+extern "C" ZEL_EXPORT ZELTopOperator* ZELLoadZELJovNewWallOnEdgeSketchBasedOperator(ZELHVTStream& stream, void*, short version)
+{
+  return LoadRecord(stream, version, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) {
+    return new ZELJovNewWallOnEdgeSketchBasedOperator(factory, topData, nullptr, 0);
+  });
+}

@@ -1,0 +1,289 @@
+#include "ZELJovExtrusion/src/ZELJovExtrusionFPBuild.h"
+#include "ZELJovExtrusion/src/ExtrusionErrors.h"
+#include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "foundation/src/ZELJovWorkingBody.h"
+#include "mechanical/ZELMfBRepServices.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "mechanical/ZELPrtDocument.h"
+#include "object-modeler/ZELRegistration.h"
+#include "sheet-metal-geometry/MapTools.h"
+#include "sheet-metal-geometry/SheetJoint.h"
+#include "sheet-metal-geometry/SheetTools.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
+#include "sheet-metal/ParameterManagers.h"
+
+ZEL_DIRECT(ZELIBuild, ZELJovExtrusionFPBuild, "ZELJov_Extrusion_ExtFP")
+
+namespace {
+
+constexpr char kFolded[] = "MfDefault3DView";
+constexpr char kFlat[] = "MfUnfoldedView";
+constexpr char kNoPlace[] = "ZELJovExtrusion_ERR_009";
+
+// From this level of the sheet-metal configuration on, tables list the open angle of a bend, not the one by which it turns.
+constexpr short kListsOpenAngle = 332;
+
+ZELBody_var BodyOf(const ZELISpecObject_var& holder)
+{
+  ZELBody_var body;
+  ZELSmModelTools::GetBodyFromSpec(holder, body);
+  return body;
+}
+
+}
+
+HRESULT ZELJovExtrusionFPBuild::BuildSlaveShape()
+{
+  const ZELISHMBaseComponent_var component = _Feature;
+  if (!component || !_Factory) return E_FAIL;
+  connections.clear();
+  places.clear();
+  joint.clear();
+  jointCount = 0;
+  ownGraph = nullptr;
+  ZELISpecObject_var shape;
+  component->GetShape(shape, kFolded);
+  component->GetResultIN(foldedInput, kFolded);
+  component->GetResultIN(flatInput, kFlat);
+  foldedShape = BodyOf(shape);
+  if (!foldedShape) return FailOnExtrusion(kNoPlace);
+  for (const auto step : {&ZELJovExtrusionFPBuild::ReadPositioning, &ZELJovExtrusionFPBuild::FindConnections})
+    if (const HRESULT status = (this->*step)(); FAILED(status)) return status;
+
+  SkinUnfolding unfolding(_Factory, ZELTopData(_Configuration, _Journal.get()), foldedShape, _Thickness / 2, -_Thickness / 2,
+                          [this](ZELIn<ZELFace> bend, double radius, double angle, double& length) {
+                            return GetBendLength(bend, radius, angle, length);
+                          });
+  for (int position = 1; position <= foldedShape->GetNumberOfDomains(); ++position) {
+    const ZELShell_var shell = foldedShape->GetDomain(position);
+    if (!shell) continue;
+    if (const HRESULT status = ComputeDomainTransformations(unfolding, shell); FAILED(status)) return status;
+  }
+  _ShapeBody = unfolding.GetFlatSkin();
+  if (!_ShapeBody) return FailOnExtrusion(kNoPlace);
+  component->GetShape(_CurrentSpec, kFlat);
+  _FirstInputs.Append(shape);
+  return S_OK;
+}
+
+HRESULT ZELJovExtrusionFPBuild::ReadPositioning()
+{
+  fixedEdges.RemoveAll();
+  kFactorFaces.RemoveAll();
+  kFactors.RemoveAll();
+  referenceFace = nullptr;
+  const auto* const positioning =
+    static_cast<ZELJovExtrusionPositioningAttribute*>(foldedShape->GetAttribute(ZELJovExtrusionPositioningAttribute::GetId()));
+  if (!positioning) return S_OK;
+  ZELListPtrZELCell faces;
+  positioning->GetPositioning(faces, fixedEdges);
+  referenceFace = faces.Size() ? faces[1] : nullptr;
+  positioning->GetFacesForKFactor(kFactorFaces, kFactors);
+  return S_OK;
+}
+
+// Both sheets have one skin in common, and its faces have the same names folded and flat.
+HRESULT ZELJovExtrusionFPBuild::FindConnections()
+{
+  ZELJovBodyCellMatcher matcher(_Configuration.Get(), _Factory);
+  matcher._Thickness = _Thickness;
+  ZELBody_var shells, wires;
+  matcher.SplitShellsAndWires(foldedShape, shells, wires);
+  const ZELJovWorkingBody skin(shells), seams(wires);
+  if (!seams) return S_OK;
+  jointCount = seams->GetNumberOfDomains();
+
+  ZELListPtrZELCell foldedEdges, foldedFaces, narrowFaces, skinEdges, skinFaces;
+  if (FAILED(matcher.MatchProfileCells(seams, BodyOf(foldedInput), skin, foldedEdges, foldedFaces, narrowFaces, skinEdges, skinFaces))) {
+    ZELListPtrZELCell edges;
+    ZELMathPoint place;
+    seams->GetAllCells(edges, 1);
+    edges[foldedEdges.Size() ? foldedEdges.Size() : 1]->GetPoint(place);
+    return FailOnExtrusion("ZELJovExtrusion_StandsOnSheet", {TextOf(place)});
+  }
+  const ZELSHMBaseBody flatPart(BodyOf(flatInput));
+  const ZELISHMTransformation_var maps = _Feature;
+  for (int position = 1; position <= foldedFaces.Size(); ++position) {
+    ZELListPtrZELCell borders, flatFaces;
+    foldedFaces[position]->GetAllCells(borders, 1);
+    const auto edge = std::ranges::find_if(foldedEdges, [&](ZELCell* candidate) { return borders.Locate(candidate) != 0; });
+    ZELMfBRepServices::GetCellsOfSameLabel(foldedFaces[position], foldedInput, flatInput, flatFaces);
+    for (ZELCell* const flatFace : flatFaces) {
+      ZELIMapTransformation_var map;
+      if (flatFace->GetDimension() != 2 || !maps || FAILED(maps->GetMap(flatFace, map))) continue;
+      connections.push_back({*edge, flatFace, skinEdges[position], skinFaces[position], flatPart.GetDomain(flatFace), map});
+    }
+  }
+  return connections.empty() ? FailOnExtrusion(kNoPlace) : S_OK;
+}
+
+const ZELJovExtrusionFPBuild::Place* ZELJovExtrusionFPBuild::FindPlace(const ZELDomain_var& sheet) const
+{
+  const auto place = std::ranges::find(places, sheet, &Place::sheet);
+  return place == places.end() ? nullptr : &*place;
+}
+
+// One of the sheets that the skin touches stays: one that has its place already, else the first that belongs to the flat pattern.
+HRESULT ZELJovExtrusionFPBuild::ComputeDomainTransformations(SkinUnfolding& unfolding, const ZELDomain_var& shell)
+{
+  std::vector<const Connection*> ofShell;
+  for (const Connection& connection : connections)
+    if (shell->IsCellIn(connection.skinFace)) ofShell.push_back(&connection);
+  if (ofShell.empty()) {
+    const auto start = std::ranges::find_if(fixedEdges, [&](ZELCell* edge) { return shell->IsCellIn(edge); });
+    if (start == fixedEdges.end()) return FailOnExtrusion(kNoPlace);
+    if (const HRESULT status = unfolding.Run(*start, ZELMathTransformation()); FAILED(status)) return status;
+    BeginGraph(unfolding, *shell);
+    return S_OK;
+  }
+  const auto hasPlace = [this](const Connection* connection) { return FindPlace(connection->flatSheet) != nullptr; };
+  const auto hasGraph = [](const Connection* connection) { return connection->map->GetIdentifier() != 0; };
+  auto anchor = std::ranges::find_if(ofShell, hasPlace);
+  if (anchor == ofShell.end()) anchor = std::ranges::find_if(ofShell, hasGraph);
+  if (anchor == ofShell.end()) anchor = ofShell.begin();
+  if (!hasPlace(*anchor)) {
+    ZELIMapGraph_var graph;
+    (*anchor)->map->GetGraph(graph);
+    places.push_back({(*anchor)->flatSheet, {}, graph});
+  }
+  const Place kept = *FindPlace((*anchor)->flatSheet);
+  if (const HRESULT status = LayFrom(unfolding, **anchor, kept); FAILED(status)) return status;
+  AddMaps(unfolding, *shell, kept.graph);
+
+  for (const Connection* const connection : ofShell) {
+    ZELMathPoint onSkin;
+    ZELMathTransformation before, now;
+    connection->skinEdge->GetPoint(onSkin);
+    connection->map->GetTransformationAt(onSkin, before);
+    ZELIMapAnalytic_var(unfolding.GetMap(connection->skinFace))->GetTransformationAt(onSkin, now);
+    joint.push_back(now * onSkin);
+    if (!FindPlace(connection->flatSheet)) places.push_back({connection->flatSheet, now * before.Inverse(), kept.graph});
+  }
+  return S_OK;
+}
+
+void ZELJovExtrusionFPBuild::AddMaps(const SkinUnfolding& unfolding, const ZELDomain& shell, const ZELIMapGraph_var& graph)
+{
+  for (int position = 1; graph && position <= shell.GetNumberOfCells(); ++position) graph->Add(unfolding.GetMap(shell.GetCell(position)));
+}
+
+// The first feature of a part begins its flat sheet, with the skin that holds its fixed point.
+void ZELJovExtrusionFPBuild::BeginGraph(const SkinUnfolding& unfolding, const ZELDomain& shell)
+{
+  if (ownGraph || ZELJovStandsOnSheet(_Feature) || !shell.IsCellIn(referenceFace)) return;
+  _MapFactory->GetGraph(ownGraph);
+  AddMaps(unfolding, shell, ownGraph);
+  if (const ZELPlane_var plane = ZELFace_var(unfolding.GetFlatFace(referenceFace))->GetSurface()->GetSupport())
+    ownGraph->SetPlane(plane->GetMathPlane());
+}
+
+// A skin that goes on beside a bend of the part is a piece of the same bend.
+HRESULT ZELJovExtrusionFPBuild::LayFrom(SkinUnfolding& unfolding, const Connection& anchor, const Place& place)
+{
+  if (!ZELIMapRigid_var(anchor.map) && !ZELLine_var(ZELEdge_var(anchor.skinEdge)->GetCurve()))
+    return unfolding.Run(anchor.skinFace, ZELMapManager(_Factory, {}).CreateClone(anchor.map, place.motion));
+  ZELMathPoint point;
+  ZELMathTransformation motion;
+  anchor.foldedEdge->GetPoint(point);
+  anchor.map->GetTransformationAt(point, motion);
+  return unfolding.Run(anchor.skinEdge, place.motion * motion);
+}
+
+HRESULT ZELJovExtrusionFPBuild::GetBendLength(ZELIn<ZELFace> bend, double radius, double angle, double& length) const
+{
+  const ZELSHMSoftwareConfiguration software = ZELSHMSoftwareConfiguration::Of(_Configuration.Get());
+  const bool byOpenAngle = software.GetLevel() >= kListsOpenAngle || software.GetLevelFrom(ZELSmModifExtrusion1) >= 1;
+  const double degrees = (byOpenAngle ? ZELPI - angle : angle) * ZELRadianToDegree;
+
+  double kFactor = 0;
+  unsigned char found = 0;
+  if (const ZELISmManageDesignTable_var table = _Feature)
+    if (const HRESULT status = table->GetKFactor(radius, _Thickness, degrees, kFactor, found); FAILED(status)) return status;
+  const ZELISmManageKFactor_var own = _Feature;
+  if (const int position = kFactorFaces.Locate(bend)) {
+    kFactor = kFactors[position];
+    if (own && own->GetDevelopType() != ZELISmRootManageKFactor::ByKFactor)
+      if (const HRESULT status = own->GetDevelopTypeKFactor(kFactors[position], radius, degrees, kFactor); FAILED(status)) return status;
+  }
+  else if (!found && own)
+    if (const HRESULT status = own->GetKFactor(radius, degrees, kFactor); FAILED(status)) return status;
+
+  length = (radius + kFactor * _Thickness) * angle;
+  if (length >= 0) return S_OK;
+  return ZELError::GetReturn(2, ZELMake<ZELSmModelInputError>("ZELSmModelInputError_ERR_0970", "ZELSmModelInputError"));
+}
+
+HRESULT ZELJovExtrusionFPBuild::BuildSlaveResult()
+{
+  const ZELISHMBaseComponent_var component = _Feature;
+  ZELBody_var sheet;
+  if (const HRESULT status = BuildThickenResult(_Thickness / 2, -_Thickness / 2, _ShapeBody, sheet); FAILED(status)) return status;
+  const ZELJovWorkingBody thick(sheet);
+  ZELListPtrZELCell coveredFaces;
+  const ZELJovWorkingBody flatPart(CarryFlatPart(coveredFaces));
+  if (connections.empty()) {
+    ZELSHMBaseBody whole(flatPart.Get());
+    whole.Append(thick.Get());
+    _ResultBody = whole.GetBody();
+  }
+  else {
+    const std::unique_ptr<ZELSmBooleanOperator> join(
+      ZELCreateSmBooleanOperator(_Factory, ZELTopData(_Configuration, _Journal.get()), flatPart.Get(), thick.Get()));
+    join->SetThickness(_Thickness);
+    join->SetCoveredFaces(coveredFaces);
+    join->Run();
+    const ZELJovWorkingBody seams(join->GetIntersection());
+    _ResultBody = join->GetResult();
+    if (!IsConnectedAsFolded(seams)) return FailOnExtrusion("ZELJovExtrusion_ERR_011");
+  }
+  SetReportTransformation(true);
+  component->GetResultOUT(_CurrentSpec, kFlat);
+  if (flatInput) _FirstInputs.Append(flatInput);
+  return _ResultBody ? S_OK : FailOnExtrusion(kNoPlace);
+}
+
+// The part's flat sheets, each where it goes. The covered faces are those along which the extrusion is joined.
+ZELBody_var ZELJovExtrusionFPBuild::CarryFlatPart(ZELListPtrZELCell& coveredFaces)
+{
+  const ZELBody_var carried = _Factory->CreateBody(), before = BodyOf(flatInput);
+  ZELMapTopTools move(_Factory, ZELTopData(_Configuration, _Journal.get()));
+  for (int position = 1; before && position <= before->GetNumberOfDomains(); ++position) {
+    const ZELDomain_var sheet = before->GetDomain(position);
+    const Place* const place = FindPlace(sheet);
+    if (!place || place->motion.IsIdentity()) {
+      carried->AddDomain(sheet);
+      continue;
+    }
+    const ZELJovWorkingBody alone(_Factory->CreateBody());
+    alone->AddDomain(sheet);
+    const ZELJovWorkingBody moved(move.MoveUnfoldBody(place->motion, place->graph, alone.Get()));
+    move.InsertJournal();
+    carried->AddDomain(moved->GetDomain(1));
+  }
+  for (const Connection& connection : connections) {
+    ZELCell* const moved = ZELMfJournalToolsBox::FindNewCell(_Journal.get(), connection.flatFace, 2);
+    coveredFaces.Append(moved ? moved : connection.flatFace);
+  }
+  return carried;
+}
+
+// The sheets touch each other flat where they do folded. The joint lies beside the middle of the sheet, half its thickness away.
+bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams) const
+{
+  if (!seams || seams->GetNumberOfDomains() != jointCount) return false;
+  ZELListPtrZELCell edges;
+  seams->GetAllCells(edges, 1);
+  return std::ranges::all_of(joint, [&](const ZELMathPoint& place) {
+    return std::ranges::any_of(edges, [&](ZELCell* cell) {
+      const ZELEdge_var edge(cell);
+      ZELMathPoint start, end;
+      edge->EvalPoint(edge->GetStartParam(), start);
+      edge->EvalPoint(edge->GetEndParam(), end);
+      return ZELMathLine(start, end).DistanceTo(place) < _Thickness / 2 + 10 * _Factory->GetResolution();
+    });
+  });
+}

@@ -1,0 +1,236 @@
+#include "sheet-metal-geometry/SheetJoint.h"
+#include "geometry/Boxes.h"
+#include "geometry/DomainIndex.h"
+#include "geometry/KernelTools.h"
+#include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/FoldMap.h"
+#include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/TurnSkins.h"
+#include <BRepBuilderAPI_Copy.hxx>
+#include <TopExp.hxx>
+#include <TopTools_DataMapOfShapeShape.hxx>
+#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
+#include <TopoDS.hxx>
+
+// A new sheet on its way through the part: it takes up one plate after the other.
+class ZELSmBooleanOperator::Joint
+{
+public:
+  struct Seam
+  {
+    TopoDS_Shape edge;
+    ZELSmFaceType kind, kindOfPlate;
+    bool isSmooth;
+  };
+  struct Contact
+  {
+    std::unique_ptr<LocalBoolean> join = {};
+    std::vector<Seam> seams = {};
+    TopTools_DataMapOfShapeShape facesOfSheet = {};
+    bool isTorn = false;
+
+    bool HasOppositeSkins() const
+    {
+      const auto runsThrough = [](const Seam& seam) { return seam.isSmooth && seam.kind && seam.kindOfPlate; };
+      const auto seam = std::ranges::find_if(seams, runsThrough);
+      return seam != seams.end() && seam->kind != seam->kindOfPlate;
+    }
+  };
+
+  Joint(const ZELDomain_var& newSheet, double tolerance) :
+    factory(newSheet->GetFactory()), border(LocalBorder::Of(newSheet->GetShape())), place(LooseBox(newSheet->GetShape())),
+    resolution(tolerance)
+  {
+    place.Inflate(2 * resolution);
+    for (const TopoDS_Shape& face : border.near) facesOfSheet.Bind(face, face);
+  }
+
+  const ZELMathBox& GetPlace() const { return place; }
+  bool IsJoined() const { return !joins.empty(); }
+
+  Contact Touch(const ZELDomain_var& plate, const ZELListPtrZELCell& tearFaces);
+  void TakeUp(Contact&&);
+
+  TopoDS_Shape Finish(HistoryRecorder& recorder) const
+  {
+    for (const std::unique_ptr<LocalBoolean>& join : joins) recorder.Record(*join);
+    return border.MakeSolids();
+  }
+
+private:
+  void FindSeams(Contact&, const TopTools_ListOfShape& facesOfPlate, const ZELListPtrZELCell& tearFaces) const;
+
+  ZELGeoFactory_var factory;
+  LocalBorder border;
+  ZELMathBox place;
+  double resolution;
+  TopTools_DataMapOfShapeShape facesOfSheet;               // what became of them, with the original
+  std::vector<std::unique_ptr<LocalBoolean>> joins;
+};
+
+ZELSmBooleanOperator::Joint::Contact ZELSmBooleanOperator::Joint::Touch(const ZELDomain_var& plate, const ZELListPtrZELCell& tearFaces)
+{
+  // Plates that were taken up may touch this one further away.
+  ZELMathBox contacts = place;
+  for (const TopoDS_Shape& face : border.far) {
+    const ZELMathBox box = LooseBox(face);
+    for (const ZELCell* const other : plate->GetIndex().GetNear(box, 2)) contacts.Add(box.GetCommon(LooseBox(other->GetShape())));
+  }
+  border.Widen(contacts);
+  const LocalBorder ofPlate = LocalBorder::Of(*plate, contacts);
+  if (ofPlate.near.IsEmpty()) return {};
+
+  Contact contact{std::make_unique<LocalBoolean>(LocalBoolean::Join, std::vector{ofPlate}, border, resolution)};
+  for (TopTools_DataMapOfShapeShape::Iterator face(facesOfSheet); face.More(); face.Next())
+    for (const TopoDS_Shape& piece : PiecesOf(face.Key(), *contact.join)) contact.facesOfSheet.Bind(piece, face.Value());
+  FindSeams(contact, ofPlate.near, tearFaces);
+  return contact;
+}
+
+void ZELSmBooleanOperator::Joint::FindSeams(Contact& contact, const TopTools_ListOfShape& ofPlate, const ZELListPtrZELCell& tearFaces) const
+{
+  TopTools_DataMapOfShapeShape facesOfPlate;
+  TopTools_IndexedMapOfShape torn;
+  for (const TopoDS_Shape& face : ofPlate)
+    for (const TopoDS_Shape& piece : PiecesOf(face, *contact.join)) {
+      facesOfPlate.Bind(piece, face);
+      if (tearFaces.Locate(factory->GetCell(face).Get())) TopExp::MapShapes(piece, TopAbs_EDGE, torn);
+    }
+
+  const auto kindOf = [this](const TopoDS_Shape& face) { return SheetSkins::GetKind(factory->GetCell(face)); };
+  TopTools_IndexedDataMapOfShapeListOfShape facesAt;
+  TopExp::MapShapesAndAncestors(CompoundOf(contact.join->GetResult().near), TopAbs_EDGE, TopAbs_FACE, facesAt);
+  for (int index = 1; index <= facesAt.Extent(); ++index) {
+    const TopoDS_Edge& edge = TopoDS::Edge(facesAt.FindKey(index));
+    if (facesAt(index).Extent() != 2) continue;          // solids that touch in an edge stay apart
+    const TopoDS_Shape &first = facesAt(index).First(), &last = facesAt(index).Last();
+    for (const auto& [one, other] : {std::pair(first, last), {last, first}}) {
+      const TopoDS_Shape *const ofSheet = contact.facesOfSheet.Seek(one), *const plate = facesOfPlate.Seek(other);
+      if (!ofSheet || !plate || contact.facesOfSheet.IsBound(other)) continue;
+      if (torn.Contains(edge)) {
+        contact.isTorn = true;
+        continue;
+      }
+      const ZELMathPoint middle = MiddleOf(edge);
+      const bool isSmooth = NormalAt(TopoDS::Face(one), middle) * NormalAt(TopoDS::Face(other), middle) > 0.99;
+      contact.seams.push_back({edge, kindOf(*ofSheet), kindOf(*plate), isSmooth});
+    }
+  }
+}
+
+void ZELSmBooleanOperator::Joint::TakeUp(Contact&& contact)
+{
+  border = contact.join->GetResult();
+  facesOfSheet = contact.facesOfSheet;
+  joins.push_back(std::move(contact.join));
+}
+
+ZELSmBooleanOperator::ZELSmBooleanOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> sheets,
+                                           ZELIn<ZELBody> added) :
+  ZELTopOperator(factory, topData), part(sheets.Get()), newSheets(added.Get()) {}
+
+void ZELSmBooleanOperator::SetTopBottomInformations(const ZELListPtrZELCell& kind2, const ZELListPtrZELCell& kind1,
+                                                    const ZELListPtrZELCell& only2, const ZELListPtrZELCell& only1)
+{
+  ZELSmExtractTools::SetAllFaces(nullptr, kind1, kind2, only1, only2);
+}
+
+void ZELSmBooleanOperator::SetCoveredFaces(const ZELListPtrZELCell& covered, const ZELListPtrZELCell& tear, const ZELListPtrZELCell&)
+{
+  coveredFaces = covered;
+  tearFaces = tear;
+}
+
+int ZELSmBooleanOperator::RunOperator()
+{
+  std::vector<ZELDomain_var> plates, others;
+  for (int position = 1; part && position <= part->GetNumberOfDomains(); ++position) plates.push_back(part->GetDomain(position));
+  for (int position = 1; position <= newSheets->GetNumberOfDomains(); ++position) JoinSheet(newSheets->GetDomain(position), plates, others);
+
+  if (tearFaces.Size() && !isTorn) warnings.Append(ZELError("TearWithoutContact", "ZELSheetGeometryError").GetNLSMessage());
+  const ZELBody_var whole = GetFactory()->CreateBody();
+  for (const std::vector<ZELDomain_var>* const domains : {&plates, &others})
+    for (const ZELDomain_var& domain : *domains) whole->AddDomain(domain);
+  SetResult(whole);
+  if (!seams.empty()) intersection = GetFactory()->CreateBody(BRepBuilderAPI_Copy(CompoundOf(seams)).Shape());
+  return 0;
+}
+
+// The plates that it takes up become one, which comes last: results are compared with earlier ones from the beginning on.
+void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZELDomain_var>& plates, std::vector<ZELDomain_var>& others)
+{
+  Joint joint(sheet, GetResolution());
+  const auto isCovered = [](const ZELDomain_var& plate, const ZELListPtrZELCell& faces) {
+    return faces.Size() == 0 || std::ranges::any_of(faces, [&](ZELCell* face) { return plate->IsCellIn(face); });
+  };
+  std::vector<ZELDomain_var> joined, left;
+  std::vector<TopoDS_Shape> newSeams;
+  for (const ZELDomain_var& plate : plates) {
+    const bool isNear = plate->GetIndex().GetBox().IsMeeting(joint.GetPlace()) && isCovered(plate, coveredFaces);
+    Joint::Contact contact = isNear ? joint.Touch(plate, tearFaces) : Joint::Contact();
+    isTorn |= contact.isTorn;
+    if (contact.seams.empty()) {
+      left.push_back(plate);
+      continue;
+    }
+    joined.push_back(plate);
+    if (contact.HasOppositeSkins()) {
+      if (!joint.IsJoined()) {
+        ZELListPtrZELCell faces;
+        sheet->GetAllCells(faces, 2);
+        for (ZELCell* const face : faces) SheetSkins::Exchange(face);
+      }
+      else joined.back() = TurnOver(plate);
+      contact = joint.Touch(joined.back(), tearFaces);
+    }
+    for (const Joint::Seam& seam : contact.seams)
+      if (seam.kind == ZELSmFirstSkin) newSeams.push_back(seam.edge);
+    joint.TakeUp(std::move(contact));
+  }
+  if (!joint.IsJoined()) {
+    others.push_back(sheet);
+    return;
+  }
+  ZELHVTJournalList journal;
+  HistoryRecorder recorder(GetFactory(), journal);
+  recorder.Input(sheet->GetShape());
+  for (const ZELDomain_var& plate : joined) recorder.Input(plate->GetShape());
+  const ZELBody_var solid = GetFactory()->CreateBody(joint.Finish(recorder));
+  recorder.Finish(solid);
+  SheetSkins::Follow(journal);
+  ZELMapContainer::Follow(journal);
+  journal.Copy(GetJournal());
+  for (int position = 1; position <= solid->GetNumberOfDomains(); ++position) left.push_back(solid->GetDomain(position));
+  GetFactory()->Remove(solid);
+  plates = left;
+  seams.insert(seams.end(), newSeams.begin(), newSeams.end());
+}
+
+// Its cells belong to earlier results too.
+ZELDomain_var ZELSmBooleanOperator::TurnOver(const ZELDomain_var& plate) const
+{
+  ZELListPtrZELCell faces;
+  plate->GetAllCells(faces, 2);
+  const ZELBody_var alone = GetFactory()->CreateBody();
+  alone->AddDomain(plate);
+  ZELHVTJournalList journal;
+  ZELSHMBaseHVTTopOperators copy(GetFactory(), GetTopData());
+  copy.DuplicateBody(alone, {faces[1]}, journal);
+  ZELSHMManageReportBodyAttribute attributes;
+  attributes.SetJournal(journal);
+  attributes.SetOuputBody(copy.GetResult());
+  attributes.SetInverseSkinMode(true);
+  attributes.SetInverseCells(faces);
+  attributes.Run();
+  journal.Copy(GetJournal());
+  const ZELDomain_var turned = copy.GetResult()->GetDomain(1);
+  GetFactory()->Remove(copy.GetResult());
+  GetFactory()->Remove(alone);
+  return turned;
+}
+
+ZELSmBooleanOperator* ZELCreateSmBooleanOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> part,
+                                                 ZELIn<ZELBody> newSheets)
+{
+  return factory && newSheets ? new ZELSmBooleanOperator(factory, topData, part, newSheets) : nullptr;
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include "geometry/ZELTopOperator.h"
+#include "sheet-metal-geometry/LocalBoolean.h"
+
+// Joins new sheets to the sheets of a part that their narrow faces touch. They become one solid, and one skin runs through. All others
+// are taken over as they are; a new one without contact stands beside them.
+class ZEL_EXPORT ZELSmBooleanOperator : public ZELTopOperator
+{
+public:
+  // The part may be null.
+  ZELSmBooleanOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> part, ZELIn<ZELBody> newSheets);
+
+  // The skins of the new sheets: of faces that have both kind 2 and kind 1, then those that have one only.
+  void SetTopBottomInformations(const ZELListPtrZELCell& kind2, const ZELListPtrZELCell& kind1, const ZELListPtrZELCell& only2,
+                                const ZELListPtrZELCell& only1);
+
+  // With covered faces only the part's sheets that hold them are joined: flat sheets may overlap others. At a tear face the sheets touch
+  // without being joined, unless they meet elsewhere too.
+  void SetCoveredFaces(const ZELListPtrZELCell& covered, const ZELListPtrZELCell& tear = {}, const ZELListPtrZELCell& = {});
+
+  void SetThickness(double) {}                             // the new sheets have it already
+  void SetSimplifyMode(int) {}                             // the seams stay
+
+  // Copies of the edges of skin 1 along the joints, as wires; the caller's. Null without a joint.
+  ZELBody_var GetIntersection() const { return intersection; }
+  void GetWarnings(ZELListValZELUnicodeString& texts) const { texts.Append(warnings); }
+
+protected:
+  int RunOperator() override;
+
+private:
+  class Joint;
+
+  void JoinSheet(const ZELDomain_var& sheet, std::vector<ZELDomain_var>& plates, std::vector<ZELDomain_var>& others);
+  ZELDomain_var TurnOver(const ZELDomain_var& plate) const;
+
+  ZELBody_var part, newSheets, intersection;
+  ZELListPtrZELCell coveredFaces, tearFaces;
+  ZELListValZELUnicodeString warnings;
+  std::vector<TopoDS_Shape> seams;                         // of skin 1
+  bool isTorn = false;
+};
+
+ZEL_EXPORT ZELSmBooleanOperator* ZELCreateSmBooleanOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> part,
+                                                            ZELIn<ZELBody> newSheets);

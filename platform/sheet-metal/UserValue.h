@@ -1,0 +1,6 @@
+#pragma once
+#include "document/ZELSpecObject.h"
+
+// Gives a feature's parameter the user's value, in metres or radians. An accepted value ends the relation by which a feature drives the
+// parameter, a refused one changes nothing. What the designer's own relation drives keeps its value.
+ZEL_EXPORT HRESULT ZELSmSetUserValue(const ZELISpecObject_var& parameter, double value);

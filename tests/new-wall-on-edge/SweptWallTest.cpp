@@ -1,0 +1,174 @@
+#include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "knowledge/ZELIPwuParm.h"
+#include "support/Measure.h"
+#include "support/SheetPart.h"
+#include <gtest/gtest.h>
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+constexpr double kPi = std::numbers::pi;
+
+// A plate, and profiles that stand at the corner on its upper right, seen against the edge that runs from there.
+struct PlateWithWalls
+{
+  PlateWithWalls(double length, double width) : PlateWithWalls(Rectangle(length, width), length) {}
+  PlateWithWalls(const Drawing& outline, double length) : plate(part.AddWall(outline)), corner(length) { EXPECT_EQ(part.Update(), 0); }
+
+  ZELIJovNewWallOnEdge_var AddWalls(const Drawing& profile, const std::vector<ZELMathPoint>& edges)
+  {
+    const ZELISpecObject_var wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+    const ZELIJovNewWallOnEdge_var feature = wall;
+    if (!feature) {
+      ADD_FAILURE();
+      return nullptr;
+    }
+    feature->SetType(ZELIJovNewWallOnEdge::Profile);
+    for (const ZELMathPoint& edge : edges) feature->SetEdge(PickEdge(plate, edge));
+    feature->SetWallProfile(part.AddSketch(profile, {.origin = {corner, 0, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}}));
+    return feature;
+  }
+
+  static void SetGap(const ZELIJovNewWallOnEdge_var& wall, double gap)
+  {
+    ZELISpecObject_var parameter;
+    wall->GetGapValueParm(parameter);
+    ZELIPwuParm_var(parameter)->Valuate(gap / 1000);
+  }
+
+  SheetPart part;
+  const ZELISpecObject_var plate;
+  const double corner;
+};
+
+}
+
+// The section is made of straight parts and bends; drawn is one side of the sheet.
+TEST(SweptWall, StandsOnOneEdge)
+{
+  struct Bend
+  {
+    double radius, angle;                                  // inside, in degrees
+  };
+  struct Case
+  {
+    const char* what;
+    Drawing profile;
+    int material;
+    double straight;                                       // of plate and walls together
+    std::vector<Bend> bends;
+    std::array<double, 2> size;
+    std::array<double, 2> offsets = {0, 0};
+  };
+  const Bend sharp = {3, 90};
+  const Drawing up = Polyline({{0, 0}, {0, 20}});
+  const Case cases[] = {
+    {"L, sheet outside", Polyline({{0, 0}, {0, 26}, {-10, 26}}), -1, 97 + 20 + 7, {sharp, sharp}, {102, 30}},
+    {"L, sheet inside", Polyline({{0, 0}, {0, 28}, {-12, 28}}), 1, 95 + 20 + 7, {sharp, sharp}, {100, 30}},
+    {"Z", Polyline({{0, 0}, {0, 30}, {14, 30}}), -1, 97 + 22 + 9, {sharp, sharp}, {114, 32}},
+    {"Z, sheet inside", Polyline({{0, 0}, {0, 28}, {12, 28}}), 1, 95 + 22 + 9, {sharp, sharp}, {112, 32}},
+    {"down", Polyline({{0, 0}, {0, -30}}), 1, 95 + 25, {sharp}, {100, 30}},
+    {"leaning", Polyline({{0, 0}, {30, 30}}), 1, 98 + 32 * std::sqrt(2.) - 2 * 5 * std::tan(kPi / 8), {{3, 45}}, {130, 32 + std::sqrt(2.)}},
+    {"rounded", up + Arc({-6, 20}, 6, 0, 90) + Polyline({{-6, 26}, {-16, 26}}), -1, 97 + 17 + 10, {sharp, {6, 90}}, {102, 30}},
+    {"hem", up + Arc({-2, 20}, 2, 0, 180) + Polyline({{-4, 20}, {-4, 10}}), -1, 97 + 17 + 10, {sharp, {2, 180}}, {102, 26}},
+    {"arc at the plate", Arc({0, 5}, 5, -90, 0) + Polyline({{5, 5}, {5, 30}}), 1, 100 + 25, {{5, 90}}, {107, 32}},
+    {"shortened", Polyline({{0, 0}, {0, 28}}), -1, 97 + 25, {sharp}, {102, 30}, {-10, -15}},
+  };
+  for (const auto& [what, profile, material, straight, bends, size, offsets] : cases) {
+    SCOPED_TRACE(what);
+    PlateWithWalls made(100, 60);
+    const SheetPart& part = made.part;
+    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, {{100, 30, 2}});
+    wall->SetMaterialDir(material);
+    for (const short side : {1, 2}) wall->SetWidthOffset(offsets[side - 1], side);
+    EXPECT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    double section = 2 * straight, flat = straight;
+    for (const auto& [radius, degrees] : bends) {
+      const double angle = degrees * kPi / 180;
+      section += angle * 2 * (radius + 1);                 // along the middle of the sheet
+      flat += angle * (radius + 0.4 * 2);
+    }
+    const double cut = -offsets[0] - offsets[1];           // the plate stays there
+    ExpectSolid(part.Folded(), {.volume = 60 * section - cut * (section - 2 * 100), .size = {size[0], 60, size[1]}});
+    ExpectSolid(part.Flat(), {.volume = 120 * flat - 2 * cut * (flat - 100), .size = {flat, 60, 2}});
+  }
+}
+
+// Drawn on the inner side: 30 high outside, with a lip of 12.
+TEST(SweptWall, RunsAroundAPlate)
+{
+  struct Case
+  {
+    const char* what;
+    Drawing profile;
+    double folded, flat, size;
+  };
+  const Case cases[] = {
+    {"lip inwards", Polyline({{0, 0}, {0, 26}, {-10, 26}}), 48045.633, 47574.914, 171.876},
+    {"lip outwards", Polyline({{0, 0}, {0, 30}, {14, 30}}), 53548.598, 53062.800, 179.876},
+  };
+  for (const auto& [what, profile, folded, flat, size] : cases) {
+    SCOPED_TRACE(what);
+    PlateWithWalls made(100, 100);
+    const SheetPart& part = made.part;
+    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, {{100, 50, 2}, {50, 100, 2}, {0, 50, 2}, {50, 0, 2}});
+    wall->SetMaterialDir(-1);
+    made.SetGap(wall, 0.5);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 0.01);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 0.01);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, size, 1e-3);
+  }
+}
+
+// Along other chains: all of the sheet is there folded and flat. Both differ only in the bends, by 0.1 x thickness per length of arc.
+TEST(SweptWall, KeepsItsSheetAlongAnyChain)
+{
+  const Drawing lip = Polyline({{0, 0}, {0, 26}, {-10, 26}}), hat = Polyline({{0, 0}, {0, 20}, {12, 20}, {12, 5}});
+  const Drawing rounded = Polyline({{0, 0}, {0, 20}}) + Arc({-6, 20}, 6, 0, 90) + Polyline({{-6, 26}, {-16, 26}});
+  const Drawing plate = Rectangle(100, 60), notched = Polygon({{0, 0}, {100, 0}, {100, 60}, {60, 60}, {60, 50}, {50, 50}, {50, 60}, {0, 60}});
+  const struct
+  {
+    const char* what;
+    Drawing outline, profile;
+    std::vector<ZELMathPoint> edges;
+    int material = -1;
+    std::array<double, 2> offsets = {0, 0};
+  } cases[] = {
+    {"two edges", plate, lip, {{100, 30, 2}, {50, 60, 2}}},
+    {"in another order", plate, lip, {{0, 30, 2}, {100, 30, 2}, {50, 60, 2}}},
+    {"shortened at the ends", plate, lip, {{100, 30, 2}, {50, 60, 2}}, -1, {-10, -15}},
+    {"sheet inside", plate, lip, {{100, 30, 2}, {50, 60, 2}}, 1},
+    {"hat on one edge", plate, hat, {{100, 30, 2}}},
+    {"hat", plate, hat, {{100, 30, 2}, {50, 60, 2}, {0, 30, 2}}},
+    {"rounded", plate, rounded, {{100, 30, 2}, {50, 60, 2}}},
+    {"down", plate, Polyline({{0, 0}, {0, -26}, {-10, -26}}), {{100, 30, 2}, {50, 60, 2}}, 1},
+  };
+  for (const auto& [what, outline, profile, edges, material, offsets] : cases) {
+    SCOPED_TRACE(what);
+    PlateWithWalls made(outline, 100);
+    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, edges);
+    wall->SetMaterialDir(material);
+    for (const short side : {1, 2}) wall->SetWidthOffset(offsets[side - 1], side);
+    made.SetGap(wall, 0.5);
+    EXPECT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    const ZELBody_var folded = made.part.Folded(), flat = made.part.Flat();
+    for (const ZELBody_var& body : {folded, flat}) {
+      EXPECT_EQ(body->GetNumberOfDomains(), 1);
+      EXPECT_TRUE(IsValid(body->GetShape()));
+    }
+    ZELListPtrZELCell faces;
+    folded->GetAllCells(faces, 2);
+    double arcs = 0;                                       // length of arc times width, of all bends
+    int bends = 0;
+    for (ZELCell* const face : faces) {
+      const ZELCylinder_var bend = ZELFace_var(face)->GetSurface()->GetSupport();
+      if (!bend) continue;
+      arcs += Area(face->GetShape()) / (2 * bend->GetRadius());         // each bend has two such faces
+      ++bends;
+    }
+    EXPECT_GT(bends, 0);
+    EXPECT_NEAR(ZELMeasure(folded).volume - ZELMeasure(flat).volume, 0.1 * 4 * arcs, 0.01);
+  }
+}
