@@ -1,5 +1,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "sheet-metal/BendExtremity.h"
 #include "support/EdgeWalls.h"
 #include <BRepCheck_Analyzer.hxx>
 #include <gtest/gtest.h>
@@ -149,4 +151,23 @@ TEST(Tray, CanBeMadeOfOneFeatureForEachEdge)
     }
   }
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume - ZELMeasure(part.Flat()).volume, (100 + 57 + 97 + 54) * 4 * std::numbers::pi / 2 * 0.1, 0.01);
+}
+
+TEST(Tray, SaysWhatCannotBeCutOrFolded)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}}));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2}), PickEdge(plate, {50, 75, 2})});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const ZELIMfSynchroFailureReportMng_var reports = ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng();
+  ZELListValZELUnicodeString warnings;
+  reports->GetReports(walls, warnings);
+  ASSERT_EQ(warnings.Size(), 1);
+  EXPECT_NE(warnings[1].find("edges 1 and 2 cover each other"), ZELUnicodeString::npos) << warnings[1];
+  ZELListValZELISpecObject_var ends;
+  ZELIJovNewWallOnEdge_var(walls)->GetBendExtremities(ends);
+  for (const ZELISpecObject_var& end : ends) ZELISmBendExtremityManageParam_var(end)->SetType(5);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(walls).find("maximum ends in an inner corner"), ZELUnicodeString::npos) << ErrorOf(walls);
 }

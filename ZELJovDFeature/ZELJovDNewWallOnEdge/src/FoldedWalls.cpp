@@ -8,6 +8,7 @@
 #include "sheet-metal-geometry/BendFillet.h"
 #include "sheet-metal-geometry/LayOn.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 
 namespace {
@@ -305,14 +306,33 @@ HRESULT ZELJovNewWallOnEdge::Relimit(const ZELBody_var& all, const ZELListPtrZEL
   }
   walls = relimit->GetResult();
   relimit->GetRelimitedBodies(ofWalls, ofExtensions);
+  unsigned char isInner = 0;
+  relimit->GetSpecialCaseFlag(isInner);
+  hasInnerCorner = isInner != 0;
   ZELListValZELUnicodeString warnings;
   relimit->GetWarningMessages(warnings);
   shapeJournal->InsertJournal(journal.release());
   return ReportOverlaps(warnings);
 }
 
+// In a corner that goes inwards, an end as far as the longer wall would lie in the other wall's bend.
+HRESULT ZELJovNewWallOnEdge::CheckBendEnds() const
+{
+  constexpr int firstMaximum = 4;
+  ZELListValZELISpecObject_var ends;
+  feature->GetBendExtremities(ends);
+  for (const ZELISmBendExtremity_var end : ends) {
+    int type = 0;
+    if (end && SUCCEEDED(end->GetType(type)) && type >= firstMaximum) return Fail("ZELJovNewWallOnEdgeError_ERR_0390");
+  }
+  return S_OK;
+}
+
 HRESULT ZELJovNewWallOnEdge::JoinWalls()
 {
+  const bool isLengthenedAnywhere = std::ranges::any_of(strips, [](const EdgeStrip& strip) { return static_cast<bool>(strip.extension); });
+  if (feature->IsWithBend() && hasInnerCorner && !isLengthenedAnywhere)
+    if (const HRESULT status = CheckBendEnds(); FAILED(status)) return status;
   if (feature->IsWithBend())
     if (const HRESULT status = FindCorners(); FAILED(status)) return status;
   std::vector<ZELJovWorkingBody> pieces;
@@ -323,8 +343,7 @@ HRESULT ZELJovNewWallOnEdge::JoinWalls()
       if (const HRESULT status = (this->*add)(strip, piece); FAILED(status)) return status;
   }
   if (const HRESULT status = JoinPieces(pieces); FAILED(status)) return status;
-  const bool isLaid = std::ranges::any_of(strips, [](const EdgeStrip& strip) { return static_cast<bool>(strip.extension); });
-  return isLaid || feature->IsTangentToSupport() ? LayOnPart() : S_OK;
+  return isLengthenedAnywhere || feature->IsTangentToSupport() ? LayOnPart() : S_OK;
 }
 
 // The strips that lengthen the part around a corner become one face.
@@ -353,6 +372,8 @@ HRESULT ZELJovNewWallOnEdge::JoinPieces(const std::vector<ZELJovWorkingBody>& pi
 
 HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
 {
+  if (!strip.extension && !ZELSmFilletOperator::IsValidSupportCell(strip.support.Get()))
+    return Fail("ZELJovNewWallOnEdgeError_CurvedSupport", {tools->GetData(strip.number)->GetSetback() - tools->GetData(strip.number)->GetCorner()});
   ZELBody_var skin;
   if (!strip.extension) ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
   const ZELJovWorkingBody owned(skin);

@@ -122,7 +122,7 @@ HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)
 {
   strips.clear();
   cuts.clear();
-  isLengthened = false;
+  isLengthened = hasInnerCorner = false;
   for (ZELJovWorkingBody* const old : {&walls, &outline, &shape, &result}) *old = ZELBody_var();
   if (!feature || !factory) return E_FAIL;
   shapeJournal = std::make_unique<ZELHVTJournalList>(configuration);

@@ -148,6 +148,7 @@ private:
   HRESULT RelimitWalls();
   HRESULT Relimit(const ZELBody_var& all, const ZELListPtrZELFace& starts, ZELBody_var& ofWalls, ZELBody_var& ofExtensions);
   HRESULT ReportOverlaps(const ZELListValZELUnicodeString&);
+  HRESULT CheckBendEnds() const;
   HRESULT FindCorners();
   HRESULT JoinWalls();                                     // by their bends, or as they are
   HRESULT AddBend(EdgeStrip&, ZELJovWorkingBody& piece);
@@ -177,6 +178,7 @@ private:
   HRESULT LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat);
   HRESULT LayWires(const ZELBody_var& folded, ZELJovWorkingBody& wires, ZELJovWorkingBody& flat);
   ZELBody_var GetFoldedPart() const;                       // before the feature
+  void WarnOfCover();
 
   // The sheet.
   HRESULT FindCuts();
@@ -201,6 +203,7 @@ private:
   ZELJovWorkingBody walls, outline, shape, result;         // the last two are handed to the part
   std::unique_ptr<ZELHVTJournalList> shapeJournal, resultJournal;
   std::vector<Cut> cuts;
+  bool hasInnerCorner = false;                             // where walls were cut to each other
   bool isLengthened = false;                               // faces of the part and of the shape in one plane become one
 
   SweptProfile profile;
