@@ -92,7 +92,8 @@ TEST(Tray, HasBendsFromCornerToCorner)
           ASSERT_EQ(part.Update(), 0);
           ZELListValZELISpecObject_var edges = PickAround(plate, corners);
           if (position == 1) std::swap(edges[1], edges[3]);
-          const ZELISpecObject_var walls = AddEdgeWalls(part, edges, {.length = 20, .angle = angle, .cotation = 2, .position = position, .material = material});
+          const EdgeWalls values{.length = 20, .angle = angle, .cotation = 2, .position = position, .material = material};
+          const ZELISpecObject_var walls = AddEdgeWalls(part, edges, values);
           EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
 
           const double open = angle * std::numbers::pi / 180, bend = std::numbers::pi - open;
@@ -113,7 +114,8 @@ TEST(Tray, IsPartedInInnerCornersAndStandsBesideNotches)
 {
   // An L of 100 x 100 with a notch of 50 x 50; a plate whose corners are cut out exactly to the bends.
   const std::vector<Drawing::Point> angled{{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}};
-  const std::vector<Drawing::Point> notched{{3, 0}, {97, 0}, {97, 3}, {100, 3}, {100, 57}, {97, 57}, {97, 60}, {3, 60}, {3, 57}, {0, 57}, {0, 3}, {3, 3}};
+  const std::vector<Drawing::Point> notched{{3, 0}, {97, 0}, {97, 3}, {100, 3}, {100, 57}, {97, 57}, {97, 60},
+                                            {3, 60}, {3, 57}, {0, 57}, {0, 3}, {3, 3}};
   for (const double gap : {0., 0.5}) {
     SCOPED_TRACE(gap);
     SheetPart part;
