@@ -1,11 +1,10 @@
 #pragma once
-#include "object-modeler/ZELList.h"
+#include "document/ZELSpecObject.h"
 
 ZEL_DECLARE(ZELBody)
 ZEL_DECLARE(ZELGeoFactory)
 ZEL_DECLARE(ZELIBRepAccess)
 ZEL_DECLARE(ZELIJovBend)
-ZEL_DECLARE(ZELISpecObject)
 ZEL_DECLARE(ZELSmCuttingEdge)
 class ZELTopData;
 
@@ -84,3 +83,11 @@ public:
   // Puts the bend under these parameters.
   virtual HRESULT IsOnSecondarySheetMetalParameters(const ZELISpecObject_var& parameters) { return E_NOTIMPL; }
 };
+
+// The surface on which a bend lies. Null for an object that is no bend.
+inline ZELISpecObject_var ZELJovBendSurfaceOf(const ZELIJovBend_var& bend)
+{
+  ZELISpecObject_var surface;
+  if (bend) bend->GetSurface(surface);
+  return surface;
+}

@@ -18,7 +18,7 @@ struct ZELSmReplaceRow
 
 // A feature gives one table to the classes below, which answer the questions of a replacement from it. Where a feature has no table
 // or the table no row, the answers are the usual ones.
-struct ZELSmReplaceTable
+struct ZEL_EXPORT ZELSmReplaceTable
 {
   std::vector<ZELSmReplaceRow> rows;
   std::vector<const char*> excludedFromUserFeature = {};   // attributes for which a user-defined feature does not ask

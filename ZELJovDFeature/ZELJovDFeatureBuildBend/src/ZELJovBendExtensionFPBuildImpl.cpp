@@ -12,13 +12,6 @@
 
 ZEL_FORWARDING(ZELIBuild, ZELJovBendExtensionFPBuildImpl, "ZELJov_Bend_ExtFP")
 
-static ZELIJovBendSurf_var SurfaceOf(const ZELIJovBend_var& bend)
-{
-  ZELISpecObject_var surface;
-  if (bend) bend->GetSurface(surface);
-  return surface;
-}
-
 HRESULT ZELJovBendExtensionFPBuildImpl::BuildSlaveShape()
 {
   return Explain(Unfold());
@@ -27,7 +20,7 @@ HRESULT ZELJovBendExtensionFPBuildImpl::BuildSlaveShape()
 HRESULT ZELJovBendExtensionFPBuildImpl::Unfold()
 {
   const ZELISHMBaseComponent_var component = _Feature;
-  const ZELIJovBendSurf_var surface = SurfaceOf(_Feature);
+  const ZELIJovBendSurf_var surface = ZELJovBendSurfaceOf(_Feature);
   if (!component || !surface) return E_FAIL;
   moves = std::make_unique<ZELHVTJournalList>(_Configuration);
   ZELBody_var flatWalls, ofWalls, others;
@@ -59,7 +52,7 @@ HRESULT ZELJovBendExtensionFPBuildImpl::Join()
       FAILED(status))
     return status;
   ZELISpecObject_var result1, result2;
-  if (const HRESULT status = SurfaceOf(bend)->GetSupportResultsFP(result1, result2); FAILED(status)) return status;
+  if (const HRESULT status = ZELIJovBendSurf_var(ZELJovBendSurfaceOf(bend))->GetSupportResultsFP(result1, result2); FAILED(status)) return status;
   _FirstInputs.Append(result1);
   if (result2 && result2 != result1) _FirstInputs.Append(result2);
   _Journal = std::move(moves);

@@ -18,9 +18,7 @@ namespace {
 // Null for an object that is no bend, and before the bend is built.
 ZELIJovBendSurf_var SurfaceOf(const ZELIJovBend_var& bend, ZELBody_var& body)
 {
-  ZELISpecObject_var feature;
-  if (bend) bend->GetSurface(feature);
-  const ZELIJovBendSurf_var surface = feature;
+  const ZELIJovBendSurf_var surface = ZELJovBendSurfaceOf(bend);
   return surface && SUCCEEDED(surface->GetBody(body)) ? surface : nullptr;
 }
 

@@ -15,7 +15,7 @@ public:
   void GetFeatureNLSName(ZELUnicodeString& name) override
   {
     ZELJov_FeatureDefs kind("ShmBend");
-    const ZELIJovLightBendSurf_var surface = GetSurface();
+    const ZELIJovLightBendSurf_var surface = ZELJovBendSurfaceOf(ZELIJovBend_var(this));
     if (surface && surface->IsCylindrical()) kind.SetName("ShmCylindricalBend");
     else if (surface && surface->IsConical()) kind.SetName("ShmConicalBend");
     name = kind.GetNLSPublicName();
@@ -34,7 +34,7 @@ protected:
     bend->GetRSurSupport2(chosenSecond);
     if (first != chosenFirst) parents.RemoveGivenAttrEntry(first);
     if (second != chosenSecond) parents.RemoveGivenAttrEntry(second);
-    const ZELISpecObject_var surface = GetSurface();
+    const ZELISpecObject_var surface = ZELJovBendSurfaceOf(ZELIJovBend_var(this));
     if (const ZELIJovBendSurf_var geometry = surface) geometry->GetSupportIN(input);
     if (const ZELIJovConicalBendSurf_var cone = surface) cone->GetAngleParm(angle);
     for (const ZELISpecObject_var& internal : {input, surface, angle}) parents.RemoveGivenAttrEntry(internal);
@@ -53,7 +53,7 @@ protected:
     if (const ZELISmManageKFactor_var manager = bend) manager->GetKFactorParm(kFactor);
     if (parents.Locate(kFactor)) parents.ModifyRoleOfGivenAttr(kFactor, GetText("KFactor"), {});
     else parents.Append(kFactor, GetText("KFactor"));
-    if (const ZELIJovBendSurf_var surface = GetSurface()) surface->GetOpenAngleParm(angle);
+    if (const ZELIJovBendSurf_var surface = ZELJovBendSurfaceOf(ZELIJovBend_var(this))) surface->GetOpenAngleParm(angle);
     parents.Append(angle, GetText("ZELEJovBendSpecScan.Angle"));
     return S_OK;
   }
@@ -81,7 +81,7 @@ protected:
 
   void GetChildSpecsToConsiderForMoreAttrInfo(ZELListValZELISpecObject_var& children) override
   {
-    if (const ZELISpecObject_var surface = GetSurface()) children.Append(surface);
+    if (const ZELISpecObject_var surface = ZELJovBendSurfaceOf(ZELIJovBend_var(this))) children.Append(surface);
     GetListOfBendExtremityToExport(children);
   }
 
@@ -94,13 +94,6 @@ protected:
 
 private:
   static ZELUnicodeString GetText(const char* key) { return GetResourceValueFromKey("ZELJovSpecScan", key); }
-
-  ZELISpecObject_var GetSurface() const
-  {
-    ZELISpecObject_var surface;
-    if (const ZELIJovBend_var bend{this}) bend->GetSurface(surface);
-    return surface;
-  }
 
   // "Wall.1", "Wall.1/Face", and before them the place of a wall that does not stand beside the bend.
   ZELUnicodeString GetSupportDisplayName(const ZELISpecObject_var& support) const

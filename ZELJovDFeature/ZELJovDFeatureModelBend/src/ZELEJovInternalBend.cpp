@@ -10,13 +10,6 @@
 
 namespace {
 
-ZELISpecObject_var SurfaceOf(const ZELIJovBend_var& bend)
-{
-  ZELISpecObject_var surface;
-  if (bend) bend->GetSurface(surface);
-  return surface;
-}
-
 // Asks for a feature or a parameter and hands it out as another interface of it.
 template <class T, class Question> HRESULT Hand(ZELHandle<T>& out, const Question& ask)
 {
@@ -28,8 +21,8 @@ template <class T, class Question> HRESULT Hand(ZELHandle<T>& out, const Questio
 
 }
 
-int IsAInternalConicalBend(const ZELISpecObject_var& bend) { return ZELIJovConicalBendSurf_var(SurfaceOf(bend)) ? 1 : 0; }
-int IsAInternalCylindricalBend(const ZELISpecObject_var& bend) { return ZELIJovCylindricalBendSurf_var(SurfaceOf(bend)) ? 1 : 0; }
+int IsAInternalConicalBend(const ZELISpecObject_var& bend) { return ZELIJovConicalBendSurf_var(ZELJovBendSurfaceOf(bend)) ? 1 : 0; }
+int IsAInternalCylindricalBend(const ZELISpecObject_var& bend) { return ZELIJovCylindricalBendSurf_var(ZELJovBendSurfaceOf(bend)) ? 1 : 0; }
 
 class ZELEJovInternalBend : public virtual ZELIJovInternalBend
 {
@@ -77,7 +70,7 @@ private:
 
   HRESULT GetDirections(ZELMathPoint& point1, ZELMathVector& normal1, ZELMathPoint& point2, ZELMathVector& normal2) const
   {
-    const ZELIJovBendSurf_var surface = SurfaceOf(Bend());
+    const ZELIJovBendSurf_var surface = ZELJovBendSurfaceOf(Bend());
     return surface ? surface->GetSupportDirections(point1, normal1, point2, normal2) : E_FAIL;
   }
 
@@ -119,7 +112,7 @@ public:
   }
 
 private:
-  ZELIJovConicalBendSurf_var Cone() const { return SurfaceOf(ZELIJovBend_var(this)); }
+  ZELIJovConicalBendSurf_var Cone() const { return ZELJovBendSurfaceOf(ZELIJovBend_var(this)); }
 };
 
 class ZELEJovInternalCylindricalBend : public virtual ZELIJovInternalCylindricalBend
@@ -142,7 +135,7 @@ public:
   }
 
 private:
-  ZELIJovCylindricalBendSurf_var Cylinder() const { return SurfaceOf(ZELIJovBend_var(this)); }
+  ZELIJovCylindricalBendSurf_var Cylinder() const { return ZELJovBendSurfaceOf(ZELIJovBend_var(this)); }
 };
 
 ZEL_DIRECT(ZELIJovInternalBend, ZELEJovInternalBend, "ZELJov_Bend")

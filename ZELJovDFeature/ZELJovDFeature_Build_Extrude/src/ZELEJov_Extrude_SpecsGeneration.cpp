@@ -80,22 +80,14 @@ protected:
   ZELISpecObject_var GetStorage() override
   {
     ZELISpecObject_var storage;
-    if (const ZELIJovOffsetBendSurf_var surface = GetSurface()) surface->GetSurface(storage);
+    if (const ZELIJovOffsetBendSurf_var surface = ZELJovBendSurfaceOf(ZELIJovBend_var(this))) surface->GetSurface(storage);
     return storage;
   }
 
   HRESULT ValuateInputs(const ZELJov_Extrude_Data& extrude, const ZELISpecObject_var& storage) override
   {
-    if (const ZELIJovOffsetBendSurf_var surface = GetSurface()) return surface->SetSurface(storage, 1);
+    if (const ZELIJovOffsetBendSurf_var surface = ZELJovBendSurfaceOf(ZELIJovBend_var(this))) return surface->SetSurface(storage, 1);
     return ZELJov_Extrude_Tools(extrude).CompleteBend(ZELISpecObject_var(this), storage);
-  }
-
-private:
-  ZELISpecObject_var GetSurface()
-  {
-    ZELISpecObject_var surface;
-    ZELIJovBend_var(this)->GetSurface(surface);
-    return surface;
   }
 };
 

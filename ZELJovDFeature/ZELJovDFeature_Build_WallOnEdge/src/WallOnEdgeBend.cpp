@@ -97,17 +97,10 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::FindSupport(const ZELIJovBend_var& ben
   return Fail("ZELJovD_WallOnEdge_Error_ERR_0013");
 }
 
-static ZELIJovCylindricalBendSurf_var SurfaceOf(const ZELIJovBend_var& bend)
-{
-  ZELISpecObject_var surface;
-  if (bend) bend->GetSurface(surface);
-  return surface;
-}
-
 // The bend fills a clearance exactly. Without one it follows the part's radius, or has a radius of its own.
 void ZELJov_WallOnEdge_BuildToolsImpl::LinkRadius(const ZELIJovBend_var& bend) const
 {
-  const ZELIJovCylindricalBendSurf_var surface = SurfaceOf(bend);
+  const ZELIJovCylindricalBendSurf_var surface = ZELJovBendSurfaceOf(bend);
   if (!surface) return;
   ZELISpecObject_var radius, offset;
   surface->GetRadiusParm(radius);
@@ -123,6 +116,6 @@ bool ZELJov_WallOnEdge_BuildToolsImpl::GetBendRadius(double& radius) const
 {
   ZELISpecObject_var bend;
   wallOnEdge->GetBend(bend);
-  const ZELIJovCylindricalBendSurf_var surface = SurfaceOf(bend);
+  const ZELIJovCylindricalBendSurf_var surface = ZELJovBendSurfaceOf(bend);
   return surface && SUCCEEDED(surface->GetRadius(radius));
 }

@@ -5,7 +5,6 @@
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/AttributeManager.h"
-#include "sheet-metal/ReplaceFamily.h"
 #include "sheet-metal/TechnologyAdaptors.h"
 
 namespace {
@@ -113,30 +112,3 @@ private:
 };
 
 ZEL_DIRECT(ZELISmManageAttributes, ZELEJovNewWallOnEdgeManageAttributes, "ZELJov_NewWallOnEdge")
-
-// A user-defined feature does not ask for the parameters that its own wall has.
-static const ZELSmReplaceTable kOwnParameters{
-  .rows = {},
-  .excludedFromUserFeature = {"SHM_KFacteur", "NewWallOnEdge_FlatLengthComputeMode", "NewWallOnEdge_Allowance", "NewWallOnEdge_Deduction"}};
-
-class ZELEJovNewWallOnEdgeReplaceUdfExternalView : public ZELSHMUdfExternalView
-{
-public:
-  ZELEJovNewWallOnEdgeReplaceUdfExternalView() : ZELSHMUdfExternalView(&kOwnParameters) {}
-  HRESULT GetDuplicateComponentsAndExtParent(ZELListValZELISpecObject_var* components, ZELListValZELISpecObject_var*& duplicates,
-                                             ZELListValZELISpecObject_var*& parents, int first, int second,
-                                             ZELListValZELBaseUnknown_var*& extra) override
-  {
-    const ZELIJovNewWallOnEdge_var wall(this);
-    if (!wall) return E_FAIL;
-    const HRESULT status =
-      ZELSHMUdfExternalView::GetDuplicateComponentsAndExtParent(components, duplicates, parents, first, second, extra);
-    int clearance = ZELIJovNewWallOnEdge::NoClearance;
-    wall->GetClearanceType(clearance);
-    if (clearance != ZELIJovNewWallOnEdge::BiDir) AddExclusion("NewWallOnEdge_BendRadiusValue", parents, duplicates, 0);
-    delete std::exchange(extra, nullptr);
-    return status;
-  }
-};
-
-ZEL_DIRECT(ZELIUdfExternalView, ZELEJovNewWallOnEdgeReplaceUdfExternalView, "ZELJov_NewWallOnEdge")

@@ -1,5 +1,6 @@
 // What the wall's values mean on the part: how far the bend reaches, where the wall begins, whether it continues the part.
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeDataMembers.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 
@@ -124,6 +125,18 @@ HRESULT ZELEJovNewWallOnEdge::ComputeWallReferenceLine(ZELMathPoint& point, ZELM
                               : foot - outwards * kArrow;
   line.Set(foot, (upwards ^ outwards) * position);
   return S_OK;
+}
+
+void ZELEJovNewWallOnEdge::FillDataMembers(ZELJovNewWallOnEdgeDataMembers* values)
+{
+  ZELISpecObject_var edge;
+  GetEdge(edge);
+  if (values) values->Read(ZELIJovNewWallOnEdge_var(this), edge);
+}
+
+void ZELEJovNewWallOnEdge::UpdateGlobalDataMembers(ZELJovNewWallOnEdgeGlobalDataMembers* values)
+{
+  if (values) values->UpdateData(ZELIJovNewWallOnEdge_var(this));
 }
 
 bool ZELEJovNewWallOnEdge::IsTangentToSupport()

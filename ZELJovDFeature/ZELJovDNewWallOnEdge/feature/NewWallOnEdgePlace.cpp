@@ -49,9 +49,7 @@ const SheetEdge* ZELEJovNewWallOnEdge::FindPlace(const ZELISpecObject_var& edge)
     if (known == edge) return &place;
 
   SheetEdge place;
-  if (SUCCEEDED(place.Find(part, edge))) return &knownEdges.emplace_back(edge, place).second;
-  ZELJovFail(ZELISpecObject_var(this), "ZELJovNewWallOnEdgeError_ERR_0170", kNewWallOnEdgeErrors);
-  return nullptr;
+  return SUCCEEDED(place.Find(part, edge)) ? &knownEdges.emplace_back(edge, place).second : nullptr;
 }
 
 HRESULT ZELEJovNewWallOnEdge::ResetCache()
@@ -69,7 +67,7 @@ HRESULT ZELEJovNewWallOnEdge::ComputeCharacteristicFaces(const ZELISpecObject_va
   faces1.RemoveAll();
   faces2.RemoveAll();
   const SheetEdge* const place = FindPlace(edge);
-  if (!place) return E_FAIL;
+  if (!place) return ZELJovFail(ZELISpecObject_var(this), "ZELJovNewWallOnEdgeError_ERR_0170", kNewWallOnEdgeErrors);
   support1 = place->skin;
   faces1 = place->skinFaces;
   direction1 = place->skinDirection;

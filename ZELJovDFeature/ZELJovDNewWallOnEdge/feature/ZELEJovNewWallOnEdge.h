@@ -155,6 +155,9 @@ public:
   HRESULT ComputeWallReferenceLine(ZELMathPoint& point, ZELMathLine& line) override;
   void IsSupportExtrapolationRequired(short& required) override;
 
+  void FillDataMembers(ZELJovNewWallOnEdgeDataMembers*) override;
+  void UpdateGlobalDataMembers(ZELJovNewWallOnEdgeGlobalDataMembers*) override;
+
   // Whether the inputs fit.
   HRESULT CheckMandatoryInputs() override;
   HRESULT CheckEdgeAndPlaneSupport(const ZELISpecObject_var& edge, const ZELISpecObject_var& plane, int& reason) override;
@@ -199,7 +202,7 @@ private:
   std::optional<ZELMathPlane> GetReferencePlane();
 
   ZELISpecObject_var GetInputPart();
-  const SheetEdge* FindPlace(const ZELISpecObject_var& edge);                  // null, with the reason, when no wall can stand there
+  const SheetEdge* FindPlace(const ZELISpecObject_var& edge);                  // null when no wall can stand there
 
   // The opening between part and wall, as the bend has it.
   HRESULT GetOpenAngle(double& angle);

@@ -10,12 +10,6 @@
 
 namespace {
 
-ZELISpecObject_var PartOf(const ZELISpecObject_var& set)
-{
-  const ZELIMechanicalFeature_var place = set ? set->GetFather() : nullptr;
-  return place ? place->GetPart() : nullptr;
-}
-
 // An object without a standard for its kind keeps the one it has.
 template <class Object> HRESULT Give(const ZELHandle<Object>& object, const ZELUnicodeString& standard)
 {
@@ -38,7 +32,7 @@ public:
   HRESULT ConnectStandardTable(ZELIDesignTable_var&) override
   {
     const HRESULT status = Connect();
-    const ZELISpecObject_var part = PartOf(ZELISpecObject_var(this));
+    const ZELISpecObject_var part = ZELIMechanicalFeature_var(this)->GetPart();
     if (const ZELIJovParameter_var parameters = part) UpdateObjects(part, parameters);
     return status;
   }

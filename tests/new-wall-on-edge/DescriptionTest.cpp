@@ -1,0 +1,138 @@
+#include "construction-geometry/ZELIGSMFactory.h"
+#include "document/ZELLifeCycleObject.h"
+#include "document/ZELSpecAlias.h"
+#include "document/ZELSpecExtensions.h"
+#include "interfaces/ZELIJovInternalWallOnEdge.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "knowledge/ZELIParmPublisher.h"
+#include "mechanical/ZELMechanicalFeature.h"
+#include "sheet-metal/FeatureDescription.h"
+#include "support/EdgeWalls.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+class EdgeWallDescription : public testing::Test
+{
+protected:
+  EdgeWallDescription()
+  {
+    EXPECT_EQ(part.Update(), 0);
+    edge = PickEdge(plate, {100, 30, 2});
+    feature = AddEdgeWalls(part, {edge, PickEdge(plate, {50, 60, 2})});
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(feature);
+    wall = feature;
+  }
+
+  int Judge(const char* attribute, const ZELBaseUnknown_var& element)
+  {
+    ZELUnicodeString message;
+    int valid = -1;
+    ZELIReplace_var(feature)->IsElementValidForReplace(attribute, element, message, valid, {});
+    return valid;
+  }
+
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ZELISpecObject_var edge, feature;
+  ZELIJovNewWallOnEdge_var wall;
+};
+
+std::array<double, 3> Rounded(const double (&point)[3])
+{
+  return {std::round(point[0] * 1e6) / 1e6 + 0., std::round(point[1] * 1e6) / 1e6 + 0., std::round(point[2] * 1e6) / 1e6 + 0.};
+}
+
+}
+
+TEST_F(EdgeWallDescription, IsNamedByWhatItIs)
+{
+  EXPECT_EQ(ZELSpecNameOf(feature), "Wall On Edge.1");
+  Change(feature, EdgeWalls{.withBend = false});
+  EXPECT_EQ(ZELSpecNameOf(feature), "Wall On Edge Without Bend.1");
+  Change(feature, EdgeWalls{.angle = 180, .withBend = false});
+  EXPECT_EQ(ZELSpecNameOf(feature), "Tangent Wall On Edge.1");
+  ZELIAlias_var(feature)->SetAlias("Lid");
+  EXPECT_EQ(ZELSpecNameOf(feature), "Lid");
+}
+
+TEST_F(EdgeWallDescription, ShowsOnlyWhatItUses)
+{
+  ZELSmAttrWithRoleList parents;
+  ASSERT_EQ(ZELISmSpecScan_var(feature)->RetrieveRequiredParentsWithRoles(parents), S_OK);
+  ZELISpecObject_var length, clearance, type;
+  wall->GetLengthParm(length);
+  wall->GetClearanceParm(clearance);
+  wall->GetTypeParm(type);
+  ASSERT_GT(parents.Locate(edge), 0);
+  EXPECT_EQ(parents.begin()[parents.Locate(edge) - 1].role, "Edges");
+  EXPECT_GT(parents.Locate(length), 0);
+  EXPECT_EQ(parents.Locate(clearance), 0);
+
+  wall->SetHeightLimitType(2);
+  ZELListPtrZELSmPrimitiveAttrInfo values;
+  ASSERT_EQ(ZELISmSpecScan_var(feature)->RetrievePrimitiveAttrInfo(values, ZELAttrInOut::In), S_OK);
+  const auto shows = [&](const ZELSmPrimitiveAttrInfo& value) { return std::ranges::count(values, value) == 1; };
+  EXPECT_TRUE(shows({"NewWallOnEdge_Type", "Automatic", "Definition"}));
+  EXPECT_TRUE(shows({"NewWallOnEdge_HeightLimitType", "Up to a vertex", "Height"}));
+
+  ZELListValZELISpecObject_var published;
+  ZELIParmPublisher_var(feature)->VisitChildren([&](const ZELISpecObject_var& parameter) { published.Append(parameter); }, 0);
+  EXPECT_GT(published.Locate(length), 0);
+  EXPECT_EQ(published.Locate(type), 0);
+}
+
+TEST_F(EdgeWallDescription, TakesAnotherEdgeAtTheSamePlace)
+{
+  ASSERT_EQ(wall->InvertSwapLimit(1), S_OK);
+  ZELBaseUnknown_var left = PickEdge(plate, {0, 30, 2});
+  EXPECT_EQ(Judge("NewWallOnEdge_EdgeList", left), 1);
+  EXPECT_EQ(Judge("NewWallOnEdge_EdgeList", PickEdge(plate, {100, 60, 1})), 0);
+  ASSERT_EQ(ZELIReplace_var(feature)->Replace("NewWallOnEdge_EdgeList", left, edge), S_OK);
+  EXPECT_FALSE(edge->GetFeatContainer());
+  ZELListValZELISpecObject_var edges;
+  wall->GetEdgeList(edges);
+  EXPECT_EQ(edges.Locate(left), 1);
+  EXPECT_TRUE(wall->AreEdgeLimitsSwapped(1));
+  EXPECT_EQ(ZELIReplace_var(feature)->Replace("NewWallOnEdge_EdgeList", left, left), S_OK);        // by itself
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(feature);
+
+  EXPECT_EQ(Judge("NewWallOnEdge_PlaneSupport", PickVertex(plate, {0, 0, 0})), 0);
+  EXPECT_EQ(Judge("NewWallOnEdge_HeightLimit", PickVertex(plate, {0, 0, 0})), 1);
+  EXPECT_EQ(Judge("NewWallOnEdge_HeightLimit", PickEdge(plate, {0, 30, 0})), 0);
+}
+
+TEST_F(EdgeWallDescription, TellsDialogsWhereItStands)
+{
+  const ZELIJovInternalWallOnEdge_var other = feature;
+  double start[3], end[3], outOfStart[3], outOfEnd[3], point[3], direction[3];
+  ASSERT_EQ(other->GetProfileExtremityPoints(start, end, outOfStart, outOfEnd), S_OK);
+  ZELMathPoint first, last;
+  wall->GetStartAndEndPoints(first, last);
+  EXPECT_NEAR(first.DistanceTo({start[0], start[1], first.z}), 0, 1e-6);
+  EXPECT_NEAR(last.DistanceTo({end[0], end[1], last.z}), 0, 1e-6);
+  EXPECT_NEAR(std::abs(outOfEnd[1]), 1, 1e-9);
+  ASSERT_EQ(other->GetWallShapePlaneDirections(point, direction), S_OK);
+  EXPECT_EQ(Rounded(direction), (std::array<double, 3>{1, 0, 0}));
+  ASSERT_EQ(other->GetWallShapePlaneAndBodies(point, direction), S_OK);
+  EXPECT_EQ(Rounded(direction), (std::array<double, 3>{0, 0, 1}));
+  ZELBody_var shown;
+  EXPECT_EQ(other->GetPreviewWallShapeBody(shown), S_OK);
+
+  short isSwapped = 7;
+  EXPECT_EQ(other->AreEdgeLimitsSwapped(1, isSwapped), S_OK);
+  EXPECT_EQ(isSwapped, 0);
+  other->SetType(7);
+  int type = 0;
+  EXPECT_EQ(other->GetType(type), S_OK);
+  EXPECT_EQ(type, 2);
+}
+
+TEST_F(EdgeWallDescription, GivesItsSketchBackWhenItIsDeleted)
+{
+  const ZELISpecObject_var sketch = part.AddSketch(Rectangle(10, 10));
+  wall->SetWallProfile(sketch);
+  EXPECT_EQ(ZELIShapeFeatureProperties_var(feature)->GiveMeYourSketches(), ZELListValZELISpecObject_var{sketch});
+  LifeCycleObject_var(feature)->remove(0);
+  EXPECT_TRUE(sketch->GetFeatContainer());
+}
