@@ -384,8 +384,11 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   if (const HRESULT status = tools->GetBendExtremities(ends, strip.number); FAILED(status)) return status;
   const std::unique_ptr<ZELSmExtremity> chosen1(ends[1]), chosen2(ends[2]);
   std::array<std::optional<ZELSmCornerExtremity>, 2> corners;
-  for (const int end : {0, 1})
-    if (strip.corners[end]) ends[end + 1] = &corners[end].emplace(*strip.corners[end]);
+  for (const int end : {0, 1}) {
+    const bool hasRelief = ends[end + 1]->GetRelief().axial > 0;
+    if (const std::optional<ZELMathPoint>& corner = strip.corners[end] || hasRelief ? strip.corners[end] : strip.stops[end])
+      ends[end + 1] = &corners[end].emplace(*corner);
+  }
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   const ZELTopData topData(configuration, journal.get());
   const bool isSupportFirst = strip.isRisen;

@@ -88,6 +88,7 @@ private:
 
     // Where the bend meets that of a neighbour, at the end to which the bend's axis points and at the other one.
     std::array<std::optional<ZELMathPoint>, 2> corners;
+    std::array<std::optional<ZELMathPoint>, 2> stops;      // the same at bends of earlier features; a relief goes before it
 
     ZELListPtrZELBody GetLimitLines() const;
   };
@@ -150,6 +151,7 @@ private:
   HRESULT ReportOverlaps(const ZELListValZELUnicodeString&);
   HRESULT CheckBendEnds() const;
   HRESULT FindCorners();
+  void FindEarlierBends(EdgeStrip&) const;
   HRESULT JoinWalls();                                     // by their bends, or as they are
   HRESULT AddBend(EdgeStrip&, ZELJovWorkingBody& piece);
   HRESULT JoinPieces(const std::vector<ZELJovWorkingBody>& pieces);
