@@ -2,7 +2,6 @@
 #include "ZELJovDFeatureModelBend/src/BendErrors.h"
 #include "geometry/ZELHVTJournal.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
-#include "sheet-metal-geometry/TrimByThick.h"
 
 ZELJovBendVolumeOperator::ZELJovBendVolumeOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> part,
                                                    ZELIn<ZELBody> skin, const double& sheetThickness) :
@@ -44,6 +43,8 @@ ZELBody_var ZELJovBendVolumeOperator::Trim(const Walls& walls)
     try {
       if (trim->Run() && trim->GetResult()) {
         GetJournal()->InsertJournal(journal.release());
+        overlaps = trim->GetOverlaps();
+        closedHoles = trim->GetClosedHoles();
         return trim->GetResult();
       }
       reason = trim->GetError();
