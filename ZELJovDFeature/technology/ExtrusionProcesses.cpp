@@ -135,6 +135,8 @@ public:
       all.second = added.second;
       all.first.Append(faces.first);
       all.second.Append(faces.second);
+      all.first.RemoveDuplicates();                        // the plate goes on below both
+      all.second.RemoveDuplicates();
     }
     all.Write(*bend);
     if (auto* const original = dynamic_cast<ZELStmTechnologicalBend*>(kept)) all.Write(*original);

@@ -103,7 +103,13 @@ HRESULT ZELJovExtrusionTechProcessBuilder::FindSupportInPart(ZELIn<ZELFace> bend
   if (!place || place > joint->partFaces.Size()) return S_OK;
   const ZELEdge_var edge(joint->shapeEdges[place]);
   if (!edge || !ZELLine_var(edge->GetCurve())) return S_OK;
-  ZELMfBRepServices::GetCellsOfSameLabel(joint->partFaces[place], input, output, support);
+  ZELListPtrZELCell found;
+  ZELMfBRepServices::GetCellsOfSameLabel(joint->partFaces[place], input, output, found);
+  for (ZELCell* const face : found) {                      // on the same side of the sheet as the neighbours in the extrusion
+    ZELFace_var linked;
+    if (SheetSkins::GetKind(face) != ZELSmSecondSkin) ZELSmExtractTools::GetLinkedFace(ZELFace_var(face), linked);
+    support.Append(linked ? linked.Get() : face);
+  }
   return support.Size() ? S_OK : E_FAIL;
 }
 

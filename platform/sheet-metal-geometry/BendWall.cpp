@@ -132,7 +132,9 @@ std::vector<BendWall::Span> BendWall::GetBorders(const gp_Lin& line, const gp_Di
 {
   std::vector<Span> borders = GetSpans(line, resolution);
   std::erase_if(borders, [&](const Span& span) {
-    return !Contains(ElCLib::Value((span.low + span.high) / 2, line).Translated(gp_Vec(onwards) * kBeside));
+    return std::ranges::none_of(std::array{0.5, 0.01, 0.2, 0.8, 0.99}, [&](double place) {       // a hole may begin at some of them
+      return Contains(ElCLib::Value(std::lerp(span.low, span.high, place), line).Translated(gp_Vec(onwards) * kBeside));
+    });
   });
   return borders;
 }

@@ -180,7 +180,9 @@ TopTools_ListOfShape LocalBoolean::ChoosePieces(Operation operation, const std::
     if (!side) continue;
     touching.Add(piece.face);
     contacts.push_back(PointIn(piece.face));
-    if ((*side == piece.face.Orientation()) == (operation == Join)) chosen.Append(piece.face);
+    const bool isOnSameSide = *side == piece.face.Orientation();
+    if (isOnSameSide == (operation == Join)) chosen.Append(piece.face);
+    if (isOnSameSide) common.push_back({TopoDS::Face(piece.face), contacts.back()});
   }
 
   const std::vector<LocalBorder> tools{tool};

@@ -6,6 +6,8 @@
 #include <TopTools_IndexedMapOfShape.hxx>
 #include <TopTools_ListOfShape.hxx>
 #include <TopTools_MapOfShape.hxx>
+#include <TopoDS_Face.hxx>
+#include <gp_Pnt.hxx>
 
 // The border of solids: the faces around the place where they are worked on, and those further away.
 struct ZEL_EXPORT LocalBorder
@@ -35,6 +37,15 @@ public:
   LocalBoolean(Operation, const std::vector<LocalBorder>& solids, const LocalBorder& tool, double resolution);
 
   const LocalBorder& GetResult() const { return result; }
+
+  // Where the solids have a border on the same side: sheets in one plane cover each other there.
+  struct CommonBorder
+  {
+    TopoDS_Face face;
+    gp_Pnt inside;
+  };
+  const std::vector<CommonBorder>& GetCommonBorders() const { return common; }
+
   TopTools_ListOfShape Modified(const TopoDS_Shape& cell);
   TopTools_ListOfShape Generated(const TopoDS_Shape& cell);
   bool IsDeleted(const TopoDS_Shape& cell);
@@ -52,4 +63,5 @@ private:
   Handle(BRepTools_ReShape) originals = new BRepTools_ReShape;                 // in place of their copies
   TopTools_MapOfShape intersected, kept;                   // the cells that were intersected, and those that came out
   LocalBorder result;
+  std::vector<CommonBorder> common;
 };

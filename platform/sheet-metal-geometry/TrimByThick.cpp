@@ -5,9 +5,12 @@
 #include "geometry/Thicken.h"
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/FoldMap.h"
+#include "sheet-metal-geometry/PlanarRegion.h"
 #include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SkinCut.h"
+#include <BRepGProp.hxx>
+#include <GProp_GProps.hxx>
 #include <ShapeUpgrade_UnifySameDomain.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
@@ -119,6 +122,8 @@ int ZELSmTrimByThick::Run()
 int ZELSmTrimByThick::RunOperator()
 {
   if (thickness <= 0) ThrowSheetError("NoThickness");
+  overlaps.clear();
+  closedHoles = 0;
   std::vector<Sheet> sheets = FindSheets();
   HistoryRecorder recorder(GetFactory(), GetJournal());
   recorder.Input(shape->GetShape());
@@ -173,7 +178,7 @@ ThickSkin ZELSmTrimByThick::ThickenShape(HistoryRecorder& recorder) const
 }
 
 // From this sheet alone: in the flat pattern others may lie in the same place.
-TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox& place, HistoryRecorder& recorder) const
+TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox& place, HistoryRecorder& recorder)
 {
   TopTools_ListOfShape pieces;
   std::vector<std::pair<TopoDS_Shape, TopoDS_Shape>> borders;
@@ -183,6 +188,7 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
       if (shell->IsCellIn(face)) faces.Append(ShapeIn(part, face));
     const SkinCut cut(faces, edges, shape->GetShape(), GetResolution());
     if (cut.GetCovered().IsEmpty()) continue;
+    for (const TopoDS_Shape& piece : cut.GetCovered()) closedHoles += piece.NbChildren() - 1;
     CoveredPieces covered(cut, edges);
     borders.insert(borders.end(), covered.borders.begin(), covered.borders.end());
     pieces.Append(covered.faces);
@@ -203,7 +209,33 @@ void ZELSmTrimByThick::CutOut(Sheet& sheet, const ZELMathBox& place, HistoryReco
   sheet.border = cut.GetResult();
 }
 
-TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, HistoryRecorder& recorder) const
+void ZELSmTrimByThick::FindOverlaps(const std::vector<Sheet>& sheets, const LocalBoolean& join)
+{
+  for (const auto& [piece, point] : join.GetCommonBorders()) {
+    const BRepAdaptor_Surface surface(piece, false);
+    if (surface.GetType() != GeomAbs_Plane) continue;
+    GProp_GProps properties;
+    BRepGProp::SurfaceProperties(piece, properties);
+    Overlap overlap{{}, properties.Mass()};
+    const auto add = [&](ZELCell* face, double distance) {
+      const BRepAdaptor_Surface other(TopoDS::Face(face->GetShape()), false);
+      if (other.GetType() == GeomAbs_Plane && other.Plane().Axis().IsParallel(surface.Plane().Axis(), 1e-5) &&
+          other.Plane().Distance(point) < distance + GetResolution() && PlanarRegion(face->GetShape()).Contains(point))
+        overlap.faces.Append(face);
+    };
+    ZELMathBox place(point, point);
+    place.Inflate(GetResolution());
+    for (const Sheet& sheet : sheets)
+      for (ZELCell* const face : sheet.domain->GetIndex().GetNear(place, 2))
+        if (SheetSkins::GetKind(face) != ZELSmSideFace) add(face, 0);
+    ZELListPtrZELCell faces;
+    shape->GetAllCells(faces, 2);
+    for (ZELCell* const face : faces) add(face, thickness);
+    if (overlap.faces.Size() > 1) overlaps.push_back(overlap);
+  }
+}
+
+TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, HistoryRecorder& recorder)
 {
   if (sheets.empty()) return thick.shape;
   std::vector<LocalBorder> borders;
@@ -214,10 +246,12 @@ TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const Thic
     for (LocalBorder& border : borders) border.Widen(contacts);
     LocalBoolean overlap(LocalBoolean::Join, {borders[0]}, borders[1], GetResolution());
     recorder.Record(overlap);
+    FindOverlaps(sheets, overlap);
     borders = {overlap.GetResult()};
   }
   LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), GetResolution());
   recorder.Record(join);
+  FindOverlaps(sheets, join);
   if (!simplifies) return WithoutScraps(join.GetResult().MakeSolids(), thick.shape, join, recorder);
   TopTools_ListOfShape seams;
   for (const Cut& cut : cuts)

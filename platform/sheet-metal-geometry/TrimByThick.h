@@ -25,6 +25,16 @@ public:
 
   int Run() override;
 
+  // Of the last run. Walls that cover each other in the flat pattern cannot be cut from one sheet: the result is too small. The cells are
+  // the skin faces there, of the sheets and of the shape.
+  struct Overlap
+  {
+    ZELListPtrZELCell faces;
+    double area;                                           // on this skin
+  };
+  const std::vector<Overlap>& GetOverlaps() const { return overlaps; }
+  int GetClosedHoles() const { return closedHoles; }       // that lay wholly in what the shape took the place of
+
 protected:
   int RunOperator() override;
 
@@ -40,9 +50,10 @@ private:
   ZELShell* ShellUnder(const ZELCell& edge) const;
   std::vector<Sheet> FindSheets() const;
   ThickSkin ThickenShape(HistoryRecorder&) const;
-  TopoDS_Shape FindCovered(const Sheet&, const ZELMathBox& place, HistoryRecorder&) const;
+  TopoDS_Shape FindCovered(const Sheet&, const ZELMathBox& place, HistoryRecorder&);
   void CutOut(Sheet&, const ZELMathBox& place, HistoryRecorder&) const;
-  TopoDS_Shape Join(const std::vector<Sheet>&, const ThickSkin&, HistoryRecorder&) const;
+  TopoDS_Shape Join(const std::vector<Sheet>&, const ThickSkin&, HistoryRecorder&);
+  void FindOverlaps(const std::vector<Sheet>&, const LocalBoolean& join);
   LocalBorder Simplify(LocalBorder joined, const TopTools_ListOfShape& seams, HistoryRecorder&) const;
   void NameSkins();
 
@@ -51,6 +62,8 @@ private:
   int orientation;
   std::vector<Cut> cuts;
   bool simplifies = false, reportsMaps = false;
+  std::vector<Overlap> overlaps;
+  int closedHoles = 0;
 };
 
 // Null when a body is missing. Edges and shells are given to the operator; the distances tell how thick the sheet is.

@@ -4,7 +4,9 @@
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/PartParameters.h"
 #include <gtest/gtest.h>
 #include <numbers>
 
@@ -45,6 +47,13 @@ void SetReliefs(const ZELISpecObject_var& bend, int type)
     ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4);
     ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5);
   }
+}
+
+ZELListValZELUnicodeString WarningsOf(const ZELISpecObject_var& feature)
+{
+  ZELListValZELUnicodeString warnings;
+  ZELIPrtContainer_var(feature->GetFeatContainer())->GetFailureReportMng()->GetReports(feature, warnings);
+  return warnings;
 }
 
 }
@@ -93,19 +102,24 @@ TEST(BendPlaces, CanBeOnTheBorderOfAHole)
   ExpectBent(part, bend, 5200, {40, 10, 90, 2});
 }
 
-// Slots of 4 x 2.5 mm beside two flanges that end near a corner. What they cut free there is gone.
+// Slots of 9 x 2.5 mm beside two flanges that end near a corner. What they cut free there is gone.
 TEST(BendPlaces, MayHaveReliefsThatMeetAtACorner)
 {
-  for (const auto& [margin, removed] : {std::pair(8., 2 * 2.5 * 9 - 2.5 * 2.5 + 5.5 * 5.5), {10., 2 * 2.5 * 9 - 1.5 * 1.5 + 7.5 * 7.5}}) {
-    SCOPED_TRACE(margin);
+  const struct
+  {
+    double first, second;                                  // from the corner to the flanges
+    double common, free;                                   // of the slots, and the corner behind them
+  } cases[] = {{8, 8, 2.5 * 2.5, 5.5 * 5.5}, {10, 10, 1.5 * 1.5, 7.5 * 7.5}, {6, 10, 1.5 * 2.5, 3.5 * 7.5}};
+  for (const auto& [first, second, common, free] : cases) {
+    SCOPED_TRACE(testing::Message() << first << " and " << second);
     SheetPart part;
     const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
-    const SketchPlane side{.origin = {100, 60 - margin, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+    const SketchPlane side{.origin = {100, 60 - first, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
     const SketchPlane front{.origin = {0, 60, 0}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}};
-    for (const ZELISpecObject_var& wall : {part.AddWall(Rectangle(60 - margin, 30), side), part.AddWall(Rectangle(100 - margin, 30), front)})
+    for (const ZELISpecObject_var& wall : {part.AddWall(Rectangle(60 - first, 30), side), part.AddWall(Rectangle(100 - second, 30), front)})
       SetReliefs(part.AddBend(plate, wall), 2);
     ASSERT_EQ(part.Update(), 0);
-    const double length = 160 - 2 * margin, walls = 2 * (6000 + length * (30 - 10) - removed);
+    const double length = 160 - first - second, walls = 2 * (6000 + length * (30 - 10) - (2 * 2.5 * 9 - common + free));
     for (const auto& [body, bends] : {std::pair(part.Folded(), std::numbers::pi / 4 * (25 - 9)), {part.Flat(), std::numbers::pi * 3.8}}) {
       EXPECT_EQ(body->GetNumberOfDomains(), 1);
       EXPECT_NEAR(ZELMeasure(body).volume, walls + length * bends, 1e-3);
@@ -132,4 +146,38 @@ TEST(BendPlaces, HaveNamesOfTheirOwn)
       EXPECT_EQ(found->Size(), 1) << (dimension == 1 ? "edge at " : "face at ") << point.x << ' ' << point.y << ' ' << point.z;
     }
   }
+}
+
+// Both flanges stand up from one hole, 36 mm apart. Flat they meet in its middle.
+TEST(BendPlaces, WarnOfWallsThatCoverEachOtherWhenFlat)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60) + Polygon({{30, 20}, {70, 20}, {70, 40}, {30, 40}}));
+  const ZELIJov_Wall_var right =
+    part.AddWall(Rectangle(20, 30), {.origin = {70, 40, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+  const ZELISpecObject_var left = part.AddWall(Rectangle(20, 30), {.origin = {30, 20, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  part.AddBend(plate, right);
+  const ZELISpecObject_var bend = part.AddBend(plate, left);
+  ASSERT_EQ(part.Update(), 0);
+  ASSERT_EQ(WarningsOf(bend).Size(), 1);
+  const double overlap = 20 * (2 * (30 - 10 + 5.969026) - 36);
+  EXPECT_EQ(WarningsOf(bend)[1], "In the flat pattern of Bend.2 the walls Wall.2 and Wall.3 cover each other on " +
+                                   std::to_string(std::lround(overlap)) + " mm²: make one of them smaller.");
+  ZELISpecObject_var sketch;
+  right->GetProfile(sketch);
+  Rectangle(20, 10).Redraw(sketch);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(WarningsOf(bend).Size(), 0);
+}
+
+TEST(BendPlaces, WarnOfHolesThatTheBendCloses)
+{
+  Corner part({.base = Rectangle(100, 60).WithHole({97.5, 30}, 1)});
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  ASSERT_EQ(part.Update(), 0);
+  ASSERT_EQ(WarningsOf(bend).Size(), 1);
+  EXPECT_TRUE(WarningsOf(bend)[1].starts_with("A hole lies wholly in Bend.1"));
+  ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(0.5);
+  part.Update();
+  EXPECT_EQ(WarningsOf(bend).Size(), 0);
 }

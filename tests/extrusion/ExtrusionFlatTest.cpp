@@ -1,5 +1,8 @@
 #include "extrusion/ExtrusionPart.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "sheet-metal-geometry/FoldMap.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
 #include "support/FeatureResults.h"
 #include <gtest/gtest.h>
 
@@ -21,8 +24,7 @@ TEST(ExtrusionFlat, IsAsLongAsItsMiddle)
     int type;
     double length;
   } cases[] = {{Hook(), ZELIJov_Extrude::Top, 99.07964}, {Hook(), ZELIJov_Extrude::Bottom, 91.93805},
-               {Zed(), ZELIJov_Extrude::Top, 105.93805},
-               {Zed(), ZELIJov_Extrude::Bottom, 105.93805}};
+               {Zed(), ZELIJov_Extrude::Top, 105.93805}, {Zed(), ZELIJov_Extrude::Bottom, 105.93805}};
   for (const auto& [drawing, type, length] : cases) {
     SheetPart part;
     const ZELIJov_Extrude_var extrusion = AddExtrusion(part, drawing);
@@ -46,11 +48,131 @@ TEST(ExtrusionFlat, CarriesTheSecondPlate)
 {
   SheetPart part;
   part.AddWall(Rectangle(100, 60));
-  const ZELIJov_Wall_var standing = part.AddWall(Rectangle(60, 40), {.origin = {122, 0, 40}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  const SketchPlane above{.origin = {122, 0, 40}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}};
+  const ZELIJov_Wall_var standing = part.AddWall(Rectangle(60, 40), above);
   standing->SetMaterialDir(-1);
   const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{100, 0}, {122, 0}, {122, 40}}), 40);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 21462.655, 1e-3);
   const double strip = 197.96903 - 140;
   ExpectSolid(part.Flat(), {.volume = 2 * (6000 + 2400 + 40 * strip), .size = {197.96903, 60, 2}});
+}
+
+// The plate was lengthened, so that its border is two edges; and the sheet may begin at either plate.
+TEST(ExtrusionFlat, JoinsPlatesOfSeveralWalls)
+{
+  for (const bool backwards : {false, true}) {
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 30));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELIJov_Wall_var more = part.AddWall(Polygon({{0, 30}, {100, 30}, {100, 60}, {0, 60}}));
+    more->AddTangentTo(PickFace(plate, {50, 15, 0}));
+    const ZELIJov_Wall_var second = part.AddWall(Rectangle(50, 60), {.origin = {160, 0, 30}});
+    std::vector<Drawing::Point> corners{{100, 0}, {130, 0}, {130, 30}, {160, 30}};
+    if (backwards) std::ranges::reverse(corners);
+    const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline(corners), 60);
+    if (backwards) extrusion->SetExtrudeType(ZELIJov_Extrude::Top);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(more) << ErrorOf(extrusion);
+    const double length = 100 + 25 + 22 + 27 + 50 + 2 * 3.8 * ZELPI / 2;
+    ExpectSolid(part.Flat(), {.volume = 2 * 60 * length, .size = {length, 60, 2}});
+  }
+}
+
+TEST(ExtrusionFlat, StaysWhereItIsFixed)
+{
+  const struct
+  {
+    ZELMathPoint fixed;
+    int dimension;
+    ZELMathPoint low;
+  } cases[] = {{{0, 0, 0}, 0, {0, -2, 0}}, {{80, 30, 0}, 0, {80 - 105.93805, 28, 0}}, {{40, 15, 0}, 1, {40, 3 - 3.8 * ZELPI / 2 - 37, 0}}};
+  for (const auto& [fixed, dimension, expected] : cases) {
+    SheetPart part;
+    const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+    ASSERT_EQ(extrusion->SetFixedPoint(PickInProfile(extrusion, fixed, dimension), true), S_OK);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    ZELMathBox box;
+    ZELMathPoint low, high;
+    part.Flat()->GetBoundingBox(box);
+    box.GetLowHigh(low, high);
+    EXPECT_LT(low.DistanceTo(expected), 1e-4) << low.x << " " << low.y;
+  }
+}
+
+TEST(ExtrusionFlat, FollowsTheValuesOfItsBends)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  const double right = ZELPI / 2, straight = 37 + 22 + 35;
+  const auto expect = [&](const char* what, double firstBend, double secondBend) {
+    SCOPED_TRACE(what);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, straight + firstBend + secondBend, 1e-4);
+  };
+  expect("the part's K factor", 3.8 * right, 3.8 * right);
+  ZELISpecObject_var parameter;
+  ASSERT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {40, 30, 0}, 0), 0.3, parameter, 1), S_OK);
+  expect("one of its own", 3.8 * right, 3.6 * right);
+  ZELISpecObject_var profile;
+  extrusion->GetProfile(profile);
+  Polyline({{0, 0}, {50, 0}, {50, 30}, {80, 30}}).Redraw(profile);
+  expect("another sketch", 3.8 * right, 3.6 * right);
+}
+
+TEST(ExtrusionFlat, OpensAtTears)
+{
+  SheetPart part;
+  const ZELISpecObject_var first = part.AddWall(Rectangle(100, 60)), second = part.AddWall(Rectangle(50, 60), {.origin = {160, 0, 30}});
+  const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{100, 0}, {130, 0}, {130, 30}, {160, 30}}), 60);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  ASSERT_EQ(extrusion->AddTearFace(PickFace(second, {160, 30, 31})), S_OK);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 2);
+  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 2);
+}
+
+TEST(ExtrusionFlat, NeedsASheetToGoOnFrom)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
+  const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{50, 2}, {50, 30}, {80, 30}}), 40);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(extrusion).find("stands on a face of another sheet"), ZELUnicodeString::npos) << ErrorOf(extrusion);
+}
+
+// Its faces lead features behind it into the flat pattern.
+TEST(ExtrusionFlat, CarriesLaterFeatures)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddFromFront(part, Zed(), 60);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  ZELISpecObject_var shape;
+  ZELBody_var skin;
+  ZELListPtrZELCell faces;
+  ZELISHMBaseComponent_var(extrusion)->GetShape(shape, "MfDefault3DView");
+  ZELSmModelTools::GetBodyFromSpec(shape, skin);
+  skin->GetAllCells(faces, 2);
+  EXPECT_EQ(faces.Size(), 5);
+  for (ZELCell* const face : faces) {
+    ZELIMapTransformation_var map;
+    EXPECT_EQ(ZELISHMTransformation_var(extrusion)->GetMap(face, map), S_OK);
+  }
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(extrusion, {80, 30, 32}), {.height = 20, .withBend = true});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  const double length = 105.93805 + 20 - 8 + 3.8 * ZELPI / 2;                  // it stands outside its edge
+  ExpectSolid(part.Flat(), {.volume = 2 * 60 * length, .size = {length, 60, 2}});
+}
+
+// A channel of two walls and a bend, made longer by an extrusion of the same section.
+TEST(ExtrusionFlat, GoesOnBesideABend)
+{
+  SheetPart part;
+  const ZELISpecObject_var base = part.AddWall(Rectangle(100, 60));
+  const ZELISpecObject_var wall = part.AddWall(Rectangle(60, 40), {.origin = {98, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  const ZELISpecObject_var bend = part.AddBend(base, wall);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{0, 0}, {100, 0}, {100, 40}}), 0);
+  extrusion->SetLength(1, 30);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  ExpectSolid(part.Flat(), {.volume = 2 * 90 * 135.969026, .size = {135.969026, 90, 2}});
 }

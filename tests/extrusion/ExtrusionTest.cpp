@@ -1,6 +1,8 @@
 #include "extrusion/ExtrusionPart.h"
 #include "document/ZELLifeCycleObject.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "sketcher/ZELISketch.h"
 #include <functional>
 #include <gtest/gtest.h>
 
@@ -18,6 +20,30 @@ TEST(Extrusion, IsABentSheet)
     extrusion->SetExtrudeType(type);
     EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
     EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-3);
+  }
+}
+
+TEST(Extrusion, JoinsThePlatesThatItTouches)
+{
+  const SketchPlane across{.origin = {100, 0, 0}, .vertical = {0, 0, 1}};      // its normal points against y
+  for (const bool isFirstTurned : {false, true}) {         // the plate is drawn from below or from above
+    SheetPart part;
+    part.AddWall(Rectangle(100, 60), isFirstTurned ? SketchPlane{.origin = {0, 60, 2}, .vertical = {0, -1, 0}} : SketchPlane());
+    const ZELIJov_Extrude_var sheet = AddExtrusion(part, Polyline({{0, 0}, {20, 0}, {20, 30}}), across);
+    sheet->SetExtrudeType(ZELIJov_Extrude::Bottom);
+    sheet->InvertDirection();
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(sheet);
+    ExpectSolid(part.Folded(), {.volume = 17553.98224, .size = {120, 60, 30}});
+
+    // Then it goes on to a second plate, which stands 40 high.
+    part.AddWall(Rectangle(60, 40), {.origin = {120, 0, 40}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+    const ZELIJov_Extrude_var bridge = AddExtrusion(part, Polyline({{0, 0}, {22, 0}, {22, 40}}), across);
+    bridge->SetExtrudeType(ZELIJov_Extrude::Bottom);
+    bridge->InvertDirection();
+    bridge->SetLength(1, 40);
+    LifeCycleObject_var(sheet)->remove(0);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(bridge);
+    ExpectSolid(part.Folded(), {.volume = 21462.65482, .size = {122, 60, 80}});
   }
 }
 
@@ -136,5 +162,59 @@ TEST(Extrusion, CarriesLaterFeatures)
   for (const auto& edit : edits) {
     edit();
     EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion) << ErrorOf(flange) << ErrorOf(end);
+  }
+}
+
+TEST(Extrusion, KeepsAFaceAsLongAsItsLine)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{0, 0}, {40, 0}, {40, 30}}));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(extrusion, {40, 20, 60}), {.height = 20});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  ZELISpecObject_var profile, point;
+  extrusion->GetProfile(profile);
+  const ZELI2DWFFactory_var sketch = profile;
+  const double corner[] = {40, 30}, longer[] = {40, 50}, start[] = {0, 0}, before[] = {0, 20};
+  sketch->CreateLine(corner, longer);                      // the wall goes on
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion) << ErrorOf(flange);
+
+  // The fixed point was the start of the profile; now it is a corner.
+  sketch->CreateLine(start, before);
+  EXPECT_EQ(part.Update(), 2);                             // the flange has lost its support
+  EXPECT_NE(ErrorOf(extrusion).find("The fixed point (0, 0, 0) is neither"), std::string::npos) << ErrorOf(extrusion);
+  extrusion->SetFixedPoint(PickInProfile(extrusion, {20, 0, 0}, 1), true);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion) << ErrorOf(flange);
+}
+
+TEST(Extrusion, KeepsTheValueOfACornerThatIsStraightForAWhile)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  ZELISpecObject_var parameter, profile;
+  ASSERT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {40, 0, 0}, 0), 0.3, parameter, 1), S_OK);
+  extrusion->GetProfile(profile);
+  Polyline({{0, 0}, {40, 0}, {80, 0}, {80, 30}}).Redraw(profile);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  Zed().Redraw(profile);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  ZELListPtrZELCell cells;
+  ZELRawColldouble values;
+  extrusion->GetLocalKFactors(cells, values);
+  EXPECT_EQ(values, ZELRawColldouble({0.3}));
+}
+
+TEST(Extrusion, WarnsOfWallsWithoutBends)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  const ZELIMfSynchroFailureReportMng_var reports = part.GetPart();
+  for (const bool hasBends : {true, false, true}) {
+    extrusion->SetAutomaticBend(hasBends);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    ZELListValZELUnicodeString warnings;
+    reports->GetReports(extrusion, warnings);
+    EXPECT_EQ(warnings.Size(), hasBends ? 0 : 1);
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), hasBends ? 1 : 3);
   }
 }

@@ -1,13 +1,17 @@
 // The list of a part's bends, as manufacturing asks for it.
+#include "document/ZELSpecAlias.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/PartParameters.h"
-#include "support/SheetPart.h"
+#include "support/EdgeWalls.h"
+#include "support/Path.h"
 #include "technology/ZELIStmTechnologicalFactory.h"
 #include <gtest/gtest.h>
+#include <set>
 
 namespace {
 
@@ -105,4 +109,63 @@ TEST_F(BendList, HasTheCornersOfAnExtrusion)
     EXPECT_TRUE(faces[1]->IsIn(part.Folded()));
   }
   EXPECT_NE(bends[0]->GetProcessName(), bends[1]->GetProcessName());
+}
+
+TEST_F(BendList, HasEachBendOfATray)
+{
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELListValZELISpecObject_var edges = {PickEdge(plate, {50, 0, 2}), PickEdge(plate, {100, 30, 2}), PickEdge(plate, {50, 60, 2})};
+  const ZELISpecObject_var walls = AddEdgeWalls(part, edges, {});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  Bends bends;
+  ASSERT_EQ(List(bends), S_OK);
+  ASSERT_EQ(bends.size(), 3);
+  std::set<ZELUnicodeString> names;
+  for (const auto& bend : bends) {
+    EXPECT_DOUBLE_EQ(bend->GetKFactor(), 0.4);
+    ZELListPtrZELCell faces, first, second;
+    bend->GetCells(ZELMfView::Folded, faces);
+    bend->GetSupports(ZELMfView::Folded, first, second);
+    ASSERT_EQ(faces.Size() + first.Size() + second.Size(), 3);
+    ZELMathPoint point;
+    first[1]->GetPoint(point);
+    EXPECT_LT(point.z, 2.1);                               // the plate
+    names.insert(bend->GetProcessName());
+  }
+  EXPECT_EQ(names, (std::set<ZELUnicodeString>{std::to_string(ZELMfGetDiezele(edges[1])), std::to_string(ZELMfGetDiezele(edges[2])),
+                                               std::to_string(ZELMfGetDiezele(edges[3]))}));
+  ZELIJovNewWallOnEdge_var(walls)->SetWithBend(0);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  EXPECT_EQ(List(bends), S_OK);
+  EXPECT_TRUE(bends.empty());
+}
+
+// A flange on half of an edge; an extrusion takes up its section beside it.
+TEST_F(BendList, JoinsABendWithTheExtrusionThatContinuesIt)
+{
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 20, .clearanceType = 1, .clearance = 3, .offsets = {0, -30}});
+  ZELISpecObject_var feature;
+  ASSERT_EQ(part.GetFactory()->CreateExtrusion(part.GetPart(), feature), S_OK);
+  const ZELIJov_Extrude_var extrusion = feature;
+  extrusion->SetProfile(part.AddSketch(Path({100, 0}).Arc(5, 90).Line(17), {.origin = {0, 30, 0}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}}),
+                        false, false, true);
+  extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+  extrusion->SetLength(0, 30);
+  extrusion->SetLength(1, 0);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
+  Bends bends;
+  ASSERT_EQ(List(bends), S_OK);
+  ASSERT_EQ(bends.size(), 1);
+  EXPECT_EQ(bends[0]->GetLastModifier(), feature);
+  ZELListPtrZELCell faces, first, second;
+  bends[0]->GetCells(ZELMfView::Folded, faces);
+  bends[0]->GetSupports(ZELMfView::Folded, first, second);
+  EXPECT_EQ(faces.Size(), 2);
+  EXPECT_EQ(first.Size(), 1);                              // the plate
+  EXPECT_EQ(second.Size(), 2);                             // the upper faces of both walls
+  for (const ZELListPtrZELCell& list : {faces, first, second})
+    for (ZELCell* const face : list) EXPECT_TRUE(face->IsIn(part.Folded()));
 }

@@ -9,6 +9,7 @@
 #include "sheet-metal/PartParameters.h"
 #include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
+#include "support/EdgeWalls.h"
 #include "support/Sheets.h"
 #include <gtest/gtest.h>
 
@@ -182,6 +183,24 @@ TEST(RolledWall, GoesOnInFlatWallsAndBends)
       EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
       EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 120 * length, 1e-2);
     }
+}
+
+// The clearance of a wall on an edge is such a flat strip. Without one the bend would begin on the curved sheet.
+TEST(RolledWall, CarriesWallsWithBendsOnItsEnds)
+{
+  for (const double end : {50, -50}) {
+    SheetPart part;
+    const ZELISpecObject_var rolled = AddRolledWall(part, Arc({0, 0}, 50, 0, 180), {.reference = ZELIJov_RolledWall::Middle});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(rolled);
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(rolled, {end, 0, 30})}, {.length = 40, .clearanceType = 1, .clearance = 10});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    const double length = FlatLength(50, 180) + 12 + 40 - 4.0309740;
+    ExpectSolid(part.Flat(), {.volume = 120 * length, .size = {length, 2, 60}});
+
+    Change(wall, EdgeWalls{});
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_NE(ErrorOf(wall).find("cannot begin on a curved sheet"), ZELUnicodeString::npos) << ErrorOf(wall);
+  }
 }
 
 TEST(RolledWall, KeepsWhatStandsOnItsEnds)

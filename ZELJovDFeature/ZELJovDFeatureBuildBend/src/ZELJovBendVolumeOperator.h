@@ -1,5 +1,6 @@
 #pragma once
 #include "ZELJovDFeatureBuildBend/src/ZELJovBendOperator.h"
+#include "sheet-metal-geometry/TrimByThick.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include <memory>
 
@@ -14,6 +15,10 @@ public:
   double GetThickness() const { return thickness; }
 
   void Dump(ZELHVTOutput&) override;
+
+  // What the designer should know of the last run.
+  const std::vector<ZELSmTrimByThick::Overlap>& GetOverlaps() const { return overlaps; }
+  int GetClosedHoles() const { return closedHoles; }
 
 protected:
   // What is trimmed: the part, the skins of its walls on the bend's side, and the edges of the bend that cut them.
@@ -39,4 +44,6 @@ private:
   ZELBody_var Trim(const Walls&);
 
   double thickness;
+  std::vector<ZELSmTrimByThick::Overlap> overlaps;
+  int closedHoles = 0;
 };

@@ -1,6 +1,7 @@
 // What a bend makes of the part: one sheet of the bend and its walls, folded and flat.
 #include "ZELJovDFeatureBuildBend/src/ZELJovBendFDOperator.h"
 #include "ZELJovDFeatureBuildBend/src/ZELJovBendFPOperator.h"
+#include "ZELJovDFeatureModelBend/src/BendWarnings.h"
 #include "ZELJovDFeatureModelBend/src/ZELJovBendImpl.h"
 #include "geometry/ZELHVTJournal.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
@@ -32,7 +33,7 @@ bool ZELJovBendImpl::AreOnOtherSkins()
 }
 
 HRESULT ZELJovBendImpl::ComputeVolumeFD(const ZELGeoFactory_var& factory, const ZELTopData& topData, const ZELBody_var& skin,
-                                        ZELBody_var& part, ZELISpecObject_var& result1, ZELISpecObject_var& result2)
+                                        ZELBody_var& part, ZELISpecObject_var& result1, ZELISpecObject_var& result2, int& closedHoles)
 {
   part = nullptr;
   result1 = result2 = nullptr;
@@ -47,7 +48,9 @@ HRESULT ZELJovBendImpl::ComputeVolumeFD(const ZELGeoFactory_var& factory, const 
     return status;
   if (const HRESULT status = GetThickness(thickness); FAILED(status)) return status;
   ZELJovBendFDOperator join(factory, topData, supports, skin, thickness, inverseFaces);
-  return Run(join, part);
+  const HRESULT status = Run(join, part);
+  closedHoles = join.GetClosedHoles();
+  return status;
 }
 
 HRESULT ZELJovBendImpl::ComputeVolumeFD(const ZELGeoFactory_var& factory, const ZELTopData& topData, ZELBody_var& part,
@@ -57,7 +60,10 @@ HRESULT ZELJovBendImpl::ComputeVolumeFD(const ZELGeoFactory_var& factory, const 
   const ZELIJovBendSurf_var surface = GetBendSurface();
   ZELBody_var skin;
   if (const HRESULT status = surface ? surface->GetBody(skin) : E_FAIL; FAILED(status)) return status;
-  return ComputeVolumeFD(factory, topData, skin, part, result1, result2);
+  int closedHoles = 0;
+  const HRESULT status = ComputeVolumeFD(factory, topData, skin, part, result1, result2, closedHoles);
+  WarnOfClosedHoles(ZELISpecObject_var(this), closedHoles);
+  return status;
 }
 
 HRESULT ZELJovBendImpl::ComputeVolumeFDWithJournal(const ZELGeoFactory_var& factory, const ZELTopData& topData, const int& mode,
@@ -76,7 +82,8 @@ HRESULT ZELJovBendImpl::ComputeVolumeFDWithJournal(const ZELGeoFactory_var& fact
   ZELHVTJournalList journal(topData.GetSoftwareConfiguration());
   ZELISpecObject_var result1, result2;
   ZELBody_var joined;
-  if (const HRESULT status = ComputeVolumeFD(factory, {topData.GetSoftwareConfiguration(), &journal}, skin, joined, result1, result2);
+  int closedHoles = 0;
+  if (const HRESULT status = ComputeVolumeFD(factory, {topData.GetSoftwareConfiguration(), &journal}, skin, joined, result1, result2, closedHoles);
       FAILED(status))
     return status;
   const ZELJovWorkingBody part(joined);
@@ -102,5 +109,7 @@ HRESULT ZELJovBendImpl::ComputeVolumeFP(const ZELGeoFactory_var& factory, const 
   if (const HRESULT status = surface ? surface->GetBody(foldedBend) : E_FAIL; FAILED(status)) return status;
   if (const HRESULT status = surface->GetSupportShapesFD(factory, foldedPart); FAILED(status)) return status;
   ZELJovBendFPOperator join(factory, topData, walls, strip, thickness, foldedBend, foldedPart, skin, cuttingEdges, notModified);
-  return Run(join, part);
+  const HRESULT status = Run(join, part);
+  if (SUCCEEDED(status) && topData.GetJournal()) WarnOfOverlaps(ZELISpecObject_var(this), join.GetOverlaps(), *topData.GetJournal());
+  return status;
 }

@@ -1,4 +1,35 @@
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
+#include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "document/ZELLifeCycleObject.h"
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "interfaces/ZELIJov_Factory.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELPrtDocument.h"
+#include "mechanical/ZELPrtPart.h"
+#include "object-modeler/ZELError.h"
+#include "runtime/ZELMsgCatalog.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/ModelTools.h"
+#include "sheet-metal/ParameterManagers.h"
+#include "sketcher/ZELISketch.h"
+
+using Wall = ZELIJovNewWallOnEdge;
+
+// Whether the bend's second end stands where its axis points: that depends on how the edge runs along the part.
+static bool AreEndsExchanged(const ZELIJovNewWallOnEdge_var& wall, const ZELISpecObject_var& edge)
+{
+  ZELIRSur_var support1, support2;
+  ZELFace_var face1, face2;
+  ZELMathDirection upwards, outwards;
+  ZELMathPoint start, end;
+  wall->GetCharacteristicFacesOfEdge(edge, support1, face1, upwards, support2, face2, outwards);
+  wall->GetStartAndEndPointsOfEdge(edge, start, end);
+  return (upwards ^ -outwards) * (end - start) > 0;
+}
 
 HRESULT ZELJovNewWallOnEdgeExplode::GetMinDistBetweenEdges(ZELEdge_var first, ZELEdge_var second, double& distance)
 {
@@ -6,5 +37,273 @@ HRESULT ZELJovNewWallOnEdgeExplode::GetMinDistBetweenEdges(ZELEdge_var first, ZE
   ZELVertex_var start, end, point;
   if (FAILED(first->GetVertices(start, end)) || FAILED(second->GetVertices(&point, nullptr)) || !start || !end || !point) return E_FAIL;
   distance = ZELMathLine(start->GetPoint()->GetMathPoint(), end->GetPoint()->GetMathPoint()).DistanceTo(point->GetPoint()->GetMathPoint());
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::Initialize()
+{
+  container = feature ? feature->GetFeatContainer() : nullptr;
+  const ZELIPrtContainer_var holder = container;
+  if (!holder) return E_FAIL;
+  part = holder->GetPart();
+  geometry = holder->GetGeometricContainer();
+  factory = container;
+  return part && geometry && factory ? S_OK : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::GetExplodedFeatures(ZELListValZELISpecObject_var& features) const
+{
+  features = exploded;
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::Fail(const char* key) const
+{
+  return ZELJovFail(feature, key, kNewWallOnEdgeErrors);
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::Explode()
+{
+  if (const HRESULT status = Initialize(); FAILED(status)) return status;
+  const ZELIShapeFeatureBody_var place = feature;
+  const ZELIPrtPart_var order = part;
+  if (!ZELIJovNewWallOnEdge_var(feature) || !place || !place->GetFeature()) return E_FAIL;
+
+  // What is made comes right behind the current feature.
+  const ZELISpecObject_var current = order->GetCurrentFeature();
+  order->SetCurrentFeature(place->GetFeature());
+  HRESULT status;
+  try {
+    status = CreateFeatures();
+  }
+  catch (const ZELError_var& error) {
+    status = ZELError::GetReturn(2, error);
+  }
+  if (SUCCEEDED(status)) return status;
+  for (int position = made.Size(); position > 0; --position) LifeCycleObject_var(made[position])->remove(0);
+  made.RemoveAll();
+  exploded.RemoveAll();
+  order->SetCurrentFeature(current);
+  return status;
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
+{
+  const ZELIJovNewWallOnEdge_var old = feature;
+  ZELListValZELISpecObject_var edges;
+  old->GetEdgeList(edges);
+  if (edges.Size() < 2) return Fail("ZELJovNewWallOnEdgeError_OneWall");
+
+  ZELJovNewWallOnEdge builder(container, old.Get(), "ZELJov_NewWallOnEdge_ExtFD");
+  builder.SetExplodeMode(1);
+  if (const HRESULT status = builder.Initialize(); FAILED(status)) return status;
+  if (const HRESULT status = builder.BuildShape(0); FAILED(status)) return status;
+  const auto getFace = [](const ZELBody_var& body) {
+    ZELListPtrZELCell faces;
+    if (body) body->GetAllCells(faces, 2);
+    return ZELFace_var(faces.Size() == 1 ? faces[1] : nullptr);
+  };
+  std::vector<ZELFace_var> walls;
+  std::vector<Extension> extensions;
+  for (int number = 1; number <= edges.Size(); ++number) {
+    const ZELFace_var wall = getFace(builder.GetWallOfEdge(number)), strip = getFace(builder.GetExtensionOfEdge(number));
+    Wall::ZELSmNewWallOnEdgeType type = Wall::Automatic;
+    old->GetType(type);
+    if (!wall || type == Wall::Profile || !ZELPlane_var(wall->GetSurface()->GetSupport())) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+    walls.push_back(wall);
+    if (!strip) continue;
+
+    // Its far end is the edge that is parallel to the part's, and not on its line.
+    ZELBody_var body;
+    ZELSmModelTools::GetBodyFromSpec(edges[number], body);
+    ZELListPtrZELCell line, around;
+    body->GetAllCells(line, 1);
+    strip->GetAllCells(around, 1);
+    Extension& extension = extensions.emplace_back(strip);
+    double farthest = 0;
+    for (ZELCell* const cell : around) {
+      const ZELEdge_var edge(cell);
+      ZELMathVector tangent, along;
+      edge->EvalTangent(edge->GetParam(), tangent);
+      ZELEdge_var(line[1])->EvalTangent(ZELEdge_var(line[1])->GetParam(), along);
+      double distance = 0;
+      GetMinDistBetweenEdges(ZELEdge_var(line[1]), edge, distance);
+      if (!tangent.IsParallel(along) || distance <= farthest) continue;
+      farthest = distance;
+      extension.farEdge = edge;
+    }
+    if (!extension.farEdge) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+  }
+  if (!extensions.empty() && extensions.size() != walls.size()) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+
+  std::vector<ZELMathPoint> ends, corners;                 // where walls of the feature meet
+  std::vector<bool> exchanged;
+  for (const ZELISpecObject_var& edge : edges) {
+    exchanged.push_back(AreEndsExchanged(old, edge));
+    ZELMathPoint start, end;
+    if (const HRESULT status = old->GetStartAndEndPointsOfEdge(edge, start, end); FAILED(status)) return status;
+    for (const ZELMathPoint& place : {start, end}) {
+      const auto isHere = [&](const ZELMathPoint& other) { return place.DistanceTo(other) < ZELGetDefaultTolerance().GetLength(); };
+      (std::ranges::any_of(ends, isHere) ? corners : ends).push_back(place);
+    }
+  }
+
+  if (const HRESULT status = CreateTangentWalls(extensions); FAILED(status)) return status;
+  for (std::size_t index = 0; index < walls.size(); ++index) {
+    const SheetBorder sheet(GetSupport());
+    ZELEdge_var edge = extensions.empty() ? ZELEdge_var(sheet.GetEnd(edges[static_cast<int>(index) + 1]).edge)
+                                          : FindEdgeAlong(sheet, extensions[index].farEdge);
+    if (edge) edge = FindEdge(sheet, edge, walls[index]);
+    if (!edge) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
+    endsAreExchanged = exchanged[index];
+    ZELISpecObject_var wall;
+    if (const HRESULT status = CreateWallOnEdge(edge, walls[index], corners, wall); FAILED(status)) return status;
+  }
+  return S_OK;
+}
+
+// The edge of the part's end above which the wall rises, or in whose plane it lies.
+ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdge(const SheetBorder& sheet, ZELIn<ZELCell> edge, const ZELFace_var& face) const
+{
+  const SheetBorder::End end = sheet.GetEnd(edge);
+  ZELCell* const partner = end.edge ? sheet.GetPartner(end) : nullptr;
+  if (!partner) return nullptr;
+  ZELMathPoint own, other, centre;
+  end.edge->GetPoint(own);
+  partner->GetPoint(other);
+  face->GetPoint(centre);
+  const ZELMathPlane plane = ZELPlane_var(face->GetSurface()->GetSupport())->GetMathPlane();
+  const double tolerance = ZELGetDefaultTolerance().GetLength();
+  const ZELMathDirection through = own - other;
+  const bool isFlat = plane.GetNormal().IsParallel(through);
+  const bool isOwn = isFlat ? std::abs(plane.DistanceTo(own)) < tolerance : (centre - own) * through > 0;
+  return ZELEdge_var(isOwn ? end.edge : partner);
+}
+
+// The line may be longer than the edge: earlier bends can have taken corners away.
+ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdgeAlong(const SheetBorder& sheet, const ZELEdge_var& line) const
+{
+  ZELMathPoint middle;
+  line->GetPoint(middle);
+  ZELListPtrZELCell edges;
+  if (sheet.body) sheet.body->GetAllCells(edges, 1);
+  for (ZELCell* const cell : edges) {
+    const ZELEdge_var edge(cell);
+    ZELVertex_var start, end;
+    if (FAILED(edge->GetVertices(start, end)) || !start || !end) continue;
+    const ZELMathPoint first = start->GetPoint()->GetMathPoint(), last = end->GetPoint()->GetMathPoint();
+    const ZELMathVector along = last - first;
+    const double tolerance = ZELGetDefaultTolerance().GetLength(), place = (middle - first) * along;
+    if (along.Norm() < tolerance || place < 0 || place > along.SquareNorm() || ZELMathLine(first, last).DistanceTo(middle) > tolerance) continue;
+    if (sheet.GetEnd(cell).edge) return edge;
+  }
+  return nullptr;
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, const ZELFace_var& face,
+                                                     const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& wall)
+{
+  const SheetBorder::End end = SheetBorder(GetSupport()).GetEnd(ZELIn<ZELCell>(edge));
+  const ZELISpecObject_var reference = FeaturizeCell(edge), side = FeaturizeCell(end.side);
+  if (!reference || !side) return E_FAIL;
+  ZELISpecObject_var sketch;
+  if (const HRESULT status = CreateSketch(face, edge, corners, sketch); FAILED(status)) return status;
+  wall = factory->CreateNewWallOnEdge(part);
+  const ZELIJovNewWallOnEdge_var values = wall;
+  if (!values) return E_FAIL;
+  made.Append(wall);
+
+  // The sketch lies on the outer skin of the wall.
+  HRESULT status = values->SetType(Wall::SketchBased);
+  if (SUCCEEDED(status)) status = values->SetWallProfile(sketch);
+  if (SUCCEEDED(status)) status = values->SetEdge(reference);
+  if (SUCCEEDED(status)) status = values->SetMaterialDir(-1);
+  if (SUCCEEDED(status)) status = CopyParameters(wall, reference);
+  if (SUCCEEDED(status)) status = values->UpdateFromReferencePlane();
+  if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, reference, side);
+  return FAILED(status) ? status : Finish(wall, sketch);
+}
+
+// What follows the part goes on to do so.
+HRESULT ZELJovNewWallOnEdgeExplode::CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge)
+{
+  const ZELIJovNewWallOnEdge_var old = feature, values = wall;
+  const ZELISmManageKFactor_var from = feature, to = wall;
+  if (!from || !to) return E_FAIL;
+  HRESULT status = values->SetWithBend(old->IsWithBend());
+  if (SUCCEEDED(status)) status = SetBendExtrimityType(wall, edge);
+  if (SUCCEEDED(status)) status = values->SetClearanceType(Wall::NoClearance, 1);
+  if (double radius; SUCCEEDED(status) && !from->IsRadiusSetToStandard() && SUCCEEDED(status = old->GetBendRadius(radius))) {
+    to->DeactivateStandardRadius();
+    status = to->SetKFactorRadius(radius);
+  }
+  if (SUCCEEDED(status) && !from->IsDevelopTypeSetToStandard()) status = to->SetDevelopType(from->GetDevelopType());
+  const auto copy = [&](HRESULT (ZELISmManageKFactor::*get)(ZELISpecObject_var&), HRESULT (ZELISmManageKFactor::*set)(const double&)) {
+    ZELISpecObject_var parameter;
+    ((*from).*get)(parameter);
+    if (const ZELIParmAsStored_var value = parameter; value && SUCCEEDED(status)) status = ((*to).*set)(value->GetStoredValue());
+  };
+  if (!from->IsSetToStandard()) copy(&ZELISmManageKFactor::GetKFactorParm, &ZELISmManageKFactor::SetKFactor);
+  copy(&ZELISmManageKFactor::GetAllowanceParm, &ZELISmManageKFactor::SetAllowance);
+  copy(&ZELISmManageKFactor::GetDeductionParm, &ZELISmManageKFactor::SetDeduction);
+  for (const short side : {1, 2})
+    if (double offset; SUCCEEDED(status) && SUCCEEDED(old->GetWidthOffset(offset, side))) status = values->SetWidthOffset(offset, side);
+  int extrapolation;
+  old->GetSupportExtrapolType(extrapolation);
+  return FAILED(status) ? status : values->SetSupportExtrapolType(extrapolation);
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge)
+{
+  const ZELIJovNewWallOnEdge_var old = feature, values = wall;
+  ZELListValZELISpecObject_var from, to;
+  if (FAILED(old->GetBendExtremities(from)) || FAILED(values->GetBendExtremities(to)) || from.Size() < 2 || to.Size() < 2) return S_OK;
+  if (AreEndsExchanged(values, edge) != endsAreExchanged) std::swap(from[1], from[2]);
+  for (const int end : {1, 2}) {
+    const ZELISmBendExtremityManageParam_var source = from[end], target = to[end];
+    if (source->IsTypeStandard(1)) continue;
+    if (const HRESULT status = target->SetType(source->GetType()); FAILED(status)) return status;
+    const ZELISmBendExtremityRelief2L_var relief = from[end], copy = to[end];
+    double length;
+    if (relief && copy && SUCCEEDED(relief->GetRadialLength(length))) copy->SetRadialLength(length);
+    if (relief && copy && SUCCEEDED(relief->GetAxialLength(length))) copy->SetAxialLength(length);
+  }
+  return S_OK;
+}
+
+ZELISpecObject_var ZELJovNewWallOnEdgeExplode::GetSupport() const
+{
+  ZELISpecObject_var result;
+  if (const ZELISHMBaseComponent_var component = feature) component->GetResultIN(result, "MfDefault3DView");
+  return result;
+}
+
+ZELISpecObject_var ZELJovNewWallOnEdgeExplode::FeaturizeCell(ZELIn<ZELCell> cell) const
+{
+  const ZELIGeometricalElement_var support = GetSupport();
+  const ZELIFeaturize_var picked = cell && support ? ZELBRepDecode(cell, support) : nullptr;
+  return picked ? picked->Featurize(MfPermanentBody) : nullptr;
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::UpdateSpec(const ZELISpecObject_var& object) const
+{
+  try {
+    return object ? object->Update() : E_FAIL;
+  }
+  catch (const ZELError_var& error) {
+    return ZELError::GetReturn(2, error);
+  }
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::Finish(const ZELISpecObject_var& wall, const ZELISketch_var& sketch)
+{
+  ZELIPrtPart_var(part)->SetCurrentFeature(wall);
+  if (const HRESULT status = UpdateSpec(wall); FAILED(status)) return status;
+  exploded.Append(wall);
+  int constrained = 1;
+  sketch->GetStatus(constrained);
+  const ZELIMfSynchroFailureReportMng_var reports = ZELIPrtContainer_var(container)->GetFailureReportMng();
+  if (constrained != 4 && reports)
+    reports->AddReport(wall, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "NewWOEUnderCstSketchDuringExplode"));
   return S_OK;
 }

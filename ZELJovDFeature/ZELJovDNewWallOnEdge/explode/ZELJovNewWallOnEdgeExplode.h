@@ -1,10 +1,71 @@
 #pragma once
-#include "geometry/ZELCell.h"
+#include "document/ZELSpecObject.h"
+#include "geometry/ZELBody.h"
 
-// One feature with several walls becomes features with one wall each.
+ZEL_DECLARE(ZELIJov_Factory)
+ZEL_DECLARE(ZELIPrtPart)
+ZEL_DECLARE(ZELISketch)
+class SheetBorder;
+
+// One feature with several walls becomes features with one wall each, which stand before it and look like it. Every wall gets a sketch of
+// its own, with the outline that it had. Where the part was lengthened, it gets walls tangent to it first.
+//
+// The old feature stays, and with an update it would no longer find its edges: the caller deletes it. When the explode fails, all is as
+// it was before.
 class ZEL_EXPORT ZELJovNewWallOnEdgeExplode
 {
 public:
+  explicit ZELJovNewWallOnEdgeExplode(const ZELISpecObject_var& wall) : feature(wall) {}
+  virtual ~ZELJovNewWallOnEdgeExplode() = default;
+
+  HRESULT Initialize();
+  HRESULT Explode();
+  HRESULT GetExplodedFeatures(ZELListValZELISpecObject_var& features) const;   // in their order
+
   // From the start of the second edge to the unbounded line through the ends of the first.
   static HRESULT GetMinDistBetweenEdges(ZELEdge_var first, ZELEdge_var second, double& distance);
+
+protected:
+  // A face that the old feature has beside the part, with the edge at its far end.
+  struct Extension
+  {
+    ZELFace_var face;
+    ZELEdge_var farEdge;
+  };
+
+  HRESULT CreateFeatures();
+  HRESULT CreateTangentWalls(const std::vector<Extension>&);
+  HRESULT CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& wall);
+  HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const ZELFace_var& face, const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& wall);
+  HRESULT CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge);
+  HRESULT SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge);
+
+  // A sketch with the outline of the face. The plane on which it lies then follows the edge, or the face that the wall continues.
+  HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& sketch);
+  HRESULT DrawOutline(const ZELFace_var& face, const ZELISpecObject_var& sketch, ZELListValZELISpecObject_var& elements);
+  HRESULT Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
+                    const ZELEdge_var& edge);
+  HRESULT FreeCorners(const ZELISpecObject_var& sketch, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
+                      const ZELEdge_var& edge, const std::vector<ZELMathPoint>& corners);
+  HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
+                      const ZELISpecObject_var& side);
+  HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& support);
+  HRESULT LayOn(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& plane);
+
+  ZELISpecObject_var GetSupport() const;                   // the part as the next feature gets it
+  ZELISpecObject_var FeaturizeCell(ZELIn<ZELCell>) const;  // there
+  HRESULT UpdateSpec(const ZELISpecObject_var&) const;
+  HRESULT Finish(const ZELISpecObject_var& made, const ZELISketch_var& sketch);
+  HRESULT Fail(const char* key) const;
+
+private:
+  ZELEdge_var FindEdge(const SheetBorder&, ZELIn<ZELCell> edge, const ZELFace_var& face) const;
+  ZELEdge_var FindEdgeAlong(const SheetBorder&, const ZELEdge_var& line) const;
+
+  ZELISpecObject_var feature, part;
+  ZELIContainer_var container;
+  ZELGeoFactory_var geometry;
+  ZELIJov_Factory_var factory;
+  ZELListValZELISpecObject_var made, exploded;             // with the sketches; the features alone
+  bool endsAreExchanged = false;                           // of the wall that is being made, in the old feature
 };

@@ -3,9 +3,7 @@
 #include "ZELJovDNewWallOnEdge/src/WallKFactor.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/ZELGeoFactory.h"
-#include "mechanical/ZELMfBRepServices.h"
 #include "object-modeler/ZELError.h"
-#include "sheet-metal-geometry/InducedTransformation.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -142,20 +140,8 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::ComputeInduceTransformation(const ZELEdge
 {
   const ZELISHMTransformation_var maps = specification;
   ZELIMapTransformation_var ofSupport;
-  ZELListPtrZELCell counterparts;
-  ZELMfBRepServices::GetCellsOfSameLabel(support, foldedInput, flatInput, counterparts);
-  if (!entry || counterparts.Size() == 0 || !maps || FAILED(maps->GetMap(support, ofSupport))) return E_FAIL;
-  ZELBody_var skin, flatSkin;
-  ZELSHMBaseBody(foldedBody).CreateBody({support.Get()}, skin);
-  ZELSHMBaseBody(flatBody).CreateBody(counterparts, flatSkin);
-  const ZELJovWorkingBody owned(skin), flatOwned(flatSkin);
-
-  ZELSmComputeInduceAnalyticTransformation carry(ZELTopData(configuration), {entry.Get()}, ofSupport);
-  carry.SetContainerOfSuportingCell(skin);
-  carry.SetTargetOfPoseSur(flatSkin);
-  if (carry.Run() != 0) return E_FAIL;
-  const std::unique_ptr<ZELMathTransformation> induced(carry.GetInduceMathTransfo());
-  if (!induced) return E_FAIL;
-  motion = *induced;
-  return S_OK;
+  ZELMathPoint onLine;
+  if (!entry || !maps || FAILED(maps->GetMap(support, ofSupport)) || FAILED(entry->GetPoint(onLine))) return E_FAIL;
+  const ZELIMapAnalytic_var analytic = ofSupport;
+  return analytic ? analytic->GetTransformationAt(onLine, motion) : E_FAIL;
 }

@@ -50,6 +50,10 @@ public:
   ZELListPtrZELBody GetListOfBodyForWallShape() const { return strips.empty() ? ZELListPtrZELBody() : strips.back().GetLimitLines(); }
   ZELListPtrZELBody GetListOfBodyForFirstWallShape() const { return strips.empty() ? ZELListPtrZELBody() : strips.front().GetLimitLines(); }
 
+  // Of one edge, from 1: its wall, and the strip by which it lengthens the part, or null.
+  const ZELBody_var& GetWallOfEdge(int edge) const { return strips[edge - 1].wall.Get(); }
+  const ZELBody_var& GetExtensionOfEdge(int edge) const { return strips[edge - 1].extension.Get(); }
+
   // Where the profile meets the first edge, the ends of a chain of edges, and where a drawn wall and the part would meet without bend.
   HRESULT GetProfilePosition(ZELMathPoint&);
   void GetProfileBasedExtremityPoints(ZELMathPoint& first, ZELMathPoint& last);

@@ -48,12 +48,14 @@ ZELListPtrZELFace ExtrusionTrace::GetWalls(ZELCell& drawn) const
   return walls.Size() ? walls : all;
 }
 
-ZELEdge* ExtrusionTrace::FindEdge(ZELCell& drawnEnd) const
+// Walls without a bend between them each have an edge there.
+ZELEdge* ExtrusionTrace::FindEdge(ZELCell& drawnEnd, const ZELFace& face) const
 {
-  ZELListPtrZELCell children;
+  ZELListPtrZELCell children, border;
+  face.GetAllCells(border, 1);
   ZELMfJournalToolsBox::FindChildren(journal, drawnEnd, children);
   for (ZELCell* const child : children)
-    if (auto* const edge = dynamic_cast<ZELEdge*>(child); edge && edge->IsIn(skin)) return edge;
+    if (auto* const edge = dynamic_cast<ZELEdge*>(child); edge && border.Locate(edge)) return edge;
   return nullptr;
 }
 
@@ -78,7 +80,7 @@ ExtrusionTrace::Place ExtrusionTrace::FindPlace(const ZELWire& piece, const ZELC
   if (edges.Size() == 0) ThrowExtrusionError("ZELJovExtrusion_ERR_001");
 
   for (ZELFace* const face : GetWalls(*edges[1])) {
-    ZELEdge* edge = edges.Size() == 1 ? FindEdge(*vertex) : nullptr;
+    ZELEdge* edge = edges.Size() == 1 ? FindEdge(*vertex, *face) : nullptr;
     if (edges.Size() > 1)
       for (ZELFace* const neighbour : GetFaces(*edges[2]))
         if ((edge = FindCommonEdge(*face, neighbour))) break;

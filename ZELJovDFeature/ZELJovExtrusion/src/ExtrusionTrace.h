@@ -26,7 +26,7 @@ public:
 private:
   ZELListPtrZELFace GetFaces(ZELCell& drawn) const;
   ZELListPtrZELFace GetWalls(ZELCell& drawn) const;
-  ZELEdge* FindEdge(ZELCell& drawnEnd) const;
+  ZELEdge* FindEdge(ZELCell& drawnEnd, const ZELFace&) const;
 
   ZELHVTJournalList& journal;
   ZELBody_var skin;

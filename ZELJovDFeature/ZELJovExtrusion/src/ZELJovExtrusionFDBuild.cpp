@@ -6,9 +6,12 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfGNServices.h"
 #include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELMfScope.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "object-modeler/ZELRegistration.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/SheetJoint.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
@@ -32,6 +35,45 @@ HRESULT ZELJovExtrusionFDBuild::Build()
   ZELJovFailBuild(_Feature, "ZELJovExtrusion_ERR_008", kExtrusionErrors, inputs);
 }
 
+namespace {
+
+// Lines that run in one direction, or arcs of one circle: what else has made one face together is a bend.
+bool ContinueEachOther(const ZELEdge_var& edge, const ZELEdge_var& other)
+{
+  const ZELCurve_var curve = edge->GetCurve()->GetSupport(), otherCurve = other->GetCurve()->GetSupport();
+  const ZELLine_var line = curve, otherLine = otherCurve;
+  if (line && otherLine) return line->GetDirection().IsParallel(otherLine->GetDirection());
+  const ZELPCircle_var circle = curve, otherCircle = otherCurve;
+  return circle && otherCircle && circle->GetCenter().DistanceTo(otherCircle->GetCenter()) < edge->GetFactory()->GetResolution();
+}
+
+int AgeOf(const ZELMfScope& scope, ZELIn<ZELCell> cell)
+{
+  ZELListPtrZELMfName names;
+  scope.GetNames(cell, names);
+  return names.Size() ? names[1]->GetAge() : 0;
+}
+
+// A wall may be drawn as several lines, one behind the other. It is named after the oldest, so that it keeps its name when others join it.
+void ForgetYoungerLines(ZELHVTJournalList& journal, const ZELISpecObject_var& profile, const ZELBody_var& skin)
+{
+  ZELMfScope* drawn = nullptr;
+  if (FAILED(ZELMfGNServices::GetScope(profile, drawn))) return;
+  ZELListPtrZELCell faces, younger;
+  skin->GetAllCells(faces, 2);
+  for (ZELCell* const face : faces) {
+    ZELListPtrZELCell lines;
+    ZELMfJournalToolsBox::FindParents(&journal, face, lines);
+    if (lines.Size() < 2 || !ContinueEachOther(ZELEdge_var(lines[1]), ZELEdge_var(lines[2]))) continue;
+    const auto oldest = std::ranges::min_element(lines, {}, [&](ZELCell* line) { return AgeOf(*drawn, line); });
+    for (ZELCell* const line : lines)
+      if (line != *oldest) younger.Append(line);
+  }
+  if (younger.Size()) journal.ForgetObjects(younger);
+}
+
+}
+
 HRESULT ZELJovExtrusionFDBuild::BuildMasterShape()
 {
   const ZELISHMBaseComponent_var component = _Feature;
@@ -40,6 +82,7 @@ HRESULT ZELJovExtrusionFDBuild::BuildMasterShape()
   if (const HRESULT status = ComputeSkin(); FAILED(status)) return status;
   if (const HRESULT status = ComputeFoldedShape(); FAILED(status)) return status;
   if (!_StoreResult) return S_OK;
+  ForgetYoungerLines(*_ShapeJournal, _Profile, _SkinBody);
   _Journal = std::move(_ShapeJournal);
   _ShapeBody = _SkinBody;
   _FirstInputs.Append(_Profile);
@@ -55,6 +98,11 @@ HRESULT ZELJovExtrusionFDBuild::ReportShape()
 
 HRESULT ZELJovExtrusionFDBuild::BuildMasterResult()
 {
+  ZELSoftwareConfiguration* configuration = nullptr;
+  int isNew = 0;
+  ZELSmModelTools::GetConfiguration(_Feature, configuration, isNew);
+  const auto stored = ZELSoftwareConfiguration_var::Adopt(configuration);
+  if (isNew) _Configuration->Add(ZELSmModifExtrusion1);    // it is stored at the end
   _Journal = std::move(_ResultJournal);
   _ResultBody = _FoldedResultBody;
   if (_FoldedInputSpec) _FirstInputs.Append(_FoldedInputSpec);
@@ -106,25 +154,31 @@ HRESULT ZELJovExtrusionFDBuild::ComputeFoldedShape()
   ZELListPtrZELCell tears;
   if (const HRESULT lost = ZELIJov_Extrude_var(_Feature)->GetTearFaceCells(tears); FAILED(lost)) return lost;
   if (_FoldedInputSpec) ZELSmModelTools::GetBodyFromSpec(_FoldedInputSpec, part);
-
   const std::unique_ptr<ZELSmBooleanOperator> join(
     ZELCreateSmBooleanOperator(_Factory, ZELTopData(_Configuration, _ResultJournal.get()), part, sheet.Get()));
-  join->SetThickness(_Thickness);
   join->SetCoveredFaces({}, tears);
   join->Run();
   _FoldedResultBody = join->GetResult();
-  ZELListValZELUnicodeString warnings;
-  join->GetWarnings(warnings);
-  const ZELIMfSynchroFailureReportMng_var reports = ZELIMechanicalFeature_var(_Feature)->GetPart();
-  for (const ZELUnicodeString& warning : warnings)
-    if (reports) reports->AddReport(_Feature, warning);
+  if (!_FoldedResultBody) return E_FAIL;
+  Warn(*join);
 
-  // The flat pattern is laid out from the edges along which the sheets were joined.
-  const ZELJovWorkingBody seams(join->GetIntersection());
-  if (!seams) return S_OK;
-  ZELListPtrZELCell followed;
-  ZELMfJournalToolsBox::GetFollowedCells(seams.Get(), followed);
-  _ShapeJournal->ReportCreation({}, followed);
-  for (int position = 1; position <= seams->GetNumberOfDomains(); ++position) _SkinBody->AddDomain(seams->GetDomain(position));
+  // Flat build and exploders find the neighbours of the sheet by the joint.
+  const ZELJovWorkingBody joint(join->GetIntersection());
+  if (!joint) return S_OK;
+  for (int position = 1; position <= joint->GetNumberOfDomains(); ++position) _SkinBody->AddDomain(joint->GetDomain(position));
+  ZELListPtrZELCell cells;
+  ZELMfJournalToolsBox::GetFollowedCells(joint.Get(), cells);
+  for (ZELCell* const cell : cells) _ShapeJournal->ReportCreation({}, {cell});
   return S_OK;
+}
+
+void ZELJovExtrusionFDBuild::Warn(const ZELSmBooleanOperator& join) const
+{
+  const ZELIMfSynchroFailureReportMng_var reports = ZELIMechanicalFeature_var(_Feature)->GetPart();
+  if (!reports || !_StoreResult) return;
+  ZELListValZELUnicodeString warnings;
+  join.GetWarnings(warnings);
+  if (_SkinBody->GetNumberOfDomains() > 1) warnings.Append(ZELMsgCatalog::BuildMessage(kExtrusionErrors, "ZELJovExtrusion_SharpCorners"));
+  reports->SetFeature(_Feature);                           // forgets the warnings of the last update
+  for (const ZELUnicodeString& warning : warnings) reports->AddReport(_Feature, warning);
 }

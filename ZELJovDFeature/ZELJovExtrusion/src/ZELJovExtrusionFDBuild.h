@@ -3,6 +3,8 @@
 #include "geometry/ZELHVTJournal.h"
 #include "sheet-metal-geometry/SheetBuild.h"
 
+class ZELSmBooleanOperator;
+
 // Builds an extrusion folded: the skin of its profile, thickened and joined to the part.
 //
 // The exploders make such a build too, switch its storing off, and read skin and journal as long as they have it.
@@ -24,6 +26,7 @@ protected:
 private:
   HRESULT ComputeSkin();
   HRESULT ComputeFoldedShape();
+  void Warn(const ZELSmBooleanOperator&) const;
 
   ZELISpecObject_var _Profile, _FoldedInputSpec;
   ZELJovWorkingBody _FoldedResultBody;

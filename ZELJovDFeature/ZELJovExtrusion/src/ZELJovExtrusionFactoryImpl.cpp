@@ -17,14 +17,24 @@
 #include "sheet-metal/ParameterManagers.h"
 #include <memory>
 
-namespace {
-
-using Extrusion = const ZELIJov_Extrude_var&;
-
-double StoredValue(const ZELIParmAsStored_var& parameter)
+static double StoredValue(const ZELIParmAsStored_var& parameter)
 {
   return parameter ? parameter->GetStoredValue() : 0;
 }
+
+void CopyFlatLength(const ZELISmManageKFactor_var& model, const ZELISmManageKFactor_var& copy)
+{
+  ZELISpecObject_var kFactor, allowance, deduction;
+  if (!model || !copy) return;
+  if (!model->IsDevelopTypeSetToStandard()) copy->SetDevelopType(model->GetDevelopType());
+  if (!model->IsSetToStandard() && SUCCEEDED(model->GetKFactorParm(kFactor))) copy->SetKFactor(StoredValue(kFactor));
+  if (SUCCEEDED(model->GetAllowanceParm(allowance))) copy->SetAllowance(StoredValue(allowance));
+  if (SUCCEEDED(model->GetDeductionParm(deduction))) copy->SetDeduction(StoredValue(deduction));
+}
+
+namespace {
+
+using Extrusion = const ZELIJov_Extrude_var&;
 
 // The face on which a limit lies, as the new extrusion finds it: with a reference of its own. Any other element serves both.
 ZELISpecObject_var OwnLimit(Extrusion extrusion, const ZELISpecObject_var& limit)
@@ -56,17 +66,6 @@ void CopyLimits(Extrusion model, Extrusion copy)
   }
   model->GetMirroredExtent(mode);
   copy->SetMirroredExtent(mode);
-}
-
-// What follows the part does so in the copy too.
-void CopyFlatLength(const ZELISmManageKFactor_var& model, const ZELISmManageKFactor_var& copy)
-{
-  ZELISpecObject_var kFactor, allowance, deduction;
-  if (!model || !copy) return;
-  if (!model->IsDevelopTypeSetToStandard()) copy->SetDevelopType(model->GetDevelopType());
-  if (!model->IsSetToStandard() && SUCCEEDED(model->GetKFactorParm(kFactor))) copy->SetKFactor(StoredValue(kFactor));
-  if (SUCCEEDED(model->GetAllowanceParm(allowance))) copy->SetAllowance(StoredValue(allowance));
-  if (SUCCEEDED(model->GetDeductionParm(deduction))) copy->SetDeduction(StoredValue(deduction));
 }
 
 // The cell of the other profile in the same place; null when there is none.

@@ -6,12 +6,10 @@
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
-#include "geometry/TopFillet.h"
 #include "geometry/TopOffset.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal/BaseComponent.h"
 #include <memory>
-#include <span>
 
 namespace {
 
@@ -128,7 +126,8 @@ int ZELJovExtrusionOperator::RunOperator()
   ZELListPtrZELFace bends;
   for (const ZELWire* const piece : pieces) {
     ZELJovWorkingBody wall = MoveIntoMiddle(topData, Sweep(topData, *piece));
-    if (hasBends) wall = RoundCorners(topData, std::move(wall), bends);
+    if (const auto corners = FindCorners(topData, wall); hasBends && !corners.empty())
+      wall = CornerRounding(topData, wall, Thickness).Run(corners, bends);
     for (int position = 1; position <= wall->GetNumberOfDomains(); ++position) skin->AddDomain(wall->GetDomain(position));
   }
 
@@ -237,23 +236,16 @@ void ZELJovExtrusionOperator::CheckArcs(const ZELTopData& topData, const ZELBody
   }
 }
 
-ZELJovWorkingBody ZELJovExtrusionOperator::RoundCorners(const ZELTopData& topData, ZELJovWorkingBody&& sharp,
-                                                        ZELListPtrZELFace& bends) const
+// Of the profile's corners. Where radii are given, the others stay sharp.
+std::vector<CornerRounding::Corner> ZELJovExtrusionOperator::FindCorners(const ZELTopData& topData, const ZELBody_var& skin) const
 {
-  ZELJovWorkingBody skin = std::move(sharp);
-  struct Corner
-  {
-    ZELEdge* edge;
-    ZELCell* drawn;
-    double radius;
-  };
-  std::vector<Corner> corners;
+  std::vector<CornerRounding::Corner> corners;
   ZELListPtrZELCell edges;
   skin->GetAllCells(edges, 1);
   for (ZELCell* const cell : edges) {
     auto* const edge = dynamic_cast<ZELEdge*>(cell);
     ZELListPtrZELCell faces;
-    edge->GetBoundedCells(skin.Get(), faces);
+    edge->GetBoundedCells(skin, faces);
     int answer = 0;
     if (faces.Size() != 2) continue;
     edge->GetSharpness(topData, ZELFace_var(faces[1]), ZELFace_var(faces[2]), answer, nullptr, nullptr, true, false, nullptr, kSmoothAngle);
@@ -263,45 +255,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::RoundCorners(const ZELTopData& topDat
     if (_RadiusCells.Size() == 0) corners.push_back({edge, drawn, BendRadius});
     else if (ownRadius && ownRadius <= _Radii.Size()) corners.push_back({edge, drawn, _Radii[ownRadius]});
   }
-  if (corners.empty()) return skin;
-
-  // Rounds the first corners. The radius of a bend is measured inside the sheet.
-  const auto round = [&](std::size_t count, const ZELTopData& reports) {
-    const std::unique_ptr<ZELDynFillet> fillet(ZELCreateDynFillet(GetFactory(), reports, skin.Get()));
-    for (const Corner& corner : std::span(corners).first(count)) {
-      ZELDynFilletRadius radius(corner.radius + Thickness / 2);
-      const ZELDynEdgeFilletRibbon ribbon({corner.edge}, {&radius});
-      fillet->Append(&ribbon);
-    }
-    fillet->Run();
-    return ZELJovWorkingBody(fillet->GetResult());
-  };
-  auto journal = std::make_unique<ZELHVTJournalList>(topData.GetSoftwareConfiguration());
-  ZELJovWorkingBody rounded;
-  try {
-    rounded = round(corners.size(), {topData.GetSoftwareConfiguration(), journal.get()});
-  }
-  catch (const ZELError_var&) {
-    for (std::size_t count = 1; count < corners.size(); ++count) {             // finds the corner that has no room
-      try {
-        round(count, {});
-      }
-      catch (const ZELError_var&) {
-        corners.resize(count);
-      }
-    }
-    ThrowExtrusionError("ZELJovExtrusion_NoRoomForBend", {PlaceOf(corners.back().drawn), TextOf(corners.back().radius)});
-  }
-  if (!rounded) ThrowExtrusionError("ZELJovExtrusion_ERR_008");
-
-  ZELListPtrZELHVTJournalItem created;
-  journal->SearchReportsAbout(ZELHVTJournalItem::Creation, created);
-  for (const ZELHVTJournalItem* const report : created)
-    for (ZELGeometry* const made : report->GetLastObjs())
-      if (auto* const face = dynamic_cast<ZELFace*>(made)) bends.Append(face);
-  topData.GetJournal()->InsertJournal(journal.release());
-  topData.GetJournal()->Tass();
-  return rounded;
+  return corners;
 }
 
 void ZELJovExtrusionOperator::PutPositioning(const ExtrusionTrace& trace, const ZELListPtrZELWire& pieces, const ZELBody_var& skin) const

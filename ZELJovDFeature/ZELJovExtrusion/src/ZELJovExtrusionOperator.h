@@ -1,8 +1,8 @@
 #pragma once
+#include "ZELJovExtrusion/src/CornerRounding.h"
 #include "sheet-metal-geometry/SheetOperator.h"
 
 class ExtrusionTrace;
-class ZELJovWorkingBody;
 class ZELTopExtrude;
 
 // Makes the skin of an extrusion from an open profile: swept between two limits, moved into the middle of the sheet, with a bend at each
@@ -57,7 +57,7 @@ private:
   void SetLimit(ZELTopExtrude&, int side, const ZELBody_var& limit, bool upToPlane) const;
   ZELJovWorkingBody MoveIntoMiddle(const ZELTopData&, ZELJovWorkingBody&& skin) const;
   void CheckArcs(const ZELTopData&, const ZELBody_var& skin, double offset) const;
-  ZELJovWorkingBody RoundCorners(const ZELTopData&, ZELJovWorkingBody&& skin, ZELListPtrZELFace& bends) const;
+  std::vector<CornerRounding::Corner> FindCorners(const ZELTopData&, const ZELBody_var& skin) const;
   void PutPositioning(const ExtrusionTrace&, const ZELListPtrZELWire& pieces, const ZELBody_var& skin) const;
   ZELJovWorkingBody Thicken(const ZELTopData&, const ZELBody_var& skin);
 

@@ -1,0 +1,248 @@
+// The sketch of an exploded wall, and the plane that keeps it in place.
+#include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
+#include "construction-geometry/ZELIGSMFactory.h"
+#include "document/ZELLifeCycleObject.h"
+#include "foundation/src/SheetEdge.h"
+#include "geometry/ZELGeoFactory.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "knowledge/ZELIPwuParmFactory.h"
+#include "mechanical/ZELVisibility.h"
+#include "object-modeler/ZELError.h"
+#include "sketcher/ZELI2DWFGeometry.h"
+#include "sketcher/ZELISketch.h"
+#include "sketcher/ZELPlacement.h"
+
+namespace {
+
+std::array<double, 3> Write(const ZELMathVector& vector) { return {vector.x, vector.y, vector.z}; }
+
+std::array<ZELMathPoint, 2> EndsOf(const ZELCell* cell)
+{
+  ZELVertex_var start, end;
+  ZELEdge_var(const_cast<ZELCell*>(cell))->GetVertices(start, end);
+  return {start->GetPoint()->GetMathPoint(), end->GetPoint()->GetMathPoint()};
+}
+
+bool IsParallel(ZELCell* edge, ZELCell* other)
+{
+  const auto [start, end] = EndsOf(edge);
+  const auto [otherStart, otherEnd] = EndsOf(other);
+  return SheetEdge::IsStraight(ZELEdge_var(edge)) && (end - start).IsParallel(otherEnd - otherStart);
+}
+
+// The position of the line with which the wall stands at the edge: of the parallel ones the nearest.
+int LocateKeepEdge(const ZELEdge_var& edge, const ZELListPtrZELCell& edges)
+{
+  int keep = 0;
+  double nearest = ZELMathInfinite;
+  for (int position = 1; position <= edges.Size(); ++position) {
+    if (!IsParallel(edges[position], edge.Get())) continue;
+    ZELMathPoint middle, wanted;
+    edges[position]->GetPoint(middle);
+    edge->GetPoint(wanted);
+    if (middle.DistanceTo(wanted) >= nearest) continue;
+    nearest = middle.DistanceTo(wanted);
+    keep = position;
+  }
+  return keep;
+}
+
+struct SketchFrame
+{
+  explicit SketchFrame(const ZELFace_var& face) : plane(ZELPlane_var(face->GetSurface()->GetSupport())->GetMathPlane()) {}
+  std::array<double, 2> Write(const ZELMathVector& vector) const
+  {
+    ZELMathVector horizontal, vertical;
+    plane.GetDirections(horizontal, vertical);
+    return {vector * horizontal, vector * vertical};
+  }
+  std::array<double, 2> Write(const ZELMathPoint& point) const { return Write(point - plane.GetOrigin()); }
+
+  const ZELMathPlane plane;
+};
+
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge,
+                                                 const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& sketch)
+{
+  const ZELPlane_var plane = face ? ZELPlane_var(face->GetSurface()->GetSupport()) : nullptr;
+  const ZELISketchFactory_var sketches = container;
+  if (!plane || !sketches) return E_FAIL;
+  ZELMathPoint place;
+  ZELMathVector horizontal, vertical;
+  plane->GetAxis(place, horizontal, vertical);
+  const auto origin = Write(place - ZELMathPoint()), first = Write(horizontal), second = Write(vertical);
+  sketch = sketches->CreateSketch(origin.data(), first.data(), second.data());
+  if (!sketch) return E_FAIL;
+  made.Append(sketch);
+  ZELListValZELISpecObject_var elements;
+  if (const HRESULT status = DrawOutline(face, sketch, elements); FAILED(status)) return status;
+  if (const HRESULT status = Constrain(sketch, face, elements, edge); FAILED(status)) return status;
+  if (edge)
+    if (const HRESULT status = FreeCorners(sketch, face, elements, edge, corners); FAILED(status)) return status;
+  if (const ZELIGraphicProperties_var properties = sketch) properties->SetShowMode(0);
+  return UpdateSpec(sketch);
+}
+
+// One element for each edge of the face, in their order. A curve is drawn by way of a feature that holds it for the moment.
+HRESULT ZELJovNewWallOnEdgeExplode::DrawOutline(const ZELFace_var& face, const ZELISpecObject_var& sketch, ZELListValZELISpecObject_var& elements)
+{
+  const ZELI2DWFFactory_var drawing = sketch;
+  const ZELIDatumFactory_var datums = container;
+  const SketchFrame frame(face);
+  ZELListPtrZELCell edges;
+  face->GetAllCells(edges, 1);
+  for (ZELCell* const cell : edges) {
+    const ZELEdge_var edge(cell);
+    if (SheetEdge::IsStraight(edge)) {
+      const auto [start, end] = EndsOf(cell);
+      elements.Append(drawing->CreateLine(frame.Write(start).data(), frame.Write(end).data()));
+      continue;
+    }
+    const ZELCurve_var curve = geometry->GetCurve(Handle(Geom_Curve)::DownCast(edge->GetCurve()->GetCurve()->Copy()));
+    curve->SetLimits({edge->GetStartParam(), edge->GetEndParam()});
+    const ZELISpecObject_var datum = datums->CreateDatum({curve.Get()});
+    geometry->Remove(curve, 0);
+    if (!datum) return E_FAIL;
+    ZELListValZELISpecObject_var drawn;
+    HRESULT status = UpdateSpec(datum);
+    if (SUCCEEDED(status)) status = drawing->Project(datum, drawn);
+    LifeCycleObject_var(datum)->remove(0);
+    if (FAILED(status) || drawn.Size() != 1) return FAILED(status) ? status : E_FAIL;
+    elements.Append(drawn);
+  }
+  return S_OK;
+}
+
+// The line beside the part's edge keeps its distance and its ends, the lines next to it their angles, the one opposite its distance.
+HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face,
+                                              const ZELListValZELISpecObject_var& elements, const ZELEdge_var& edge)
+{
+  if (!edge) {                                             // a tangent wall follows its neighbour as a whole
+    const ZELISketchAutoConstraint_var whole = sketch;
+    return whole ? whole->Constrain(elements) : E_FAIL;
+  }
+  const ZELI2DWFFactory_var drawing = sketch;
+  const ZELINewDescendants_var children = sketch;
+  ZELListPtrZELCell edges;
+  face->GetAllCells(edges, 1);
+  const int keep = LocateKeepEdge(edge, edges);
+  if (!keep) return E_FAIL;
+
+  const auto refer = [&](ZELIn<ZELCell> cell) {
+    const ZELISpecObject_var reference = FeaturizeCell(cell);
+    if (reference) children->Append(reference);
+    return reference;
+  };
+  const ZELISpecObject_var line = elements[keep];
+  drawing->CreateConstraint(line, refer(edge), 1);
+  for (int position = 1; position <= edges.Size(); ++position) {
+    if (position == keep || !ZELI2DLine_var(elements[position])) continue;
+    ZELListPtrZELCell common;
+    edges[position]->GetCommonCells(edges[keep], 1, 0, common);
+    if (common.Size() == 1) drawing->CreateConstraint(line, elements[position], 2);
+    else if (edges.Size() == 4 && IsParallel(edges[position], edge.Get())) drawing->CreateConstraint(line, elements[position], 1);
+  }
+
+  ZELI2DPoint_var ends[2];
+  const ZELI2DCurve_var curve = line;
+  curve->GetStartPoint(ends[0]);
+  curve->GetEndPoint(ends[1]);
+  ZELVertex_var vertices[2];
+  edge->GetVertices(vertices[0], vertices[1]);
+  const auto [lineStart, lineEnd] = EndsOf(edges[keep]);
+  const auto [edgeStart, edgeEnd] = EndsOf(edge.Get());
+  const bool runsAlike = (lineEnd - lineStart) * (edgeEnd - edgeStart) > 0;
+  for (const int end : {0, 1}) drawing->CreateConstraint(ends[end], refer(vertices[runsAlike ? end : 1 - end]), 1);
+  return S_OK;
+}
+
+// Beside the bend of a neighbour the wall has no foot: there it begins where its own bend ends.
+HRESULT ZELJovNewWallOnEdgeExplode::FreeCorners(const ZELISpecObject_var& sketch, const ZELFace_var& face,
+                                                const ZELListValZELISpecObject_var& elements, const ZELEdge_var& edge,
+                                                const std::vector<ZELMathPoint>& corners)
+{
+  const ZELIJovNewWallOnEdge_var old = feature;
+  const ZELI2DWFFactory_var drawing = sketch;
+  double angle, radius, thickness;
+  if (!old->IsWithBend()) return S_OK;
+  if (const HRESULT status = old->GetEffectiveAngle(angle); FAILED(status)) return status;
+  old->GetBendRadius(radius);
+  old->GetThickness(thickness);
+  const double height = (radius + thickness) * std::tan((180 - angle) / 2 * ZELDegreeToRadian), tolerance = ZELGetDefaultTolerance().GetLength();
+
+  const SketchFrame frame(face);
+  ZELListPtrZELCell edges;
+  face->GetAllCells(edges, 1);
+  const int foot = LocateKeepEdge(edge, edges);
+  const auto edgeEnds = EndsOf(edge.Get());
+  std::array<ZELMathPoint, 2> footEnds = EndsOf(edges[foot]);
+  const std::array<ZELMathPoint, 2> drawn = footEnds;
+  ZELListValZELISpecObject_var added;
+  for (const int side : {0, 1}) {
+    const ZELMathDirection out = drawn[side] - drawn[1 - side];
+    const ZELMathPoint& end = (edgeEnds[0] - edgeEnds[1]) * out > 0 ? edgeEnds[0] : edgeEnds[1];
+    const double beyond = (drawn[side] - end) * out;
+    const auto isNeighbour = [&](const ZELMathPoint& corner) {                 // the neighbour's bend may have shortened the edge
+      return (corner - end) * out > -tolerance && ZELMathLine(edgeEnds[0], edgeEnds[1]).DistanceTo(corner) < thickness + tolerance;
+    };
+    if (beyond < tolerance || std::ranges::none_of(corners, isNeighbour)) continue;
+    for (int position = 1; position <= edges.Size(); ++position) {
+      auto [low, high] = EndsOf(edges[position]);
+      const bool isTurned = high.DistanceTo(drawn[side]) < tolerance;
+      if (isTurned) std::swap(low, high);
+      const ZELI2DLine_var line = elements[position];
+      if (position == foot || !line || low.DistanceTo(drawn[side]) > tolerance) continue;
+      const ZELMathDirection up = (high - low) - out * ((high - low) * out);
+      const double rise = (high - low) * up;
+      if (rise < height + tolerance) continue;
+      const ZELMathPoint begin = low + (high - low) * (height / rise);
+      const ZELMathPoint start = isTurned ? high : begin, stop = isTurned ? begin : high;
+      line->SetLine(frame.Write(start).data(), frame.Write(stop - start).data());
+      footEnds[side] = drawn[side] - out * beyond;
+      const ZELMathPoint above = footEnds[side] + up * height;
+      added.Append(drawing->CreateLine(frame.Write(footEnds[side]).data(), frame.Write(above).data()));
+      added.Append(drawing->CreateLine(frame.Write(above).data(), frame.Write(begin).data()));
+      break;
+    }
+  }
+  if (!added.Size()) return S_OK;
+  const HRESULT status =
+    ZELI2DLine_var(elements[foot])->SetLine(frame.Write(footEnds[0]).data(), frame.Write(footEnds[1] - footEnds[0]).data());
+  return FAILED(status) ? status : ZELISketchAutoConstraint_var(sketch)->Constrain(added);
+}
+
+// The narrow face at the edge, turned about the edge and moved to the sketch.
+HRESULT ZELJovNewWallOnEdgeExplode::CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
+                                                const ZELISpecObject_var& side)
+{
+  const ZELIGSMFactory_var planes = container;
+  const ZELIPwuParmFactory_var parameters = container;
+  const std::optional<ZELSupportPlane> start = ZELFindPlane(side, {});
+  ZELMathPoint first, last;
+  if (!start || FAILED(SheetEdge::GetEnds(edge, first, last))) return E_FAIL;
+  const ZELMathPlane drawn = ZELPlane_var(sketch->GetAxis())->GetMathPlane();
+  const ZELMathDirection normal = drawn.GetNormal();
+  const ZELIPwuParm_var angle = parameters->CreateAngle("Angle", start->normal.AngleTo(normal, last - first) * ZELDegreeToRadian);
+  const ZELISpecObject_var turned = planes->CreatePlaneAngle(side, edge, angle);
+  if (!turned) return E_FAIL;
+  if (const HRESULT status = LayOn(wall, nullptr, turned); FAILED(status)) return status;
+  return LayOn(wall, sketch, planes->CreatePlaneOffset(turned, parameters->CreateLength("Length", normal * (drawn.GetOrigin() - first) / 1000)));
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& support)
+{
+  const ZELIPwuParm_var length = ZELIPwuParmFactory_var(container)->CreateLength("Length", 0);
+  return LayOn(wall, sketch, ZELIGSMFactory_var(container)->CreatePlaneOffset(support, length));
+}
+
+// The plane is the wall's own, so the designer does not see it.
+HRESULT ZELJovNewWallOnEdgeExplode::LayOn(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& plane)
+{
+  if (!plane) return E_FAIL;
+  ZELINewDescendants_var(wall)->Append(plane);
+  if (const ZELIGraphicProperties_var properties = plane) properties->SetShowMode(0);
+  if (const HRESULT status = UpdateSpec(plane); FAILED(status)) return status;
+  return sketch ? sketch->SetSupport(plane) : S_OK;
+}

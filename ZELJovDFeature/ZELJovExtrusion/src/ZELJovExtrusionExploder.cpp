@@ -1,0 +1,356 @@
+#include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
+#include "ZELJovExtrusion/src/ExtrusionCorner.h"
+#include "ZELJovExtrusion/src/ExtrusionErrors.h"
+#include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionFDBuild.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionFeatureFactory.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
+#include "geometry/TopCreation.h"
+#include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovCylindricalBendSurf.h"
+#include "interfaces/ZELIJovExtrusionFactory.h"
+#include "interfaces/ZELIJov_Wall.h"
+#include "knowledge/ZELIPwuRelation.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELMfResult.h"
+#include "sheet-metal-geometry/RevolFace.h"
+#include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
+#include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/Settings.h"
+#include "sketcher/ZELISketch.h"
+
+namespace {
+
+// A sketch in which points of the part are drawn.
+class Drawing
+{
+public:
+  Drawing(const ZELIContainer_var& container, const ZELMathPoint& from, const ZELMathVector& first, const ZELMathVector& second) :
+    origin(from), horizontal(first), vertical(second)
+  {
+    const double place[] = {origin.x, origin.y, origin.z}, h[] = {first.x, first.y, first.z}, v[] = {second.x, second.y, second.z};
+    sketch = ZELISketchFactory_var(container)->CreateSketch(place, h, v);
+  }
+
+  // False for anything but a line or an arc.
+  bool Draw(const ZELEdge& edge, bool backwards = false)
+  {
+    ZELMathPoint start, end, middle;
+    edge.EvalPoint(edge.GetStartParam(), start);
+    edge.EvalPoint(edge.GetEndParam(), end);
+    edge.GetPoint(middle);
+    if (backwards) std::swap(start, end);
+    const auto [u1, v1] = At(start);
+    const auto [u2, v2] = At(end);
+    const ZELI2DWFFactory_var drawing = sketch;
+    if (ZELLine_var(edge.GetCurve())) {
+      const double from[] = {u1, v1}, to[] = {u2, v2};
+      return static_cast<bool>(drawing->CreateLine(from, to));
+    }
+    if (!edge.GetCurve()->IsATypeOf(kCircle)) return false;
+
+    // The centre is as far from both ends as from the middle.
+    const auto [um, vm] = At(middle);
+    const double a = u2 - u1, b = v2 - v1, c = um - u1, d = vm - v1, twice = 2 * (a * d - b * c);
+    const double s = a * a + b * b, m = c * c + d * d;
+    const double centre[] = {u1 + (d * s - b * m) / twice, v1 + (a * m - c * s) / twice};
+    double first = std::atan2(v1 - centre[1], u1 - centre[0]), last = std::atan2(v2 - centre[1], u2 - centre[0]);
+    if (twice > 0) std::swap(first, last);                 // arcs are drawn counterclockwise
+    if (last < first) last += 2 * ZELPI;
+    return static_cast<bool>(drawing->CreateArc(centre, std::hypot(u1 - centre[0], v1 - centre[1]), first, last));
+  }
+
+  ZELISpecObject_var sketch;
+
+private:
+  static constexpr unsigned kCircle = 0x3310004;
+
+  std::pair<double, double> At(const ZELMathPoint& point) const { return {(point - origin) * horizontal, (point - origin) * vertical}; }
+
+  ZELMathPoint origin;
+  ZELMathVector horizontal, vertical;
+};
+
+ZELBody_var BodyOf(const ZELISpecObject_var& holder)
+{
+  ZELBody_var body;
+  ZELSmModelTools::GetBodyFromSpec(holder, body);
+  return body;
+}
+
+}
+
+ZELJovExtrusionExploder::ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion) : _Extrusion(extrusion), _Extrude(extrusion) {}
+
+ZELJovExtrusionExploder::~ZELJovExtrusionExploder() = default;
+
+void ZELJovExtrusionExploder::GetExplodedFeatures(ZELListValZELISpecObject_var& features) const
+{
+  features.Append(_ExplodedFeatures);
+}
+
+HRESULT ZELJovExtrusionExploder::Run()
+{
+  if (!_Extrude || !_Extrusion->IsOfLateType("ZELJov_Extrusion")) return E_FAIL;
+  _Factory = ZELIJov_Factory_var(_Extrusion->GetFeatContainer());
+  _Part = ZELIMechanicalFeature_var(_Extrusion)->GetPart();
+  if (!_Factory || !_Part) return E_FAIL;
+  HRESULT status = E_FAIL;
+  try {
+    status = Insert(_Extrusion);
+    if (SUCCEEDED(status)) status = CreateExtrusion();
+    if (SUCCEEDED(status)) status = log.Begin(_Extrusion);
+    if (SUCCEEDED(status)) status = Explode();
+  }
+  catch (const ZELError_var& error) {
+    status = ZELError::GetReturn(2, error);
+  }
+  if (FAILED(status) && !ZELSheetMetal::IsActive("ZELSHMIgnoreErrorDuringExplode")) return status;
+  log.Keep();
+  return S_OK;
+}
+
+// Brings a feature up to date; the status holds the reason of a failure.
+HRESULT ZELJovExtrusionExploder::Insert(const ZELISpecObject_var& feature)
+{
+  const HRESULT status = feature->Update();
+  const ZELMfErrUpdate_var error = ZELIUpdateError_var(feature)->GetUpdateError();
+  return error ? ZELError::GetReturn(2, error) : status;
+}
+
+// The skin with sharp corners: their bends are features of their own.
+HRESULT ZELJovExtrusionExploder::CreateExtrusion()
+{
+  _Extrude->GetAutomaticBend(_AutomaticBend);
+  _Extrude->GetThickness(_Thickness);
+  struct Sharp
+  {
+    Sharp(const ZELIJov_Extrude_var& used, bool before) : extrusion(used), automatic(before) { extrusion->SetAutomaticBend(false); }
+    ~Sharp() { extrusion->SetAutomaticBend(automatic); }
+    const ZELIJov_Extrude_var extrusion;
+    const bool automatic;
+  } const sharp(_Extrude, _AutomaticBend);
+
+  ZELIBuild_var folded;
+  ZELISHMBaseComponent_var(_Extrusion)->GetExtension(folded, ZELMfView::Folded);
+  auto* const build = dynamic_cast<ZELJovExtrusionFDBuild*>(folded.Get());
+  if (!build) return E_FAIL;
+  build->_StoreResult = false;
+  if (const HRESULT status = build->Build(); FAILED(status)) return status;
+  _FoldedBody = build->_SkinBody.HandOut();
+  _Journal = std::move(build->_ShapeJournal);
+  return _FoldedBody && _Journal ? S_OK : E_FAIL;
+}
+
+// The legs of all pieces of the profile, in its order. Lines that go on straight ahead may be one leg.
+void ZELJovExtrusionExploder::SortLegs()
+{
+  ZELISpecObject_var profile;
+  _Extrude->GetProfile(profile);
+  const ZELBody_var drawn = BodyOf(profile);
+  for (int piece = 1; piece <= drawn->GetNumberOfDomains(); ++piece) {
+    const ZELDomain_var wire = drawn->GetDomain(piece);
+    for (int position = 1; position <= wire->GetNumberOfCells(); ++position) {
+      ZELCell* const edge = wire->GetCell(position).Get();
+      ZELListPtrZELCell children;
+      ZELMfJournalToolsBox::FindChildren(_Journal.get(), edge, children, 1);
+      const auto isFace = [&](ZELCell* child) { return child->GetDimension() == 2 && child->IsIn(_FoldedBody.Get()); };
+      const auto face = std::ranges::find_if(children, isFace);
+      if (face == children.end()) continue;
+      if (!legs.empty() && legs.back().face.Get() == *face) {
+        legs.back().profileEdges.Append(edge);
+        continue;
+      }
+      Leg leg{ZELFace_var(*face), nullptr, {edge}, piece};
+      leg.isWall = ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar();
+      leg.isArc = ZELSmRevolFace(leg.face).IsCylindrical();
+
+      // Lines that go on nearly straight have no bend between them: they stay together.
+      if (leg.isWall && !legs.empty() && legs.back().piece == piece && ZELSHMBaseSurface(legs.back().face->GetSurface()).IsPlanar()) {
+        const ZELEdge_var before(legs.back().profileEdges[legs.back().profileEdges.Size()]);
+        ZELListPtrZELCell corner;
+        before->GetCommonCells(edge, 0, 0, corner);
+        if (corner.Size() && !IsSharp(ZELVertex_var(corner[1]), before, ZELEdge_var(edge))) legs.back().isWall = leg.isWall = false;
+      }
+      legs.push_back(leg);
+    }
+  }
+  // An arc is a bend between two straight legs.
+  for (std::size_t index = 0; index < legs.size(); ++index) {
+    const auto isStraight = [&](std::size_t other) {
+      return other < legs.size() && legs[other].piece == legs[index].piece && ZELSHMBaseSurface(legs[other].face->GetSurface()).IsPlanar();
+    };
+    legs[index].isArc &= isStraight(index - 1) && isStraight(index + 1);
+  }
+}
+
+HRESULT ZELJovExtrusionExploder::Explode()
+{
+  SortLegs();
+
+  // What goes on from another sheet stays an extrusion, which is joined to it.
+  ZELISpecObject_var input;
+  ZELISHMBaseComponent_var(_Extrusion)->GetResultIN(input, ZELMfView::Folded);
+  const ZELSoftwareConfiguration_var configuration = ZELSHMSoftwareConfiguration(_Extrusion).GetConfiguration();
+  ZELJovBodyCellMatcher matcher(configuration.Get(), _FoldedBody->GetFactory());
+  matcher._Thickness = _Thickness;
+  ZELBody_var shells, wires;
+  matcher.SplitShellsAndWires(_FoldedBody, shells, wires);
+  const ZELJovWorkingBody skin(shells), seams(wires);
+  ZELListPtrZELCell unread[4], joined;
+  if (seams)
+    if (const HRESULT status = matcher.MatchProfileCells(seams, BodyOf(input), skin, unread[0], unread[1], unread[2], unread[3], joined);
+        FAILED(status))
+      return status;
+  for (Leg& leg : legs) leg.isWall &= joined.Locate(leg.face.Get()) == 0;
+
+  std::vector<Leg*> others;
+  for (Leg& leg : legs) {
+    const bool goesOn = !others.empty() && others.back() == &leg - 1 && others.back()->piece == leg.piece;
+    if (!others.empty() && (leg.isWall || leg.isArc || !goesOn)) {
+      if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
+      others.clear();
+    }
+    if (leg.isWall) {
+      if (const HRESULT status = CreateWall(leg); FAILED(status)) return status;
+    }
+    else if (!leg.isArc) others.push_back(&leg);
+  }
+  if (!others.empty())
+    if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
+
+  for (std::size_t index = 1; index < legs.size(); ++index) {
+    const Leg &leg = legs[index], &before = legs[index - 1];
+    if (leg.isArc || leg.piece != before.piece || leg.feature == before.feature) continue;
+    const Leg* const arc = before.isArc ? &before : nullptr;
+    if (!arc && !_AutomaticBend) continue;
+    if (const HRESULT status = CreateBend(arc ? legs[index - 2] : before, leg, arc); FAILED(status)) return status;
+  }
+  return _ExplodedFeatures.Size() ? S_OK : E_FAIL;
+}
+
+// The wall's sketch lies on one side of the sheet.
+HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
+{
+  const ZELPlane_var plane = leg.face->GetSurface()->GetSupport();
+  ZELMathVector first, second;
+  plane->GetMathPlane().GetDirections(first, second);
+  Drawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + (first ^ second) * (_Thickness / 2), first, second);
+  log.Add(drawing.sketch);
+  ZELListPtrZELCell edges;
+  leg.face->GetAllCells(edges, 1);
+  for (ZELCell* const edge : edges)
+    if (!drawing.Draw(*ZELEdge_var(edge))) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
+
+  leg.feature = _Factory->CreateWall(_Part, 0);
+  if (!leg.feature) return E_FAIL;
+  log.Add(leg.feature);
+  _ExplodedFeatures.Append(leg.feature);
+  const ZELIJov_Wall_var wall = leg.feature;
+  wall->SetPosition(0);
+  wall->SetProfile(drawing.sketch);
+  wall->SetMaterialDir(-1);
+  return Insert(leg.feature);
+}
+
+HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& group)
+{
+  ZELISpecObject_var profile;
+  _Extrude->GetProfile(profile);
+  const ZELPlane_var plane = ZELISketch_var(profile) ? ZELPlane_var(ZELISketch_var(profile)->GetAxis()) : nullptr;
+  if (!plane) return FailOnExtrusion("ZELJovExtrusion_ERR_004");
+  ZELMathVector first, second;
+  plane->GetMathPlane().GetDirections(first, second);
+  Drawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin(), first, second);
+  log.Add(drawing.sketch);
+  const ZELBody_var drawn = BodyOf(profile);
+  for (const Leg* const leg : group)
+    for (ZELCell* const edge : leg->profileEdges) {
+      short sense = 1;
+      drawn->GetOrientation(edge, sense);
+      if (!drawing.Draw(*ZELEdge_var(edge), sense < 0)) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
+    }
+
+  const ZELISpecObject_var made =
+    ZELIJovExtrusionFactory_var(_Extrusion->GetFeatContainer())->CreateExtrusion(_Part, _Extrusion, drawing.sketch, true);
+  if (!made) return E_FAIL;
+  log.Add(made);
+  _ExplodedFeatures.Append(made);
+  int type;
+  _Extrude->GetExtrudeType(type);
+  ZELIJov_Extrude_var(made)->SetExtrudeType(type);
+  for (Leg* const leg : group) leg->feature = made;
+  return Insert(made);
+}
+
+HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second, const Leg* arc)
+{
+  ZELISpecObject_var made;
+  if (const HRESULT status = _Factory->CreateCylindricalBend(_Part, made); FAILED(status)) return status;
+  log.Add(made);
+  _ExplodedFeatures.Append(made);
+  const ZELIJovBend_var bend = made;
+  for (const auto& [leg, position] : {std::pair(&first, 1), {&second, 2}})
+    if (const HRESULT status = SetSupport(bend, *leg, position); FAILED(status)) return status;
+  if (arc) {
+    ZELISpecObject_var surface, radius;
+    bend->GetSurface(surface);
+    const ZELIJovCylindricalBendSurf_var cylinder = surface;
+    cylinder->GetRadiusParm(radius);
+    const ZELIPwuRelation_var formula = radius ? ZELIPwuParm_var(radius)->GetDrivingRelation() : nullptr;
+    if (formula) formula->Deactivate();
+    const double inner = ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2;
+    if (const HRESULT status = cylinder->SetRadiusValue(inner); FAILED(status)) return status;
+  }
+  bend->ComputeOrientations();
+  SetFlatLength(made, first, second, arc);
+  return Insert(made);
+}
+
+// A leg of an extrusion is a support by its face in the part.
+HRESULT ZELJovExtrusionExploder::SetSupport(const ZELIJovBend_var& bend, const Leg& leg, int position) const
+{
+  if (leg.isWall) return position == 1 ? bend->SetFirstSupport(leg.feature) : bend->SetSecondSupport(leg.feature);
+  const ZELISpecObject_var result = ZELMfResult::InputOf(bend, ZELMfView::Folded);
+  const ZELBody_var part = BodyOf(result);
+  if (!part) return E_FAIL;
+  ZELMathPoint inside;
+  ZELMathVector normal;
+  leg.face->GetPoint(inside);
+  ZELSHMBaseFace(leg.face).GetNormal(inside, normal);
+  const std::unique_ptr<ZELTopOperator> point(
+    ZELCreateTopVertex(part->GetFactory(), {}, part->GetFactory()->CreateCartesianPoint(inside + normal * (_Thickness / 2))));
+  point->Run();
+  const ZELJovWorkingBody vertex(point->GetResult());
+  ZELListPtrZELCell faces;
+  vertex->GetDomain(1)->GetCell(1)->GetBoundedCells(part, faces);
+  if (faces.Size() != 1) return E_FAIL;
+  const ZELIBRepAccess_var picked = ZELBRepDecode(faces[1], result);
+  return position == 1 ? bend->SetFirstSupportBRep(picked) : bend->SetSecondSupportBRep(picked);
+}
+
+void ZELJovExtrusionExploder::SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const
+{
+  const ZELISmManageKFactor_var length = bend;
+  CopyFlatLength(_Extrusion, length);
+  ZELListPtrZELCell cells, corners;
+  ZELRawColldouble values;
+  _Extrude->GetLocalKFactors(cells, values);
+  if (arc) corners = arc->profileEdges;
+  else
+    for (ZELCell* const edge : first.profileEdges)
+      for (ZELCell* const other : second.profileEdges) edge->GetCommonCells(other, 0, 0, corners);
+  for (ZELCell* const corner : corners) {
+    const int position = cells.Locate(corner);
+    if (!position) continue;
+    const auto type = length->GetDevelopType();
+    if (type == ZELISmRootManageKFactor::ByAllowance) length->SetAllowance(values[position]);
+    else if (type == ZELISmRootManageKFactor::ByDeduction) length->SetDeduction(values[position]);
+    else length->SetKFactor(values[position]);
+  }
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "ZELJovExtrusion/src/ExplodeLog.h"
+#include "foundation/src/ZELJovWorkingBody.h"
+#include "geometry/ZELHVTJournal.h"
+#include "interfaces/ZELIJov_Extrude.h"
+#include "interfaces/ZELIJov_Factory.h"
+
+ZEL_DECLARE(ZELIJovBend)
+
+// Puts single features in the place of an extrusion that give the same sheet: a wall for each straight leg, a bend for each arc and sharp
+// corner. What is neither, and what goes on from another sheet, becomes a smaller extrusion.
+//
+// `Run` once, take the features, and delete the extrusion, which is switched off. Unless `Run` succeeds the part is as it was.
+class ZEL_EXPORT ZELJovExtrusionExploder
+{
+public:
+  explicit ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion);
+  ZELJovExtrusionExploder(const ZELJovExtrusionExploder&) = delete;
+  virtual ~ZELJovExtrusionExploder();
+
+  HRESULT Run();                                           // the status holds the reason of a failure
+  void GetExplodedFeatures(ZELListValZELISpecObject_var&) const;               // appends them in the order of their creation
+
+private:
+  // A part of the skin with the feature that takes its place.
+  struct Leg
+  {
+    ZELFace_var face;
+    ZELISpecObject_var feature;
+    ZELListPtrZELCell profileEdges;
+    int piece;                                             // of the profile
+    bool isWall = false, isArc = false;
+  };
+
+  HRESULT CreateExtrusion();
+  HRESULT Explode();
+  void SortLegs();
+  HRESULT CreateWall(Leg&);
+  HRESULT CreateSubExtrusion(const std::vector<Leg*>&);
+  HRESULT CreateBend(const Leg& first, const Leg& second, const Leg* arc);
+  HRESULT SetSupport(const ZELIJovBend_var&, const Leg&, int position) const;
+  void SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const;
+  HRESULT Insert(const ZELISpecObject_var& feature);
+
+  const ZELISpecObject_var _Extrusion;
+  const ZELIJov_Extrude_var _Extrude;
+  ZELISpecObject_var _Part;
+  ZELIJov_Factory_var _Factory;
+  ZELJovWorkingBody _FoldedBody;
+  std::unique_ptr<ZELHVTJournalList> _Journal;             // leads from the profile to the skin
+  ZELListValZELISpecObject_var _ExplodedFeatures;
+  double _Thickness = 0;
+  bool _AutomaticBend = false;
+  std::vector<Leg> legs;                                   // along the profile
+  ExplodeLog log;
+};

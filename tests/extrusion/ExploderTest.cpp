@@ -1,0 +1,93 @@
+#include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
+#include "document/ZELLifeCycleObject.h"
+#include "extrusion/ExtrusionPart.h"
+#include "object-modeler/ZELError.h"
+#include "support/FeatureResults.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+// As the application's command does it. The part stays the same, folded and flat.
+void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int features)
+{
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  const double folded = ZELMeasure(part.Folded()).volume, flat = ZELMeasure(part.Flat()).volume;
+  ZELListValZELISpecObject_var made;
+  {
+    ZELJovExtrusionExploder exploder(extrusion);
+    const HRESULT status = exploder.Run();
+    ASSERT_EQ(status, S_OK) << (ZELError::ZELGetLastError(status) ? ZELError::ZELGetLastError(status)->GetNLSMessage() : "");
+    exploder.GetExplodedFeatures(made);
+  }
+  LifeCycleObject_var(extrusion)->remove(0);
+  EXPECT_EQ(made.Size(), features);
+  EXPECT_EQ(part.Update(), 0);
+  for (const ZELISpecObject_var& feature : made) EXPECT_EQ(ErrorOf(feature), "");
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 1e-3);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 1e-3);
+}
+
+}
+
+TEST(ExtrusionExploder, GivesTheSameSheet)
+{
+  for (const Drawing& drawing : {Zed(), Hook()})
+    for (const int type : {ZELIJov_Extrude::Top, ZELIJov_Extrude::Bottom, ZELIJov_Extrude::Middle}) {
+      SheetPart part;
+      const ZELIJov_Extrude_var extrusion = AddExtrusion(part, drawing);
+      extrusion->SetExtrudeType(type);
+      ExplodeAndCompare(part, extrusion, 5);
+    }
+}
+
+TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{100, 0}, {120, 0}, {120, 30}, {150, 30}}), {.vertical = {0, 0, 1}});
+  extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+  extrusion->SetLength(0, 60);
+  extrusion->SetLength(1, 0);
+  ExplodeAndCompare(part, extrusion, 5);
+}
+
+TEST(ExtrusionExploder, KeepsWhatEndsAtPlanesAndTheValuesOfBends)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Hook());
+  extrusion->SetLimitType(1, ZELIJov_Extrude::UpToPlane);
+  extrusion->SetLimit(1, PlaneAt(part, 35));
+  ZELISpecObject_var parameter;
+  extrusion->SetLocalKFactor(PickInProfile(extrusion, {45, 25, 0}, 0), 0.3, parameter, 1);
+  extrusion->SetLocalKFactor(PickInProfile(extrusion, {43.5, 1.5, 0}, 1), 0.2, parameter, 1);
+  ExplodeAndCompare(part, extrusion, 5);
+}
+
+TEST(ExtrusionExploder, LeavesThePartAsItWasAfterAFailure)
+{
+  EXPECT_EQ(ZELJovExtrusionExploder(nullptr).Run(), E_FAIL);
+  SheetPart part;
+  const ZELISpecObject_var wall = part.AddWall(Rectangle(100, 60), {.origin = {0, 0, -10}});
+  EXPECT_EQ(ZELJovExtrusionExploder(wall).Run(), E_FAIL);
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  ASSERT_EQ(part.Update(), 0);
+  const double volume = ZELMeasure(part.Folded()).volume;
+  const auto count = [&] {
+    ZELListValZELBaseUnknown_var members;
+    part.GetContainer()->ListMembers(ZELISpecObject::ClassName(), members);
+    return members.Size();
+  };
+  const int before = count();
+  part.SetThickness(30);
+  {
+    ZELJovExtrusionExploder exploder(extrusion);
+    const HRESULT status = exploder.Run();
+    ASSERT_TRUE(FAILED(status));
+    EXPECT_NE(ZELError::ZELGetLastError(status)->GetNLSDiagnostic().find("no room for a bend"), ZELUnicodeString::npos);
+  }
+  part.SetThickness(2);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  EXPECT_EQ(count(), before);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-6);
+}

@@ -1,0 +1,145 @@
+#include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
+#include "document/ZELLifeCycleObject.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/ParameterManagers.h"
+#include "support/EdgeWalls.h"
+#include <BRepGProp.hxx>
+#include <GProp_GProps.hxx>
+#include <gtest/gtest.h>
+
+namespace {
+
+// What both states of a part look like.
+class Look
+{
+public:
+  explicit Look(const SheetPart& part) : measures{ZELMeasure(part.Folded()), ZELMeasure(part.Flat())}, centres{CentreOf(part.Folded()), CentreOf(part.Flat())} {}
+
+  void ExpectIn(const SheetPart& part) const
+  {
+    const ZELBody_var bodies[] = {part.Folded(), part.Flat()};
+    for (const int state : {0, 1}) {
+      const ZELMeasure& before = measures[state];
+      ExpectSolid(bodies[state], {.volume = before.volume, .size = {before.size.x, before.size.y, before.size.z}});
+      EXPECT_LT(CentreOf(bodies[state]).Distance(centres[state]), 1e-4);
+    }
+  }
+
+private:
+  static gp_Pnt CentreOf(const ZELBody_var& body)
+  {
+    GProp_GProps properties;
+    BRepGProp::VolumeProperties(body->GetShape(), properties);
+    return properties.CentreOfMass();
+  }
+
+  const ZELMeasure measures[2];
+  const gp_Pnt centres[2];
+};
+
+class ExplodedWalls : public testing::Test
+{
+protected:
+  ExplodedWalls() { EXPECT_EQ(part.Update(), 0); }
+
+  ZELISpecObject_var Add(const std::vector<ZELMathPoint>& places, const EdgeWalls& values)
+  {
+    ZELListValZELISpecObject_var edges;
+    for (const ZELMathPoint& place : places) edges.Append(PickEdge(plate, place));
+    const ZELISpecObject_var walls = AddEdgeWalls(part, edges, values);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+    return walls;
+  }
+
+  // Takes the place of the old feature.
+  ZELListValZELISpecObject_var Explode(const ZELISpecObject_var& walls)
+  {
+    ZELJovNewWallOnEdgeExplode explode(walls);
+    const HRESULT status = explode.Explode();
+    EXPECT_EQ(status, S_OK) << (ZELError::ZELGetLastError(status) ? ZELError::ZELGetLastError(status)->GetNLSMessage() : "");
+    ZELListValZELISpecObject_var features;
+    explode.GetExplodedFeatures(features);
+    LifeCycleObject_var(walls)->remove(0);
+    EXPECT_EQ(part.Update(), 0);
+    return features;
+  }
+
+  int CountObjects()
+  {
+    ZELListValZELBaseUnknown_var objects;
+    part.GetContainer()->ListMembers(ZELISpecObject::ClassName(), objects);
+    return objects.Size();
+  }
+
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+};
+
+}
+
+TEST_F(ExplodedWalls, LookLikeBefore)
+{
+  for (const EdgeWalls& values : {EdgeWalls{}, {.angle = 120}, {.position = -1}, {.material = -1}, {.angle = 60, .position = -1, .material = -1}}) {
+    SCOPED_TRACE(testing::Message() << "angle " << values.angle << ", position " << values.position << ", side " << values.material);
+    const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, values);
+    const Look before(part);
+    const ZELListValZELISpecObject_var features = Explode(walls);
+    ASSERT_EQ(features.Size(), 2);
+    before.ExpectIn(part);
+    for (int position = features.Size(); position > 0; --position) LifeCycleObject_var(features[position])->remove(0);
+    ASSERT_EQ(part.Update(), 0);
+  }
+}
+
+TEST_F(ExplodedWalls, KeepTheirOwnValues)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {.position = -1, .offsets = {-10, -15}});
+  const ZELISmManageKFactor_var lengths = walls;
+  lengths->SetKFactor(0.3);
+  lengths->SetKFactorRadius(4);
+  ZELListValZELISpecObject_var ends;
+  ZELIJovNewWallOnEdge_var(walls)->GetBendExtremities(ends);
+  ZELISmBendExtremityManageParam_var(ends[1])->SetType(2);                     // a square relief at one end only
+  ZELISmBendExtremityRelief2L_var(ends[1])->SetRadialLength(4);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const Look before(part);
+  for (const ZELISmManageKFactor_var made : Explode(walls)) {
+    double kFactor = 0, radius = 0;
+    made->GetKFactor(kFactor);
+    made->GetKFactorRadius(radius);
+    EXPECT_EQ(std::pair(kFactor, radius), std::pair(0.3, 4.));
+  }
+  before.ExpectIn(part);
+}
+
+TEST_F(ExplodedWalls, StandOnTheLengthenedPart)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {.clearanceType = 1, .clearance = 13});
+  const Look before(part);
+  EXPECT_EQ(Explode(walls).Size(), 4);
+  before.ExpectIn(part);
+}
+
+TEST_F(ExplodedWalls, MakeATray)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}}, {});
+  const ZELMeasure folded(part.Folded());
+  EXPECT_EQ(Explode(walls).Size(), 4);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  const ZELMeasure now(part.Folded());
+  EXPECT_NEAR(now.size.x, folded.size.x, 1e-4);
+  EXPECT_NEAR(now.size.z, folded.size.z, 1e-4);
+}
+
+TEST_F(ExplodedWalls, StayTogetherWhenTheyCannotBeSeparated)
+{
+  const ZELISpecObject_var single = Add({{100, 30, 2}}, {});
+  const int objects = CountObjects();
+  const HRESULT status = ZELJovNewWallOnEdgeExplode(single).Explode();
+  ASSERT_TRUE(FAILED(status));
+  EXPECT_EQ(ZELError::ZELGetLastError(status)->GetNLSDiagnostic(), "It has only one wall: there is nothing to separate.");
+  EXPECT_EQ(CountObjects(), objects);
+  EXPECT_EQ(part.Update(), 0);
+}
