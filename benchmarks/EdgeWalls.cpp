@@ -1,5 +1,6 @@
 // Parts with many walls on edges, as one feature for each edge or for all of them, beside the same part made of walls and bends.
 #include "support/EdgeWalls.h"
+#include "technology/ZELIStmTechnologicalFactory.h"
 #include <benchmark/benchmark.h>
 
 namespace {
@@ -75,9 +76,23 @@ void BuildChain(benchmark::State& state)
   state.SetItemsProcessed(state.iterations() * state.range(0));
 }
 
+void ListBends(benchmark::State& state)
+{
+  SheetPart part;
+  AddOneByOne(part, static_cast<int>(state.range(0)));
+  part.Update();
+  const ZELIStmTechnologicalFactory_var processes = part.GetFactory()->CreateOrderProcess();
+  for (auto _ : state) {
+    ZELListPtrZELIStmTechnologicalProcess bends;
+    if (FAILED(processes->CreateAllTechProcess({}, bends)) || bends.Size() != state.range(0)) state.SkipWithError("a bend is missing");
+    for (ZELIStmTechnologicalProcess* const bend : bends) bend->Release();
+  }
+}
+
 }
 
 BENCHMARK(Build<AddWallsAndBends>)->Name("WallsOnEdges/AsWallsAndBends")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddOneByOne>)->Name("WallsOnEdges/OneByOne")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddTogether>)->Name("WallsOnEdges/Together")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
 BENCHMARK(BuildChain)->Name("WallsOnEdges/Chain")->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(ListBends)->Name("WallsOnEdges/ListBends")->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);

@@ -72,7 +72,6 @@ TEST(Registrations, EachClassServesABareObject)
 TEST(Registrations, AreThoseOnWhichOtherProductsRely)
 {
   std::set<Line> found;
-  std::set<ZELUnicodeString> classes;
   for (const auto& [lateType, interface] : ZELFillDictionary::Entries()) {
     const Answer answer = FindAnswer(lateType, interface);
     const auto object = ZELMake<ZELObject>(lateType);
@@ -80,11 +79,9 @@ TEST(Registrations, AreThoseOnWhichOtherProductsRely)
     const ZELMetaClass* const meta = made ? made->GetMetaObject() : nullptr;
     if (!meta || meta->module != ZELOMModule::Find("ZELJovDFeature")) continue;
     found.insert({meta->name, interface, LifeOf(answer, object), lateType});
-    classes.insert(meta->name);
   }
-  std::set<Line> promised = ReadLines();
+  const std::set<Line> promised = ReadLines();
   ASSERT_FALSE(promised.empty()) << "run the tests from the folder of the sources";
-  std::erase_if(promised, [&](const Line& line) { return !classes.contains(line[0]); });       // features that are still to come
   std::vector<Line> differences;
   std::ranges::set_symmetric_difference(found, promised, std::back_inserter(differences));
   EXPECT_EQ(differences, std::vector<Line>());

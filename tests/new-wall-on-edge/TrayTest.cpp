@@ -173,3 +173,18 @@ TEST(Tray, SaysWhatCannotBeCutOrFolded)
   EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(walls).find("maximum ends in an inner corner"), ZELUnicodeString::npos) << ErrorOf(walls);
 }
+
+// The foot of the wider wall would touch the earlier bend.
+TEST(Tray, KeepsClearOfEarlierBends)
+{
+  SheetPart part({1.5, 1, 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(120, 80));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var first = AddEdgeWalls(part, {PickEdge(plate, {60, 0, 0})}, {.length = 17, .angle = 120, .material = -1});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(first);
+  const EdgeWalls wider{.length = 25, .cotation = 2, .material = -1, .offsets = {1.7, 2.4}};
+  const ZELISpecObject_var second = AddEdgeWalls(part, {PickEdge(first, {120, 40, 1.5})}, wider);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(second);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, ZELMeasure(part.Flat()).volume, 0.01);         // with this K factor both are equal
+}

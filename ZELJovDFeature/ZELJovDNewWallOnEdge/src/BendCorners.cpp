@@ -73,25 +73,24 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   const ZELMathDirection along = values.end - values.start, axis = values.outwards ^ values.upwards;
   const ZELMathLine contact(corner.GetOrigin() - values.outwards * values.GetSetback(), along);
 
-  ZELListPtrZELCell neighbours;
-  strip.support->GetAdjacentCells(part, neighbours);
-  for (ZELCell* const neighbour : neighbours) {
-    ZELListPtrZELCell borders;
-    if (SheetSkins::GetKind(neighbour) == ZELSmSideFace || !ZELSmRevolFace(ZELFace_var(neighbour)).IsCylindrical()) continue;
-    strip.support->GetCommonCells(neighbour, 0, 1, borders);
-    for (ZELCell* const border : borders) {
-      ZELVertex_var first, last;
-      ZELMathPoint start, end;
-      double onBorder, onContact;
-      if (FAILED(ZELEdge_var(border)->GetVertices(first, last)) || !first || !last) continue;
-      first->GetPoint(start);
-      last->GetPoint(end);
-      const double beside = resolution / start.DistanceTo(end);
-      if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
-        continue;
-      const ZELMathPoint crossing = contact.EvalPoint(onContact);
-      if (skin.Spans(crossing, along)) strip.stops[(crossing - Middle(values.start, values.end)) * axis > 0 ? 0 : 1] = crossing;
-    }
+  ZELListPtrZELCell neighbours, borders;
+  if (keepsClear) strip.support->GetAllCells(borders, 1);
+  else strip.support->GetAdjacentCells(part, neighbours);
+  for (ZELCell* const neighbour : neighbours)
+    if (SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELSmRevolFace(ZELFace_var(neighbour)).IsCylindrical())
+      strip.support->GetCommonCells(neighbour, 0, 1, borders);
+  for (ZELCell* const border : borders) {
+    ZELVertex_var first, last;
+    ZELMathPoint start, end;
+    double onBorder, onContact;
+    if (FAILED(ZELEdge_var(border)->GetVertices(first, last)) || !first || !last) continue;
+    first->GetPoint(start);
+    last->GetPoint(end);
+    const double beside = resolution / start.DistanceTo(end);
+    if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
+      continue;
+    const ZELMathPoint crossing = contact.EvalPoint(onContact);
+    if (skin.Spans(crossing, along)) strip.stops[(crossing - Middle(values.start, values.end)) * axis > 0 ? 0 : 1] = crossing;
   }
 }
 

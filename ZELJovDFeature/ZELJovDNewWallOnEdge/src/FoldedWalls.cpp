@@ -80,8 +80,6 @@ HRESULT ZELJovNewWallOnEdge::FindStrips()
         FAILED(status))
       return status;
     strip.isLengthened = strip.isLengthened && values->withBend;
-    if (values->withBend && !strip.isLengthened && !ZELSHMBaseSurface(strip.support->GetSurface()).IsPlanar())
-      return Fail("ZELJovNewWallOnEdgeError_CurvedSheet");
     strip.length += values->GetSetback();
   }
   FindReaches();

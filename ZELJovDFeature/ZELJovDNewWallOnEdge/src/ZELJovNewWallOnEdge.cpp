@@ -138,6 +138,18 @@ HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)
 
 HRESULT ZELJovNewWallOnEdge::Build()
 {
+  const HRESULT status = BuildSheet();
+  if (SUCCEEDED(status) || !shape || isFlat || !feature->IsWithBend()) return status;
+
+  // The foot of a wall may touch the part beside its bend, so that both cannot become one sheet.
+  keepsClear = true;
+  const HRESULT again = BuildSheet();
+  keepsClear = false;
+  return SUCCEEDED(again) ? again : status;
+}
+
+HRESULT ZELJovNewWallOnEdge::BuildSheet()
+{
   if (const HRESULT status = BuildShape(0); FAILED(status)) return status;
   if (!shape) return E_FAIL;
   resultJournal = std::make_unique<ZELHVTJournalList>(configuration);

@@ -187,6 +187,7 @@ private:
   void WarnOfCover();
 
   // The sheet.
+  HRESULT BuildSheet();
   HRESULT FindCuts();
   HRESULT ThickenAlone();
   HRESULT JoinToPart();
@@ -209,6 +210,7 @@ private:
   ZELJovWorkingBody walls, outline, shape, result;         // the last two are handed to the part
   std::unique_ptr<ZELHVTJournalList> shapeJournal, resultJournal;
   std::vector<Cut> cuts;
+  bool keepsClear = false;                                 // walls that are wider than their bends lose what lies beside these
   bool hasInnerCorner = false;                             // where walls were cut to each other
   bool isLengthened = false;                               // faces of the part and of the shape in one plane become one
 
