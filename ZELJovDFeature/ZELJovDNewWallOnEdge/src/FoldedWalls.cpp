@@ -399,6 +399,7 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   if (!bend.Run() || !bend.GetFilletBody())
     return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
   piece = bend.GetFilletBody();
+  if (isPreview) bend.GetMinSupportIntersection(supportIntersection[0], supportIntersection[1]);
 
   ZELListPtrZELGeometry edges;
   ZELRawCollint sides;
