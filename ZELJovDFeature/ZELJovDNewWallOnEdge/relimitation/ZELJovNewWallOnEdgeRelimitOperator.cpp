@@ -322,9 +322,32 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitCorner(EdgeWall& first, EdgeW
   const double beyond[] = {first.GetBeyond(touching[0], from, to), second.GetBeyond(touching[1], from, to)};
   const bool runInto = std::min(beyond[0], beyond[1]) > Resolution();
   if (!runInto && corner.GetDistance(beyond[0], beyond[1]) >= _Gap - Resolution()) return S_OK;
+
+  // At a common corner both edges end alike. Elsewhere one wall can meet the middle of the other.
+  const double edgesBeyond[] = {first.GetEdgeBeyond(touching[0]), second.GetEdgeBeyond(touching[1])}, room = _Thickness + _Gap + Resolution();
+  if (!first.StandsBeside(second)) {
+    if (edgesBeyond[0] > std::max(0., edgesBeyond[1]) + room) return EndAtWall(second, first);
+    if (edgesBeyond[1] > std::max(0., edgesBeyond[0]) + room) return EndAtWall(first, second);
+  }
   isInner = corner.IsInner();
   if (const HRESULT status = CutWall(first, corner.GetSide(0, _Gap), second); FAILED(status)) return status;
   return CutWall(second, corner.GetSide(1, _Gap), first);
+}
+
+// The other wall goes on to both sides: of the two corners the farther one counts.
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::EndAtWall(EdgeWall& ending, const EdgeWall& through)
+{
+  const ZELMathDirection along = through.GetFootDirection();
+  std::optional<WallSide> side;
+  for (const double way : {-1e6, 1e6}) {
+    const WallCorner::Wall half{through.GetSkin(), through.GetFootMiddle() + along * way};
+    const std::optional<WallCorner> corner = WallCorner::Between({ending.GetSkin(), ending.GetFootMiddle()}, half, _Thickness);
+    if (!corner) return S_OK;
+    WallSide end = corner->GetSide(0, 0);
+    end.origin += end.inwards * (_Gap / std::abs(through.GetSkin().GetNormal() * end.inwards));          // all of it from this wall
+    if (!side || side->GetDistance(end.origin) > 0) side = end;
+  }
+  return CutWall(ending, *side, through);
 }
 
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitFlatPair(EdgeWall& first, EdgeWall& second)
