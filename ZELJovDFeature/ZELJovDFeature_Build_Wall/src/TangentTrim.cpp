@@ -29,12 +29,8 @@ HRESULT TangentTrim::Run(const ZELBody_var& support, const ZELBody_var& shape, i
                          const ZELTopData& topData, ZELBody_var& result) const
 {
   if (!support || !shape || !skin || skin->GetNumberOfDomains() == 0) return E_FAIL;
-  ZELListPtrZELShell shells;
-  for (int position = 1; position <= skin->GetNumberOfDomains(); ++position)
-    shells.Append(ZELShell_var(skin->GetDomain(position)).Get());
-
-  const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(support, topData, shape, static_cast<short>(materialDirection), skin.Get(),
-                                                                      ZELRawCollint(shells.Size(), 1), shells, first, second, false));
+  const std::unique_ptr<ZELSmTrimByThick> trim(
+    ZELSmCreateTrimByThick(support, topData, shape, static_cast<short>(materialDirection), skin.Get(), {}, {}, first, second));
   if (!trim) return E_FAIL;
   for (int position = 1; position <= edges.Size(); ++position)
     if (ZELCell* const edge = edges[position])
