@@ -1,6 +1,12 @@
 // Parts with many extrusions, beside the bare kernel operations that one of them needs.
 #include "geometry/Thicken.h"
+#include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJov_Extrude.h"
+#include "mechanical/ZELMechanicalTool.h"
+#include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELPrtPart.h"
+#include "sheet-metal-geometry/ReadValues.h"
+#include "sheet-metal/FeatureDescription.h"
 #include "support/SheetPart.h"
 #include <BRepAlgoAPI_Fuse.hxx>
 #include <BRepBuilderAPI_MakePolygon.hxx>
@@ -69,7 +75,49 @@ void Build(benchmark::State& state)
   state.SetItemsProcessed(state.iterations() * count);
 }
 
+// What the application asks of the last extrusion, however many stand before it.
+class LastExtrusion
+{
+public:
+  explicit LastExtrusion(int count)
+  {
+    AddExtrusions(part, count);
+    part.Update();
+    feature = ZELMechanicalTool_var(ZELIPrtPart_var(part.GetPart())->GetMainTool())->GetResultFeature();
+  }
+
+  SheetPart part;
+  ZELISpecObject_var feature;
+};
+
+void Preview(benchmark::State& state)
+{
+  const LastExtrusion last(static_cast<int>(state.range(0)));
+  for (auto _ : state) {
+    ZELBody_var sheet;
+    ZELISmPreview_var(last.feature)->ComputePreview(ZELMfView::Folded, sheet);
+    sheet->GetFactory()->Remove(sheet);
+  }
+}
+
+void ReadKFactors(benchmark::State& state)
+{
+  const LastExtrusion last(static_cast<int>(state.range(0)));
+  const ZELISpecObject_var result = ZELMfResult::ResultOf(last.feature, ZELMfView::Folded);
+  const ZELBody_var body = last.part.Folded();
+  ZELListPtrZELCell faces;
+  body->GetDomain(body->GetNumberOfDomains())->GetAllCells(faces, 2);
+  const ZELISmFeatureReadValues_var bends = last.feature;
+  for (auto _ : state)
+    for (ZELCell* const face : faces) {
+      double kFactor;
+      benchmark::DoNotOptimize(bends->GetKFactor(kFactor, result, ZELFace_var(face)));
+    }
+}
+
 }
 
 BENCHMARK(KernelAlone)->Name("Extrusions/KernelAlone")->Unit(benchmark::kMillisecond);
 BENCHMARK(Build)->Name("Extrusions/OnPlates")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(Preview)->Name("Extrusions/Preview")->Arg(1)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(ReadKFactors)->Name("Extrusions/ReadKFactors")->Arg(1)->Arg(100)->Unit(benchmark::kMicrosecond);

@@ -35,7 +35,8 @@ public:
   // With `check` an extrusion refuses a profile that cannot be built; with `fixedPointFromProfile` its start stays in place in the
   // flat pattern. With `aggregate` the feature owns the profile.
   virtual HRESULT GetProfile(ZELISpecObject_var& profile) { return E_NOTIMPL; }
-  virtual HRESULT SetProfile(const ZELISpecObject_var& profile, bool check, bool fixedPointFromProfile, bool aggregate) { return E_NOTIMPL; }
+  virtual HRESULT SetProfile(const ZELISpecObject_var& profile, bool check, bool fixedPointFromProfile,
+                             bool aggregate) { return E_NOTIMPL; }
   virtual HRESULT GetProfileNormal(ZELMathVector& normal) { return E_NOTIMPL; }          // 0 without a profile
 
   // S_OK, or 1 for a refused sketch; a rolled wall throws the reason unless it is asked `quietly`.

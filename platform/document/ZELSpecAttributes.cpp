@@ -201,11 +201,11 @@ HRESULT ZELSpecObject::RemoveValue(ZELIn<ZELISpecAttrKey> key, const ZELISpecObj
   return place == attribute->values.end() ? S_OK : RemoveValue(key, static_cast<int>(place - attribute->values.begin()) + 1);
 }
 
-HRESULT ZELSpecObject::AddAttribute(const ZELUnicodeString& attributeName, int kind, int itemKind)
+HRESULT ZELSpecObject::AddAttribute(const ZELUnicodeString& attributeName, int kind, int itemKind, ZELAttrInOut direction)
 {
   if (GetAttrKey(attributeName)) return S_OK;
   if (!container) return E_FAIL;
-  attributes.push_back({ZELISpecAttrKey::Of(attributeName), kind, kind == ZELAttrKind::List ? itemKind : kind, ZELAttrInOut::In});
+  attributes.push_back({ZELISpecAttrKey::Of(attributeName), kind, kind == ZELAttrKind::List ? itemKind : kind, direction});
   return S_OK;
 }
 

@@ -81,8 +81,9 @@ public:
   virtual HRESULT RemoveValue(ZELIn<ZELISpecAttrKey>, int index) { return E_NOTIMPL; }
   virtual HRESULT RemoveValue(ZELIn<ZELISpecAttrKey>, const ZELISpecObject_var& first) { return E_NOTIMPL; }
 
-  // Adds an attribute of direction in to this object alone; nothing happens when it exists.
-  virtual HRESULT AddAttribute(const ZELUnicodeString& name, int kind, int itemKind = 0) { return E_NOTIMPL; }
+  // Adds an attribute to this object alone; nothing happens when it exists.
+  virtual HRESULT AddAttribute(const ZELUnicodeString& name, int kind, int itemKind = 0,
+                               ZELAttrInOut = ZELAttrInOut::In) { return E_NOTIMPL; }
 
   // Lets the attribute read as that of another object; a null other disconnects it.
   virtual HRESULT Connect(ZELIn<ZELISpecAttrKey>, const ZELISpecObject_var& other, ZELIn<ZELISpecAttrKey> otherKey, int options = 0) { return E_NOTIMPL; }
@@ -161,7 +162,7 @@ public:
   HRESULT Unset(ZELIn<ZELISpecAttrKey>) override;
   HRESULT RemoveValue(ZELIn<ZELISpecAttrKey>, int index) override;
   HRESULT RemoveValue(ZELIn<ZELISpecAttrKey>, const ZELISpecObject_var& first) override;
-  HRESULT AddAttribute(const ZELUnicodeString& name, int kind, int itemKind = 0) override;
+  HRESULT AddAttribute(const ZELUnicodeString& name, int kind, int itemKind = 0, ZELAttrInOut = ZELAttrInOut::In) override;
   HRESULT Connect(ZELIn<ZELISpecAttrKey>, const ZELISpecObject_var& other, ZELIn<ZELISpecAttrKey> otherKey, int options = 0) override;
   HRESULT GetConnection(ZELIn<ZELISpecAttrKey>, ZELISpecObject_var& other, ZELISpecAttrKey*& otherKey) override;
   ZELISpecObject_var GetActivityParameter() override;

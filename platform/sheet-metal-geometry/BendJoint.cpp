@@ -212,6 +212,6 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
     contour.push_back({BRepBuilderAPI_MakeEdge(arc.Value()), -outside});
   }
   const std::optional<BendWall::Span> back = Reach(walls[wall], corner.At(relief.axial, 0), corner.behind, resolution);
-  if (back) draw(finish, corner.At(relief.axial, back->low), -outside);        // else the slot is open to the side
+  draw(finish, corner.At(relief.axial, back ? back->low : reach->low), -outside);        // there may be another relief in between
   return contour;
 }

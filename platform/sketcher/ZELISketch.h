@@ -10,8 +10,8 @@ ZEL_DECLARE(ZELISpecObject)
 
 // A plane in space with points and curves on it. Its result is a body of wires, in drawing order.
 //
-// A chain of curves that is open runs from one end to the other; the curve drawn first keeps its direction and so decides which
-// end comes first. A closed one starts with the curve drawn first, in its direction.
+// A chain of curves that is open runs from one end to the other; the line drawn first (without lines the first arc) keeps its
+// direction and so decides which end comes first. A closed one starts with the curve drawn first, in its direction.
 class ZEL_EXPORT ZELISketch : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELISketch)

@@ -4,6 +4,7 @@
 #include <ElCLib.hxx>
 #include <GCPnts_AbscissaPoint.hxx>
 #include <Geom2dAdaptor_Curve.hxx>
+#include <Geom2d_Line.hxx>
 #include <GeomAPI.hxx>
 #include <Precision.hxx>
 #include <TopoDS_Vertex.hxx>
@@ -88,7 +89,7 @@ TopoDS_Edge MakeEdge(const ZELSketchCurve& drawn, const gp_Ax3& plane, const Top
   return edge;
 }
 
-// The ends at which the wire of a curve enters its curves, in running order.
+// The ends at which the wire of a curve enters its curves, in running order. It runs as the curve.
 std::vector<int> Follow(int first, const std::vector<int>& partners)
 {
   int entry = first;
@@ -99,6 +100,17 @@ std::vector<int> Follow(int first, const std::vector<int>& partners)
   std::vector<int> wire{entry};
   for (int next = partners[entry ^ 1]; next != None && next != entry; next = partners[next ^ 1]) wire.push_back(next);
   return wire;
+}
+
+// An open wire runs as the line drawn first. Arcs say nothing: they are always drawn counterclockwise.
+std::vector<int> FollowLine(int first, const std::vector<int>& partners, const std::vector<ZELSketchCurve>& curves)
+{
+  const std::vector<int> wire = Follow(first, partners);
+  int line = None;
+  for (const int entry : wire)
+    if (!Handle(Geom2d_Line)::DownCast(curves[entry / 2].curve).IsNull() && (line == None || entry < line)) line = entry;
+  const bool isOpen = partners[wire.front()] == None;
+  return isOpen && line != None && line % 2 ? Follow(line ^ 1, partners) : wire;
 }
 
 }
@@ -118,7 +130,7 @@ ZELSketchWires::ZELSketchWires(const std::vector<ZELSketchCurve>& curves, const 
     if (isDone[first]) continue;
     TopoDS_Wire wire;
     builder.MakeWire(wire);
-    for (const int entry : Follow(static_cast<int>(2 * first), partners)) {
+    for (const int entry : FollowLine(static_cast<int>(2 * first), partners, curves)) {
       const TopoDS_Edge& edge = edges[entry / 2];
       builder.Add(wire, edge.Oriented(entry % 2 ? TopAbs_REVERSED : TopAbs_FORWARD));
       isDone[entry / 2] = true;

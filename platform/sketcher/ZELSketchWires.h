@@ -5,8 +5,9 @@
 
 // The wires that drawn curves make. Curves are joined where their ends are closer than the resolution.
 //
-// An open wire runs from one end to the other; the curve drawn first keeps its direction and so decides which end comes first. A
-// closed one starts with the curve drawn first, in its direction. Wires are in the order of their first drawn curves.
+// An open wire runs from one end to the other; the line drawn first (without lines the first arc) keeps its direction and so decides
+// which end comes first. A closed one starts with the curve drawn first, in its direction. Wires are in the order of their first
+// drawn curves.
 class ZEL_EXPORT ZELSketchWires
 {
 public:

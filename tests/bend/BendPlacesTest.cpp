@@ -102,19 +102,24 @@ TEST(BendPlaces, CanBeOnTheBorderOfAHole)
   ExpectBent(part, bend, 5200, {40, 10, 90, 2});
 }
 
-// Slots of 4 x 2.5 mm beside two flanges that end near a corner. What they cut free there is gone.
+// Slots of 9 x 2.5 mm beside two flanges that end near a corner. What they cut free there is gone.
 TEST(BendPlaces, MayHaveReliefsThatMeetAtACorner)
 {
-  for (const auto& [margin, removed] : {std::pair(8., 2 * 2.5 * 9 - 2.5 * 2.5 + 5.5 * 5.5), {10., 2 * 2.5 * 9 - 1.5 * 1.5 + 7.5 * 7.5}}) {
-    SCOPED_TRACE(margin);
+  const struct
+  {
+    double first, second;                                  // from the corner to the flanges
+    double common, free;                                   // of the slots, and the corner behind them
+  } cases[] = {{8, 8, 2.5 * 2.5, 5.5 * 5.5}, {10, 10, 1.5 * 1.5, 7.5 * 7.5}, {6, 10, 1.5 * 2.5, 3.5 * 7.5}};
+  for (const auto& [first, second, common, free] : cases) {
+    SCOPED_TRACE(testing::Message() << first << " and " << second);
     SheetPart part;
     const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
-    const SketchPlane side{.origin = {100, 60 - margin, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+    const SketchPlane side{.origin = {100, 60 - first, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
     const SketchPlane front{.origin = {0, 60, 0}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}};
-    for (const ZELISpecObject_var& wall : {part.AddWall(Rectangle(60 - margin, 30), side), part.AddWall(Rectangle(100 - margin, 30), front)})
+    for (const ZELISpecObject_var& wall : {part.AddWall(Rectangle(60 - first, 30), side), part.AddWall(Rectangle(100 - second, 30), front)})
       SetReliefs(part.AddBend(plate, wall), 2);
     ASSERT_EQ(part.Update(), 0);
-    const double length = 160 - 2 * margin, walls = 2 * (6000 + length * (30 - 10) - removed);
+    const double length = 160 - first - second, walls = 2 * (6000 + length * (30 - 10) - (2 * 2.5 * 9 - common + free));
     for (const auto& [body, bends] : {std::pair(part.Folded(), std::numbers::pi / 4 * (25 - 9)), {part.Flat(), std::numbers::pi * 3.8}}) {
       EXPECT_EQ(body->GetNumberOfDomains(), 1);
       EXPECT_NEAR(ZELMeasure(body).volume, walls + length * bends, 1e-3);

@@ -20,7 +20,8 @@ protected:
   {
     ASSERT_EQ(part.Update(), 0) << ErrorOf(extrude);
     ExpectHeights(Folded(extrude), lowest, highest);
-    ExpectSolid(Flat(extrude), {.volume = 2 * (highest - lowest) * (65 + 5.8 * ZELPIBY2), .size = {65 + 5.8 * ZELPIBY2, 2, highest - lowest}});
+    const double length = 65 + 5.8 * ZELPIBY2;
+    ExpectSolid(Flat(extrude), {.volume = 2 * (highest - lowest) * length, .size = {length, 2, highest - lowest}});
   }
 
   ExtrudePart part;
@@ -99,12 +100,34 @@ TEST(ExtrudeLimit, IsAFaceOfAnotherWall)
   const double area = 2 * 65 + ZELPI / 4 * (49 - 25);
   EXPECT_NEAR(ZELMeasure(Folded(extrude)).volume, 12000 + 40 * area, 1e-6);
 
+  // A dialog that is confirmed without a change sets another reference to the same face.
+  ZELISpecObject_var face, same;
+  sheet->GetLimit(0, face);
+  EXPECT_EQ(sheet->SetLimit(0, PickFace(plate, {30, 30, 40})), S_OK);
+  sheet->GetLimit(0, same);
+  EXPECT_EQ(same, face);
+
   // The wall goes: the extrude never falls back on an old length.
   LifeCycleObject_var(plate)->remove(0);
   EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(extrude).find("at its start is missing"), ZELUnicodeString::npos) << ErrorOf(extrude);
   EXPECT_EQ(sheet->SetLimitType(0, LimitType::Dimension), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrude);
+}
+
+// The bend of the first sheet covers only 7 of the 60 mm that the second one is wide.
+TEST(ExtrudeLimit, MustReachAcrossTheProfile)
+{
+  ExtrudePart part;
+  const ZELISpecObject_var angle = part.AddExtrude(Path().Line(40).Arc(5, 90).Line(25));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var extrude = part.AddExtrude(Path().Line(60), ZELIJov_Extrude::Top,
+                                                     {.origin = {100, -20, 30}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  const ZELIJov_Extrude_var sheet = extrude;
+  EXPECT_EQ(sheet->SetLimitType(1, LimitType::UpToSurface), S_OK);
+  EXPECT_EQ(sheet->SetLimit(1, PickFace(angle, {40 + 7 * std::sqrt(.5), 5 - 7 * std::sqrt(.5), 30})), S_OK);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(extrude).find("at its end is missing, lost, or does not reach across"), ZELUnicodeString::npos) << ErrorOf(extrude);
 }
 
 TEST(RefusedExtrude, SaysWhatToChange)
@@ -139,5 +162,13 @@ TEST(RefusedExtrude, SaysWhatToChange)
     ZELIJov_Extrude_var(extrude)->SetLength(0, 60);
     EXPECT_EQ(part.Update(), 0) << ErrorOf(extrude);
     EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 120 * (65 + 5.8 * ZELPIBY2), 1e-6);
+
+    // Later the features wait for a mended input.
+    const ZELListValZELISpecObject_var features = GeneratedBy(extrude);
+    ZELIJov_Extrude_var(extrude)->SetLength(0, 0);
+    EXPECT_EQ(part.Update(), 1);
+    ZELIJov_Extrude_var(extrude)->SetLength(0, 60);
+    EXPECT_EQ(part.Update(), 0);
+    EXPECT_EQ(GeneratedBy(extrude), features);
   }
 }

@@ -141,6 +141,9 @@ TEST_F(ExtrusionOperator, SaysWhatDoesNotFit)
   };
   EXPECT_EQ(fold(15, 20), "At the corner (40, 30, 0) there is no room for a bend of radius 20: "
                           "make the lines beside it longer, or the radius smaller.");
+  // An arc of 1 mm between two corners.
+  const auto lost = Extrude(Drawing({Drawing::Line{{0, 0}, {40, 0}}, Drawing::Arc{{40, 3}, 3, -90, -70}, Drawing::Line{{41.02606, 0.18092}, {41.02606, 30}}}));
+  EXPECT_TRUE(FailureOf(*lost).starts_with("At the corner (41.0261, "));
   const auto narrow = Extrude(Drawing({Drawing::Line{{0, 0}, {40, 0}}, Drawing::Arc{{40, 1}, 1, -90, 0}, Drawing::Line{{41, 1}, {41, 20}}}), -1);
   EXPECT_TRUE(FailureOf(*narrow).starts_with("The profile is too narrow at (40.7071, 0.292893, 0) for a sheet of 2 mm"));
   const auto empty = Extrude(Zed());

@@ -60,6 +60,7 @@ TEST(SketchWires, RunInTheSenseOfTheCurveDrawnFirst)
     {"rectangle with sides against the sense", {Line(a, b), Line(c, b), Line(a, d), Line(c, d)}, "1 -2 4 -3 o"},
     {"sides far apart in the order", {Line(b, a), Line(c, d), Line(b, c), Line(a, d)}, "1 4 -2 -3 o"},
     {"line, arc, line drawn from the middle", {Arc({100, 10}, 10, -Pi / 2, 0), Line({110, 10}, {110, 60}), Line(a, b)}, "3 1 2 |"},
+    {"an arc drawn first, between lines that run the other way", {Arc({100, 10}, 10, -Pi / 2, 0), Line({110, 60}, {110, 10}), Line(b, a)}, "2 -1 3 |"},
     {"the same with its arc last", {Line({110, 60}, {110, 10}), Line(a, b), Arc({100, 10}, 10, -Pi / 2, 0)}, "1 -3 -2 |"},
     {"two circles", {Arc(a, 10), Arc(b, 10)}, "1 o; 2 o"},
     {"two halves of a circle", {Arc(a, 10, 0, Pi), Arc(a, 10, Pi, 2 * Pi)}, "1 2 o"},

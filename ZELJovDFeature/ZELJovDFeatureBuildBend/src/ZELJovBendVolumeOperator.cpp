@@ -1,6 +1,7 @@
 #include "ZELJovDFeatureBuildBend/src/ZELJovBendVolumeOperator.h"
 #include "ZELJovDFeatureModelBend/src/BendErrors.h"
 #include "geometry/ZELHVTJournal.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 
 ZELJovBendVolumeOperator::ZELJovBendVolumeOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> part,
@@ -53,7 +54,8 @@ ZELBody_var ZELJovBendVolumeOperator::Trim(const Walls& walls)
       reason = error;
     }
   }
-  const ZELUnicodeString words = reason ? reason->GetNLSDiagnostic() : "";
+  ZELUnicodeString words = reason ? reason->GetNLSDiagnostic() : "";
+  if (words.empty()) words = ZELMsgCatalog::BuildMessage(kBendErrors, "ZELJovD_Bend_TouchingHole");     // the kernel gave up
   ZELError::Throw(ZELMake<ZELSmModelInputError>(GetTrimErrorKey(), kBendErrors, std::vector{words}));
 }
 

@@ -15,7 +15,8 @@
 class ZELEJov_Extrude_SpecsGeneration_Feature : public virtual ZELIJov_Extrude_SpecsGeneration
 {
 public:
-  HRESULT CreateSpecifications(ZELJov_Extrude_Data* extrude, ZELJov_Extrude_Sketch*, ZELJov_Extrude_Feature_Provider* piece) override
+  HRESULT CreateSpecifications(const ZELJov_Extrude_Data* extrude, ZELJov_Extrude_Sketch*,
+                               ZELJov_Extrude_Feature_Provider* piece) override
   {
     const ZELISpecObject_var feature(this);
     const HRESULT recorded = ZELJov_Extrude_LyingOnEdges(*extrude, feature).ValuateLyingOnEdges(piece->drawn);
@@ -27,14 +28,14 @@ public:
     return S_OK;
   }
 
-  HRESULT UpdateSpecifications(ZELJov_Extrude_Data* extrude, ZELJov_Extrude_Sketch* profile) override
+  HRESULT UpdateSpecifications(const ZELJov_Extrude_Data* extrude, ZELJov_Extrude_Sketch* profile) override
   {
     const ZELJov_Extrude_LyingOnEdges edges(*extrude, ZELISpecObject_var(this));
     ZELJov_Extrude_Feature_Provider* const piece = edges.GetMatchingProvider(profile->GetProviders());
     return piece ? CreateSpecifications(extrude, profile, piece) : 1;
   }
 
-  HRESULT GetFaceStorageFeature(ZELJov_Extrude_Data* extrude, ZELISpecObject_var& storage) override
+  HRESULT GetFaceStorageFeature(const ZELJov_Extrude_Data* extrude, ZELISpecObject_var& storage) override
   {
     storage = GetStorage();
     if (ZELISHM_FeatForTopoStorage_var(storage)) return S_OK;

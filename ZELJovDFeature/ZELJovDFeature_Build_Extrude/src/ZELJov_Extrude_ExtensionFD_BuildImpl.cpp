@@ -6,6 +6,7 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Extrude_SpecsGeneration.h"
+#include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELModelEvents.h"
 #include "mechanical/ZELVisibility.h"
 #include "object-modeler/ZELError.h"
@@ -138,7 +139,9 @@ void Generation::UpdateCreatedFeatures()
     try {
       data.generator->UpdateInsertedFeature(feature);
     }
-    catch (const ZELError_var&) {
+    catch (const ZELError_var& error) {
+      if (const ZELMfErrUpdate_var failure(dynamic_cast<ZELMfErrUpdate*>(error.Get())); failure)
+        failure->SetDiagnostic(1, failure->GetNLSMessage());                   // the extrude then also tells which feature failed
       Remove(feature);
       throw;
     }

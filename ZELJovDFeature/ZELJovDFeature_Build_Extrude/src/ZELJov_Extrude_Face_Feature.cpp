@@ -47,8 +47,7 @@ HRESULT ZELJov_Extrude_Face_Feature::CreateFace(const ZELJov_Extrude_Data& data,
                                                 const ZELISpecObject_var& generated, ZELISpecObject_var& storage) const
 {
   const ZELIJov_Extrude_SpecsGeneration_var feature = generated;
-  if (const HRESULT status = feature->GetFaceStorageFeature(const_cast<ZELJov_Extrude_Data*>(&data), storage); FAILED(status))
-    return status;
+  if (const HRESULT status = feature->GetFaceStorageFeature(&data, storage); FAILED(status)) return status;
   const ZELIGeometricalElement_var element = storage;
   const ZELBody_var stored = element ? element->GetBodyResult() : nullptr;
   if (stored && IsSameFace(stored, piece.face)) return S_OK;

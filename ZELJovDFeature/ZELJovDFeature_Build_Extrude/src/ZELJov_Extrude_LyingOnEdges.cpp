@@ -9,7 +9,7 @@ ZELJov_Extrude_LyingOnEdges::ZELJov_Extrude_LyingOnEdges(const ZELJov_Extrude_Da
   const ZELISpecAttrAccess_var attributes = feature;
   key = attributes->GetAttrKey("ConstructionEdges");       // of older parts
   if (key) return;
-  attributes->AddAttribute("OnProfileLyingEdges_ForExtrude", ZELAttrKind::List, ZELAttrKind::Link);
+  attributes->AddAttribute("OnProfileLyingEdges_ForExtrude", ZELAttrKind::List, ZELAttrKind::Link, ZELAttrInOut::Neutral);
   key = attributes->GetAttrKey("OnProfileLyingEdges_ForExtrude");
 }
 

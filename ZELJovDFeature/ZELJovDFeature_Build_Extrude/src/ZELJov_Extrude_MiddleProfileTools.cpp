@@ -65,7 +65,8 @@ HRESULT ZELJov_Extrude_MiddleProfileTools::TopParallelize(const ZELTopData& topD
   return moved ? S_OK : E_FAIL;
 }
 
-HRESULT ZELJov_Extrude_MiddleProfileTools::StoreMiddleThicknessProfile(const ZELBody_var& profile, const ZELHVTJournalList& fromSketch) const
+HRESULT ZELJov_Extrude_MiddleProfileTools::StoreMiddleThicknessProfile(const ZELBody_var& profile,
+                                                                       const ZELHVTJournalList& fromSketch) const
 {
   static constexpr char name[] = "Extrude_MiddleThicknessProfile";
   const ZELISpecAttrAccess_var attributes = data.feature;
@@ -80,7 +81,7 @@ HRESULT ZELJov_Extrude_MiddleProfileTools::StoreMiddleThicknessProfile(const ZEL
     ZELBaseUnknown_var unused;
     if (const HRESULT status = ZELISHM_Factory_var(data.container)->CreateTopoStorage(storage, unused); FAILED(status)) return status;
     ZELINewDescendants_var(data.feature)->Append(storage);
-    attributes->AddAttribute(name, ZELAttrKind::Link);
+    attributes->AddAttribute(name, ZELAttrKind::Link, 0, ZELAttrInOut::Neutral);
     key = attributes->GetAttrKey(name);
     if (const HRESULT status = attributes->SetSpecObject(key, storage); FAILED(status)) return status;
   }

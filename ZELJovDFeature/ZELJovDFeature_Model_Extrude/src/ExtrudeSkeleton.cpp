@@ -71,27 +71,27 @@ HRESULT ZELJov_ExtrudeImpl::CreateSkeletonBody(const ZELGeoFactory_var& factory,
   const std::unique_ptr<ZELTopPrism> prism(
     ZELCreateTopPrism(factory, topData, profile, exchanged ? normal : ZELMathDirection(-normal), -first.length, second.length));
 
-  const char* lostLimit = nullptr;
+  const char* missedLimit = nullptr;
   for (const auto& [side, limit] : {std::pair(0, &first), {1, &second}}) {
     if (limit->type != UpToPlane && limit->type != UpToSurface) continue;
     const char* const key = limit == &start ? "ZELJovD_Extrude_Error_ERR_0300_L1" : "ZELJovD_Extrude_Error_ERR_0300_L2";
     const End place = FindEnd(limit->element);
     if (!place.body) return fail(key);
     prism->SetLimit(side, 1, 1 - side, 0, place.geometry, place.body);
-    lostLimit = key;
+    missedLimit = missedLimit ? "ZELJovD_Extrude_Error_ERR_0204" : key;        // of two limits the prism does not tell which
   }
 
   try {
     prism->Run();
   }
   catch (const ZELError_var& error) {
-    return fail(lostLimit && error->GetKey() == "LimitMissed" ? lostLimit : "ZELJovD_Extrude_Error_ERR_0201");
+    return fail(missedLimit && error->GetKey() == "LimitMissed" ? missedLimit : "ZELJovD_Extrude_Error_ERR_0201");
   }
   ZELJovWorkingBody swept(prism->GetResult());
   ZELListPtrZELCell faces;
   if (swept) swept->GetAllCells(faces, 2);
   if (faces.Size() == 0)
-    return lostLimit ? fail("ZELJovD_Extrude_Error_ERR_0203")
+    return missedLimit ? fail("ZELJovD_Extrude_Error_ERR_0203")
                      : fail("ZELJovD_Extrude_Error_ERR_0202", {ZELPwuNumberText(start.length), ZELPwuNumberText(end.length)});
   skeleton = swept.HandOut();
   return S_OK;

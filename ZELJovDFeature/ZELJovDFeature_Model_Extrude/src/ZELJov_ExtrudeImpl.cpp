@@ -20,7 +20,9 @@ HRESULT ZELJov_ExtrudeImpl::IsSketchAuthorized(const ZELISpecObject_var& candida
 
 HRESULT ZELJov_ExtrudeImpl::ComputeSketchType(const ZELISpecObject_var& candidate, int& kind)
 {
-  return ZELISketch_var(candidate) ? ZELJov_ExtrudeProfileTools(candidate).ComputeSketchType(kind) : E_FAIL;
+  if (!ZELISketch_var(candidate)) return E_FAIL;
+  kind = 100;                                              // not known
+  return ZELJov_ExtrudeProfileTools(candidate).ComputeSketchType(kind);
 }
 
 HRESULT ZELJov_ExtrudeImpl::SetSketchType(int kind)

@@ -30,7 +30,7 @@ public:
 
   // The line that was drawn first: the wall on it stays in place in the flat pattern. Fails without one.
   HRESULT GetReferenceLine(ZELMathPoint& start, ZELMathPoint& end) const;
-  static bool IsEdgeOnSegment(ZELIn<ZELEdge>, const ZELMathPoint& start, const ZELMathPoint& end);     // that they have a piece in common
+  static bool IsEdgeOnSegment(ZELIn<ZELEdge>, const ZELMathPoint& start, const ZELMathPoint& end);     // over the segment's middle
 
   // A copy of the profile's body in which neighbours that lie in one line are one edge; null when there are none.
   HRESULT MergeCollinearEdges(const ZELTopData&, ZELBody_var& simplified) const;

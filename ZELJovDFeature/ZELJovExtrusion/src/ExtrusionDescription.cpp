@@ -1,10 +1,8 @@
-// What an extrusion tells other products about itself, and what happens to it when it is copied, upgraded or deleted.
+// What an extrusion tells other products about itself, and what happens to it when it is copied or upgraded.
 #include "ZELJovExtrusion/src/ZELJovExtrusionOperator.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "ZELKeySetZELSmNewCatalogueStartUps.h"
-#include "document/ZELFeatCont.h"
-#include "document/ZELLifeCycleObject.h"
 #include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Extrude.h"
@@ -160,20 +158,6 @@ protected:
   }
 };
 ZEL_FORWARDING(ZELIUpgrade, ZELEJovExtrusionUpgrade, "ZELJov_Extrusion")
-
-// A deleted extrusion gives its sketch back: it is the designer's own work.
-class ZELJovExtrusionLifeCycle : public ZELMfLifeCycleObjectAdapter
-{
-public:
-  void remove(int option) override
-  {
-    const ZELISpecObject_var extrusion(this);
-    if (option == 0 && !ZELSpecIsClipSource(extrusion->GetFeatContainer()))
-      ZELSmModelAggregationTools::DisaggregateSketch(GetProfile(this), extrusion);
-    ZELMfLifeCycleObjectAdapter::remove(option);
-  }
-};
-ZEL_DIRECT(LifeCycleObject, ZELJovExtrusionLifeCycle, "ZELJov_Extrusion")
 
 class ZELEJovExtrusionCutAndPastable : public ZELSmCutAndPastable {};
 ZEL_DIRECT(ZELIMmiCCPPostProcess, ZELEJovExtrusionCutAndPastable, "ZELJov_Extrusion")
