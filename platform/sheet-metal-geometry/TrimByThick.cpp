@@ -68,7 +68,14 @@ struct CoveredPieces
   std::vector<std::pair<TopoDS_Shape, TopoDS_Shape>> borders;                  // an edge of the shape and its piece
 };
 
-// What cuts have set free hangs on nothing: only solids that the shape has become a part of are left.
+double SizeOf(const TopoDS_Shape& shape)
+{
+  ZELMathPoint low, high;
+  LooseBox(shape).GetLowHigh(low, high);
+  return low.DistanceTo(high);
+}
+
+// Small pieces that cuts have set free hang on nothing, and go. A larger one stays, so that the designer sees what he has cut off.
 TopoDS_Shape WithoutScraps(const TopoDS_Shape& solids, const TopoDS_Shape& shape, LocalBoolean& join, HistoryRecorder& recorder)
 {
   if (solids.NbChildren() < 2) return solids;
@@ -79,7 +86,7 @@ TopoDS_Shape WithoutScraps(const TopoDS_Shape& solids, const TopoDS_Shape& shape
   for (TopoDS_Iterator solid(solids); solid.More(); solid.Next()) {
     TopExp_Explorer edge(solid.Value(), TopAbs_EDGE);
     while (edge.More() && !edges.Contains(edge.Current())) edge.Next();
-    if (edge.More()) kept.Append(solid.Value());
+    if (edge.More() || SizeOf(solid.Value()) > SizeOf(shape)) kept.Append(solid.Value());
     else {
       TopTools_IndexedMapOfShape scrap;
       TopExp::MapShapes(solid.Value(), scrap);

@@ -5,8 +5,10 @@
 #include "interfaces/ZELIJovInternalWallOnEdge.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIParmPublisher.h"
+#include "knowledge/ZELIPwuRelation.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "sheet-metal/FeatureDescription.h"
+#include "sheet-metal/PartParameters.h"
 #include "support/EdgeWalls.h"
 #include <gtest/gtest.h>
 
@@ -135,4 +137,22 @@ TEST_F(EdgeWallDescription, GivesItsSketchBackWhenItIsDeleted)
   EXPECT_EQ(ZELIShapeFeatureProperties_var(feature)->GiveMeYourSketches(), ZELListValZELISpecObject_var{sketch});
   LifeCycleObject_var(feature)->remove(0);
   EXPECT_TRUE(sketch->GetFeatContainer());
+}
+
+TEST_F(EdgeWallDescription, FollowsThePartIntoWhichItIsPasted)
+{
+  EXPECT_TRUE(ZELIMechanicalCCP_var(feature)->GiveMeYourFavoriteSpecifications().Locate(edge));
+  SheetPart source;
+  ZELISpecObject_var own, standard, foreign;
+  wall->GetBendRadiusParm(own);
+  ZELISmParameter_var(part.GetPart())->GetDefaultBendRadiusParm(standard);
+  ZELISmParameter_var(source.GetPart())->GetDefaultBendRadiusParm(foreign);
+  ASSERT_EQ(ZELIPwuParm_var(own)->GetDrivingRelation()->ReplaceArgument(standard, foreign), S_OK);   // as a copy comes from there
+  EXPECT_EQ(ZELIMmiCCPPostProcess_var(feature)->PostProcessPaste(), S_OK);
+  ZELISmParameter_var(source.GetPart())->SetDefaultBendRadius(7);
+  ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(4);
+  double radius = 0;
+  wall->GetBendRadius(radius);
+  EXPECT_EQ(radius, 4);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(feature);
 }

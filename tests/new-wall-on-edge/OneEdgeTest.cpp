@@ -1,3 +1,5 @@
+#include "construction-geometry/ZELIGSMFactory.h"
+#include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "geometry/ZELGeoFactory.h"
@@ -175,4 +177,27 @@ TEST_F(WallOnOneEdge, LeavesNoBodiesInThePart)
     EXPECT_EQ(part.Update(), length < 10 ? 1 : 0);
   }
   EXPECT_EQ(countBodies(), before);
+}
+
+TEST_F(WallOnOneEdge, LiesOnAPlane)
+{
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
+  const ZELIJovNewWallOnEdge_var values = wall;
+  const double origin[] = {110, 0, 0}, along[] = {0, 1, 0}, up[] = {0, 0, 1};
+  const ZELISpecObject_var plane = ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up);
+  ASSERT_EQ(values->SetPlaneSupport(plane), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  ExpectBent(part, 110, 30, 90);                           // with its outside
+  values->SetMaterialDir(-1);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  ExpectBent(part, 112, 30, 90);                           // with its inside
+  ASSERT_EQ(values->SetAngle(-30), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+
+  LifeCycleObject_var(plane)->remove(0);
+  EXPECT_EQ(part.Update(), 1);                             // it does not go back to another angle by itself
+  ASSERT_EQ(values->SetPlaneSupport({}), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  ExpectBent(part, 100, 30, 90);
 }

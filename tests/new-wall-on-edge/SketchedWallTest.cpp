@@ -1,4 +1,5 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "support/EdgeWalls.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
 #include <numbers>
@@ -8,29 +9,83 @@ namespace {
 constexpr double kPi = std::numbers::pi;
 constexpr double kBendArea = 4 * kPi, kDeveloped = (3 + 0.4 * 2) * kPi / 2;    // radius 3, thickness 2
 
+// A plate of 100 x 60 x 2, and a sketch that stands on its upper right edge.
+struct PlateWithSketch
+{
+  PlateWithSketch(const Drawing& drawing, const SketchPlane& plane = {.origin = {100, 10, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}}) :
+    plate(part.AddWall(Rectangle(100, 60)))
+  {
+    EXPECT_EQ(part.Update(), 0);
+    sketch = part.AddSketch(drawing, plane);
+    wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+    wall->SetType(ZELIJovNewWallOnEdge::SketchBased);
+    wall->SetEdge(PickEdge(plate, {100, 30, 2}));
+    EXPECT_EQ(wall->SetWallProfile(sketch), S_OK);
+  }
+
+  SheetPart part;
+  const ZELISpecObject_var plate;
+  ZELISpecObject_var sketch;
+  ZELIJovNewWallOnEdge_var wall;
+};
+
 }
 
-// The outline stands on the upper right edge of the plate, 40 wide, with a hole in it.
+// 40 wide, with a hole; drawn closed, or open down to the edge.
 TEST(SketchedWall, HasItsOutlineFoldedAndFlat)
 {
-  SheetPart part;
-  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
-  ASSERT_EQ(part.Update(), 0);
-  const SketchPlane upright = {.origin = {100, 10, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}};
-  const ZELISpecObject_var sketch = part.AddSketch(Rectangle(40, 30).WithHole({20, 20}, 5), upright);
-  const ZELISpecObject_var wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
-  const ZELIJovNewWallOnEdge_var feature = wall;
-  feature->SetType(ZELIJovNewWallOnEdge::SketchBased);
-  feature->SetEdge(PickEdge(plate, {100, 30, 2}));
-  ASSERT_EQ(feature->SetWallProfile(sketch), S_OK);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const Drawing open = Polyline({{0, 0}, {0, 30}, {40, 30}, {40, 0}});
+  for (const auto& [drawing, hole] : {std::pair{Rectangle(40, 30).WithHole({20, 20}, 5), 50 * kPi}, {open, 0.}}) {
+    PlateWithSketch made(drawing);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
+    ExpectSolid(made.part.Folded(), {.volume = 2 * (6000 - 3 * 40) + 40 * (kBendArea + 2 * 27) - hole, .size = {102, 60, 32}});
+    const double length = 97 + kDeveloped + 27;
+    ExpectSolid(made.part.Flat(), {.volume = 2 * (6000 + 40 * (length - 100)) - hole, .size = {length, 60, 2}});
+  }
+}
 
-  const double hole = 2 * kPi * 25;
-  ExpectSolid(part.Folded(), {.volume = 2 * (6000 - 3 * 40) + 40 * kBendArea + 40 * 27 * 2 - hole, .size = {102, 60, 32}});
-  const double length = 97 + kDeveloped + 27;
-  ExpectSolid(part.Flat(), {.volume = 2 * (6000 + 40 * (length - 100)) - hole, .size = {length, 60, 2}});
+TEST(SketchedWall, FollowsItsSketchAndCarriesTheNextWall)
+{
+  PlateWithSketch made(Rectangle(40, 30));
+  SheetPart& part = made.part;
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(made.wall);
+  const ZELISpecObject_var next = AddEdgeWalls(part, {PickEdge(made.wall, {100, 30, 32})}, {.length = 15});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(next);
+  Rectangle(45, 50).Redraw(made.sketch);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(made.wall) << ErrorOf(next);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).size.z, 54, 1e-4);                   // the next wall stands outside its edge
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+}
 
-  Rectangle(40, 35).WithHole({20, 20}, 5).Redraw(sketch);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
-  EXPECT_NEAR(ZELMeasure(part.Folded()).size.z, 37, 1e-4);
+// Drawn below the plate, on a leaning plane, and turned or moved away from the sketch by values of its own.
+TEST(SketchedWall, StandsAsItIsPlaced)
+{
+  {
+    PlateWithSketch made(Rectangle(40, 30), {.origin = {100, 10, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, -1}});
+    made.wall->SetPosition(-1);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
+    ExpectSolid(made.part.Folded(), {.volume = 2 * (6000 - 3 * 40) + 40 * (kBendArea + 2 * (30 - 5)), .size = {102, 60, 30}});
+  }
+  {
+    PlateWithSketch made(Rectangle(40, 30));
+    made.wall->SetWithBend(0);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
+    ExpectSolid(made.part.Folded(), {.volume = 12000 + 40 * 30 * 2, .size = {102, 60, 32}, .solids = 2});
+  }
+}
+
+TEST(SketchedWall, SaysWhatIsWrong)
+{
+  const std::pair<Drawing, const char*> cases[] = {
+    {Polygon({{0, 0}, {40, 30}, {40, 0}, {0, 30}}), "crosses itself"},
+    {Rectangle(10, 30) + Polygon({{20, 0}, {40, 0}, {40, 30}, {20, 30}}), "several separate outlines"},
+    {Polyline({{0, 0}, {0, 30}, {40, 30}, {40, 5}}), "open"},
+  };
+  for (const auto& [drawing, message] : cases) {
+    PlateWithSketch made(drawing);
+    EXPECT_EQ(made.part.Update(), 1);
+    EXPECT_NE(ErrorOf(made.wall).find(message), std::string::npos) << ErrorOf(made.wall);
+    EXPECT_NEAR(ZELMeasure(made.part.Folded()).volume, 12000, 1e-6);
+  }
 }

@@ -1,5 +1,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "geometry/ZELGeoFactory.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "support/EdgeWalls.h"
 #include "support/Measure.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
@@ -170,5 +172,96 @@ TEST(SweptWall, KeepsItsSheetAlongAnyChain)
     }
     EXPECT_GT(bends, 0);
     EXPECT_NEAR(ZELMeasure(folded).volume - ZELMeasure(flat).volume, 0.1 * 4 * arcs, 0.01);
+  }
+}
+
+TEST(SweptWall, StandsAsDrawnWithoutBends)
+{
+  const struct
+  {
+    const char* what;
+    Drawing profile;
+    std::vector<ZELMathPoint> edges;
+    double section;                                        // of the wall
+  } cases[] = {
+    {"L", Polyline({{0, 0}, {0, 26}, {-10, 26}}), {{100, 30, 2}}, 2 * (28 + 10)},
+    {"rounded", Polyline({{0, 0}, {0, 20}}) + Arc({-6, 20}, 6, 0, 90) + Polyline({{-6, 26}, {-16, 26}}), {{100, 30, 2}}, 2 * (20 + 10 + 7 * kPi / 2)},
+    {"around a corner", Polyline({{0, 0}, {0, 26}, {-10, 26}}), {{100, 30, 2}, {50, 60, 2}}, 0},
+  };
+  for (const auto& [what, profile, edges, section] : cases) {
+    SCOPED_TRACE(what);
+    PlateWithWalls made(100, 60);
+    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, edges);
+    wall->SetMaterialDir(-1);
+    wall->SetWithBend(0);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    const ZELBody_var folded = made.part.Folded(), flat = made.part.Flat();
+    EXPECT_TRUE(IsValid(folded->GetShape()));
+    EXPECT_EQ(folded->GetNumberOfDomains(), 1 + static_cast<int>(edges.size()));
+    EXPECT_NEAR(ZELMeasure(folded).volume, ZELMeasure(flat).volume, 1e-6);     // they stay where they stand
+    if (section > 0) {
+      EXPECT_NEAR(ZELMeasure(folded).volume, 12000 + 60 * section, 0.01);
+    }
+  }
+}
+
+// The next wall stands on the lip; it goes with it when the profile is drawn anew, and when another edge joins.
+TEST(SweptWall, CarriesTheNextWall)
+{
+  PlateWithWalls made(100, 60);
+  SheetPart& part = made.part;
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 26}, {-15, 26}}), {{100, 30, 2}});
+  wall->SetMaterialDir(-1);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const ZELISpecObject_var next = AddEdgeWalls(part, {PickEdge(wall, {85, 30, 30})}, {.length = 12});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(next);
+  const auto countBodies = [&] {
+    ZELListPtrZELBody bodies;
+    part.Folded()->GetFactory()->GetBodies(bodies);
+    return bodies.Size();
+  };
+  const int before = countBodies();
+  ZELISpecObject_var profile;
+  wall->GetWallProfile(profile);
+  Polyline({{0, 0}, {0, 36}, {-20, 36}}).Redraw(profile);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall) << ErrorOf(next);
+  EXPECT_EQ(countBodies(), before);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+
+  wall->SetEdge(PickEdge(made.plate, {50, 60, 2}));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall) << ErrorOf(next);
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+    EXPECT_EQ(body->GetNumberOfDomains(), 1);
+    EXPECT_TRUE(IsValid(body->GetShape()));
+  }
+}
+
+TEST(SweptWall, SaysWhatIsWrong)
+{
+  const Drawing up = Polyline({{0, 0}, {0, 20}});
+  const struct
+  {
+    Drawing profile;
+    std::vector<ZELMathPoint> edges;
+    const char* message;
+  } cases[] = {
+    {Rectangle(10, 20), {{100, 30, 2}}, "one open run"},
+    {up + Polyline({{0, 10}, {10, 10}}), {{100, 30, 2}}, "one open run"},
+    {Polyline({{0, 0}, {0, 20}, {10, 20}, {10, 10}, {-10, 10}}), {{100, 30, 2}}, "crosses itself"},
+    {Polyline({{5, 0}, {5, 20}}), {{100, 30, 2}}, "does not touch"},
+    {up, {{100, 30, 2}, {0, 30, 2}}, "do not follow each other"},
+    {up + Arc({-6, 20}, 6, 0, 90), {{100, 30, 2}}, "ends with an arc"},
+    {up + Arc({-2, 20}, 2, 0, 180) + Polyline({{-4, 20}, {-4, 10}}), {{100, 30, 2}, {50, 60, 2}}, "less than a half turn"},
+    {up + Arc({1, 20}, 1, 90, 180) + Polyline({{1, 21}, {20, 21}}), {{100, 30, 2}}, "leaves no inner side"},
+    {up + Arc({-5, 25}, std::sqrt(50.), -45, 45) + Polyline({{0, 30}, {0, 40}}), {{100, 30, 2}}, "needs a tangent line"},
+  };
+  for (const auto& [profile, edges, message] : cases) {
+    SCOPED_TRACE(message);
+    PlateWithWalls made(100, 60);
+    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, edges);
+    wall->SetMaterialDir(-1);
+    EXPECT_EQ(made.part.Update(), 1);
+    EXPECT_NE(ErrorOf(wall).find(message), std::string::npos) << ErrorOf(wall);
+    EXPECT_NEAR(ZELMeasure(made.part.Folded()).volume, 12000, 1e-6);
   }
 }

@@ -7,10 +7,12 @@ ZELJov_Extrude_LyingOnEdges::ZELJov_Extrude_LyingOnEdges(const ZELJov_Extrude_Da
   data(extrude), feature(generated)
 {
   const ZELISpecAttrAccess_var attributes = feature;
-  key = attributes->GetAttrKey("ConstructionEdges");       // of older parts
+  static constexpr char name[] = "OnProfileLyingEdges_ForExtrude";
+  key = attributes->GetAttrKey(name);
+  if (!key) key = attributes->GetAttrKey("ConstructionEdges");         // of older parts
   if (key) return;
-  attributes->AddAttribute("OnProfileLyingEdges_ForExtrude", ZELAttrKind::List, ZELAttrKind::Link, ZELAttrInOut::Neutral);
-  key = attributes->GetAttrKey("OnProfileLyingEdges_ForExtrude");
+  attributes->AddAttribute(name, ZELAttrKind::List, ZELAttrKind::Link, ZELAttrInOut::Neutral);
+  key = attributes->GetAttrKey(name);
 }
 
 ZELListValZELISpecObject_var ZELJov_Extrude_LyingOnEdges::GetLyingOnFeatures() const

@@ -61,7 +61,8 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWalls(const std::vector<Extensi
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& made)
+HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support,
+                                                      ZELISpecObject_var& continuation)
 {
   ZELISpecObject_var sketch;
   if (const HRESULT status = CreateSketch(face, nullptr, {}, sketch); FAILED(status)) return status;
@@ -71,15 +72,15 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, c
   if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(support, place, SheetBorder(GetSupport()).body, outwards); FAILED(status))
     return status;
   const ZELISpecObject_var tangency = FeaturizeCell(support), reference = FeaturizeCell(support);
-  made = factory->CreateWall(part, 0);
-  const ZELIJov_Wall_var wall = made;
+  continuation = factory->CreateWall(part, 0);
+  const ZELIJov_Wall_var wall = continuation;
   if (!wall) return E_FAIL;
-  this->made.Append(made);
+  made.Append(continuation);
   HRESULT status = wall->SetPosition(0);
   if (SUCCEEDED(status)) status = wall->SetProfile(sketch);
   if (SUCCEEDED(status))
     status = wall->SetMaterialDir(ZELPlane_var(ZELISketch_var(sketch)->GetAxis())->GetMathPlane().GetNormal() * outwards < 0 ? 1 : -1);
   if (SUCCEEDED(status)) status = wall->AddTangentTo(tangency);
-  if (SUCCEEDED(status)) status = CreatePlane(made, sketch, reference);
-  return FAILED(status) ? status : Finish(made, sketch);
+  if (SUCCEEDED(status)) status = CreatePlane(continuation, sketch, reference);
+  return FAILED(status) ? status : Finish(continuation, sketch);
 }

@@ -29,6 +29,16 @@ void ZELEJovNewWallOnEdge::SetAngleRange(bool withBend, double planeAngle)
   angle->GetRange()->SetBounds(least - planeAngle, ZELPwuRange::Included, 180 - planeAngle - least, ZELPwuRange::Included);
 }
 
+// The middle of the range stands upright on the part.
+double ZELEJovNewWallOnEdge::GetPlaneAngleOfRange()
+{
+  const ZELIPwuParm_var angle = GetParm(Keys::Angle);
+  double lowest = 0, highest = 180;
+  int kindOfLowest, kindOfHighest;
+  if (angle) angle->GetRange()->GetBounds(lowest, kindOfLowest, highest, kindOfHighest);
+  return 90 - (lowest + highest) / 2;
+}
+
 void ZELEJovNewWallOnEdge::ResetAngleParameter()
 {
   SetAngleRange(IsWithBend());
@@ -57,10 +67,7 @@ HRESULT ZELEJovNewWallOnEdge::SetWithBend(int withBend)
   if (!parameter || !angle) return E_FAIL;
   const bool isWanted = withBend == 1, isNew = isWanted != IsWithBend();
   if (const HRESULT status = parameter->ValuateBoolean(isWanted); FAILED(status) || !isNew) return status;
-  double lowest, highest;
-  int kindOfLowest, kindOfHighest;
-  angle->GetRange()->GetBounds(lowest, kindOfLowest, highest, kindOfHighest);
-  SetAngleRange(isWanted, 90 - (lowest + highest) / 2);    // the middle stands upright on the part
+  SetAngleRange(isWanted, GetPlaneAngleOfRange());
   return S_OK;
 }
 

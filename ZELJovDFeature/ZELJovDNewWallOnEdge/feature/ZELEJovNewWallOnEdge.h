@@ -215,6 +215,7 @@ private:
 
   // Which angles are allowed depends on the bend; they count from the plane's.
   void SetAngleRange(bool withBend, double planeAngle = 0);
+  double GetPlaneAngleOfRange();
   void ResetAngleParameter();
 
   // The formulas by which bend radius, clearance and the part's bend radius are one value.

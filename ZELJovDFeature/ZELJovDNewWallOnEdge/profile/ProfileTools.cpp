@@ -210,10 +210,33 @@ ZELBody* ZELJovNewWallOnEdgeBuildTools::ExtrudeProfile(ZELISpecObject_var edge, 
   return sweep.GetResult().Get();
 }
 
+// An open outline that begins and ends at the edge is closed along it. Any other is given as it was drawn.
+HRESULT ZELJovNewWallOnEdgeBuildTools::CloseOutline(const ZELBody_var& drawn, const ZELTopData& topData, ZELJovWorkingBody& closed)
+{
+  const ZELWire_var wire = drawn && drawn->GetNumberOfDomains() == 1 ? drawn->GetDomain(1) : nullptr;
+  ZELMathPoint start, end;
+  if (!wire || wire->IsClosed() || FAILED(feature->GetStartAndEndPoints(start, end))) return S_OK;
+  ZELVertex_var first, last;
+  wire->GetExtremities(first, last);
+  const ZELMathPoint ends[] = {first->GetPoint()->GetMathPoint(), last->GetPoint()->GetMathPoint()};
+  const ZELMathLine edge(start, end);
+  if (std::max(edge.DistanceTo(ends[0]), edge.DistanceTo(ends[1])) > resolution || ends[0].DistanceTo(ends[1]) <= resolution) return S_OK;
+
+  const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopLine(factory, ZELTopData(configuration), ends[1], ends[0]));
+  draw->Run();
+  const ZELJovWorkingBody line(draw->GetResult());
+  ZELSHMBaseHVTTopOperators join(factory, topData);
+  const HRESULT status = join.CreateAssembleBodies({drawn.Get(), line.Get().Get()}, {});
+  closed = join.GetResult();
+  return status;
+}
+
 ZELBody* ZELJovNewWallOnEdgeBuildTools::FillProfile(ZELISpecObject_var element)
 {
-  const ZELBody_var profile = BodyOf(element);
-  if (!factory || !profile) return nullptr;
+  const ZELBody_var drawn = BodyOf(element);
+  ZELJovWorkingBody closed;
+  if (!factory || !drawn || FAILED(CloseOutline(drawn, ZELTopData(configuration), closed))) return nullptr;
+  const ZELBody_var& profile = closed ? closed : drawn;
   const ZELISketch_var sketch = element;
   const std::unique_ptr<ZELTopOperator> fill(
     sketch ? ZELCreateShellFromClosedWire(factory, ZELTopData(configuration), profile, ZELSurface_var(sketch->GetAxis()))

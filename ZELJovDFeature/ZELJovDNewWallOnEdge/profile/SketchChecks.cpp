@@ -53,11 +53,17 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::SketchIsOnTheValidSide(ZELISpecObject_var
   for (ZELCell* const line : lines) line->GetBoundedCells(wall.Get(), bounded);
   if (isSwept || std::ranges::any_of(bounded, [](ZELCell* cell) { return cell->GetDimension() == 2; })) return S_OK;
 
-  // It lies above or below as a whole.
+  // It lies above or below as a whole, where the wall is to stand.
+  int position = 1, above = 0, below = 0;
+  feature->GetPosition(position);
+  if (position == -1) {
+    CheckProfileVerticesPosition(drawn, {foot.GetOrigin(), outwards, -upwards ^ outwards, -upwards}, above, below);
+    if (below == 0) return S_OK;
+    above = below = 0;
+  }
   ZELMathAxis frame(foot.GetOrigin(), outwards, upwards ^ outwards, upwards);
   ZELListPtrZELCell vertices;
   drawn->GetAllCells(vertices, 0);
-  int above = 0, below = 0;
   CheckProfileVerticesPosition(drawn, frame, above, below);
   if (below != vertices.Size()) return above == vertices.Size() ? S_OK : E_FAIL;
   frame.SetOrigin(foot.GetOrigin() - upwards * thickness);

@@ -52,6 +52,7 @@ HRESULT ZELJovNewWallOnEdge::DrawSweptWalls(bool onlyOutline)
 {
   if (const HRESULT status = ReadProfile(); FAILED(status)) return status;
   if (const HRESULT status = SortStrips(); FAILED(status)) return status;
+  KeepEnds();
   if (const HRESULT status = SharpenProfile(); FAILED(status)) return status;
   for (EdgeStrip& strip : strips) {
     if (const HRESULT status = SweepAlong(strip, onlyOutline); FAILED(status)) return status;
@@ -133,6 +134,38 @@ HRESULT ZELJovNewWallOnEdge::SortStrips()
   return S_OK;
 }
 
+// For dialogs.
+void ZELJovNewWallOnEdge::KeepEnds()
+{
+  const auto endsOf = [&](const EdgeStrip& strip) {
+    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
+    return std::array{values.start, values.end};
+  };
+  const EdgeStrip& last = strips.back();
+  const auto isBehind = [&](const ZELMathPoint& end) {     // where the chain came from
+    if (strips.size() == 1) return end.DistanceTo(profile.contact) <= resolution;
+    const auto before = endsOf(strips[strips.size() - 2]);
+    return std::ranges::any_of(before, [&](const ZELMathPoint& other) { return other.DistanceTo(end) <= resolution; });
+  };
+  const auto ends = endsOf(last);
+  profileWire = last.edge->GetDomain(1);
+  profileEnds = {profile.contact, isBehind(ends[0]) ? ends[1] : ends[0]};
+}
+
+// Only then a sheet can follow them.
+bool ZELJovNewWallOnEdge::HasTangentArcs() const
+{
+  constexpr double angle = 0.5 * ZELDegreeToRadian;
+  for (int position = 2; position <= profile.lines.Size(); ++position) {
+    const ZELEdge_var before(profile.lines[position - 1]), line(profile.lines[position]);
+    ZELListPtrZELCell common;
+    if (!tools->IsEdgeAnArc(before) && !tools->IsEdgeAnArc(line)) continue;
+    before->GetCommonCells(line, 0, 0, common);
+    if (common.Size() != 1 || before->GetContinuity(ZELVertex_var(common[1]), line, angle) != 2) return false;
+  }
+  return true;
+}
+
 // The lines beside an arc go on to a sharp corner, which gets the arc's radius as a bend. Along one edge other arcs are swept as they
 // are; without bends all are.
 HRESULT ZELJovNewWallOnEdge::SharpenProfile()
@@ -143,6 +176,7 @@ HRESULT ZELJovNewWallOnEdge::SharpenProfile()
   for (int position = 1; position <= count; ++position) hasArcs = hasArcs || isArc(position);
   profile.swept = profile.drawn;
   profile.arcs.assign(static_cast<std::size_t>(count), std::nullopt);
+  if (hasArcs && !HasTangentArcs()) return FailOnProfile("ZELJovNewWallOnEdgeError_ArcNotRounded");
   if (!hasArcs || !feature->IsWithBend()) return FindFirstLine();
   if (isArc(count)) return FailOnProfile("ZELJovNewWallOnEdgeError_ArcAtEnd");
 
@@ -310,8 +344,8 @@ HRESULT ZELJovNewWallOnEdge::SweepAlong(EdgeStrip& strip, bool onlyOutline)
   return S_OK;
 }
 
-// The skin gets the sheet on the right side. A profile that draws the inner side of the first bend is moved to the outer one, where the
-// bends are made.
+// The skin gets the sheet on the right side. With bends, a profile that draws the inner side of the first one is moved to the outer side,
+// where they are made.
 HRESULT ZELJovNewWallOnEdge::TurnToSheet(EdgeStrip& strip, ZELHVTJournalList& journal)
 {
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
@@ -323,7 +357,7 @@ HRESULT ZELJovNewWallOnEdge::TurnToSheet(EdgeStrip& strip, ZELHVTJournalList& jo
   };
   ZELCell* first = findFirst(strip.drawn);
   if (!first) return E_FAIL;
-  const ZELMathVector intoSheet = (values.upwards * profile.out - values.outwards * profile.up) * (profile.rises ? 1 : -1);
+  const ZELMathVector intoSheet = (values.upwards * profile.out - values.outwards * profile.up) * (profile.rises != (profile.isInnerSkin && !feature->IsWithBend()) ? 1 : -1);
   ZELJovWorkingBody turned;
   if (NormalOf(strip.drawn, first) * intoSheet < 0) {
     ZELBody_var reversed;
@@ -331,7 +365,7 @@ HRESULT ZELJovNewWallOnEdge::TurnToSheet(EdgeStrip& strip, ZELHVTJournalList& jo
     turned = reversed;
   }
   const ZELBody_var& skin = turned ? turned : strip.drawn;
-  if (profile.isInnerSkin) {
+  if (profile.isInnerSkin && feature->IsWithBend()) {
     ZELSHMBaseHVTTopOperators move(factory, ZELTopData(configuration, &journal));
     if (FAILED(move.CreateThick(skin, -thickness, 1, 0))) return FailOnProfile("ZELJovNewWallOnEdgeError_NoOtherSide");
     strip.drawn = move.GetResult();
@@ -380,13 +414,31 @@ HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
   }
   ZELSHMBaseBody all;
   for (EdgeStrip& strip : strips) {
-    ZELSHMBaseBody whole;
-    for (const ZELJovWorkingBody& part : strip.parts) whole.Append(part.Get());
-    strip.wall = feature->IsWithBend() ? std::move(strip.parts.front()) : ZELJovWorkingBody(whole.GetBody());
-    if (feature->IsWithBend()) strip.parts.erase(strip.parts.begin());
+    if (feature->IsWithBend()) {
+      strip.wall = std::move(strip.parts.front());
+      strip.parts.erase(strip.parts.begin());
+    }
+    else if (const HRESULT status = JoinParts(strip); FAILED(status)) return status;
     all.Append(strip.wall.Get());
   }
   walls = all.GetBody();
+  return S_OK;
+}
+
+// Without bends the wall is one skin, as it was drawn.
+HRESULT ZELJovNewWallOnEdge::JoinParts(EdgeStrip& strip)
+{
+  std::vector<ZELJovWorkingBody> parts = std::exchange(strip.parts, {});
+  if (strips.size() == 1) strip.wall = std::move(strip.drawn);
+  else if (parts.size() == 1) strip.wall = std::move(parts.front());
+  if (strip.wall) return S_OK;
+  ZELListPtrZELBody bodies;
+  for (const ZELJovWorkingBody& part : parts) bodies.Append(part.Get().Get());
+  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  ZELSHMBaseHVTTopOperators join(factory, ZELTopData(configuration, journal.get()));
+  if (const HRESULT status = join.CreateAssembleBodies(bodies, {}); FAILED(status)) return status;
+  strip.wall = join.GetResult();
+  shapeJournal->InsertJournal(journal.release());
   return S_OK;
 }
 

@@ -376,6 +376,7 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   bend.SetInfoEdges(5);
   if (!bend.Run() || !bend.GetFilletBody()) return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
   piece = bend.GetFilletBody();
+  if (isPreview) bend.GetMinSupportIntersection(supportIntersection[0], supportIntersection[1]);
 
   ZELListPtrZELGeometry edges;
   ZELRawCollint sides;

@@ -162,6 +162,8 @@ private:
   HRESULT DrawSweptWalls(bool onlyOutline);
   HRESULT ReadProfile();
   HRESULT SortStrips();
+  void KeepEnds();
+  bool HasTangentArcs() const;
   HRESULT SharpenProfile();
   HRESULT FindFirstLine();
   HRESULT LengthenFirstLine(bool fromStart);
@@ -169,6 +171,7 @@ private:
   double GetOverlap(const EdgeStrip&, const ZELMathPoint& end, const ZELMathDirection& outwards) const;
   HRESULT TurnToSheet(EdgeStrip&, ZELHVTJournalList&);
   HRESULT RelimitSweptWalls();
+  HRESULT JoinParts(EdgeStrip&);
   HRESULT AddCorners(EdgeStrip&, ZELJovWorkingBody& piece);
   HRESULT RoundCorner(const EdgeStrip&, const ZELBody_var& before, const ZELBody_var& next, std::optional<double> arc, const ZELTopData&,
                       ZELJovWorkingBody& corner);

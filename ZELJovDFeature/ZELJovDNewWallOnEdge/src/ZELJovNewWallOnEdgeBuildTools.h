@@ -100,6 +100,7 @@ public:
   HRESULT ExtrapolateProfile(ZELBody_var& profile, ZELVertex* end, ZELBody_var& limit, ZELEdge_var&, ZELBody_var& extrapolated);
   ZELBody* ExtrudeProfile(ZELISpecObject_var edge, ZELISpecObject_var sketch);
   ZELBody* FillProfile(ZELISpecObject_var profile);
+  HRESULT CloseOutline(const ZELBody_var& drawn, const ZELTopData&, ZELJovWorkingBody& closed);
   HRESULT GetTransformedSketchProfile(ZELTopData&, unsigned char, ZELISpecObject_var& source, ZELBody_var profile, ZELMathPoint& sourcePoint,
                                       ZELISpecObject_var& target, ZELBody_var& moved, ZELMathPoint& targetPoint);
   HRESULT SortSelectedProfileEdges(ZELListPtrZELCell& chain, ZELListValZELISpecObject_var& sorted, unsigned char& hasOthers);
