@@ -126,9 +126,24 @@ int ZELSmTrimByThick::Run()
   return 1;
 }
 
+// Faces that nearly touch, such as the end of a slightly conical bend and the wall beside it, can be too much for the kernel. It then
+// succeeds with a finer tolerance.
 int ZELSmTrimByThick::RunOperator()
 {
   if (thickness <= 0) ThrowSheetError("NoThickness");
+  tolerance = GetResolution();
+  try {
+    Trim();
+  }
+  catch (const Standard_Failure&) {
+    tolerance = GetResolution() / 100;
+    Trim();
+  }
+  return 1;
+}
+
+void ZELSmTrimByThick::Trim()
+{
   overlaps.clear();
   closedHoles = 0;
   std::vector<Sheet> sheets = FindSheets();
@@ -144,14 +159,15 @@ int ZELSmTrimByThick::RunOperator()
   }
   place.Inflate(2 * GetResolution());
   for (Sheet& sheet : sheets) CutOut(sheet, place, recorder);
-  SetResult(Join(sheets, thick, recorder), recorder);
+  const TopoDS_Shape joined = Join(sheets, thick, recorder);
+  if (joined.NbChildren() == 0) throw Standard_Failure("the shape and its sheets have no closed border");
+  SetResult(joined, recorder);
 
   const ZELBody_var whole = GetResult();
   for (int position = 1; position <= part->GetNumberOfDomains(); ++position) {
     const ZELDomain_var domain = part->GetDomain(position);
     if (std::ranges::find(sheets, domain, &Sheet::domain) == sheets.end()) whole->AddDomain(domain);
   }
-  return 1;
 }
 
 std::vector<ZELSmTrimByThick::Sheet> ZELSmTrimByThick::FindSheets() const
@@ -193,7 +209,7 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
     TopTools_ListOfShape faces;
     for (ZELCell* const face : sheet.domain->GetIndex().GetNear(place, 2))
       if (shell->IsCellIn(face)) faces.Append(ShapeIn(part, face));
-    const SkinCut cut(faces, edges, shape->GetShape(), GetResolution());
+    const SkinCut cut(faces, edges, shape->GetShape(), tolerance);
     if (cut.GetCovered().IsEmpty()) continue;
     for (const TopoDS_Shape& piece : cut.GetCovered()) closedHoles += piece.NbChildren() - 1;
     CoveredPieces covered(cut, edges);
@@ -211,7 +227,7 @@ void ZELSmTrimByThick::CutOut(Sheet& sheet, const ZELMathBox& place, HistoryReco
 {
   sheet.border = LocalBorder::Of(*sheet.domain, place);
   if (sheet.covered.NbChildren() == 0) return;
-  LocalBoolean cut(LocalBoolean::Cut, {sheet.border}, LocalBorder::Of(sheet.covered), GetResolution());
+  LocalBoolean cut(LocalBoolean::Cut, {sheet.border}, LocalBorder::Of(sheet.covered), tolerance);
   recorder.Record(cut);
   sheet.border = cut.GetResult();
 }
@@ -251,12 +267,12 @@ TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const Thic
   // Walls may have been drawn over each other, away from the shape that joins them.
   if (const ZELMathBox contacts = sheets.size() == 2 ? sheets[0].FindContacts(sheets[1]) : ZELMathBox(); !contacts.IsEmpty()) {
     for (LocalBorder& border : borders) border.Widen(contacts);
-    LocalBoolean overlap(LocalBoolean::Join, {borders[0]}, borders[1], GetResolution());
+    LocalBoolean overlap(LocalBoolean::Join, {borders[0]}, borders[1], tolerance);
     recorder.Record(overlap);
     FindOverlaps(sheets, overlap);
     borders = {overlap.GetResult()};
   }
-  LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), GetResolution());
+  LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), tolerance);
   recorder.Record(join);
   FindOverlaps(sheets, join);
   if (!simplifies) return WithoutScraps(join.GetResult().MakeSolids(), thick.shape, join, recorder);

@@ -47,6 +47,7 @@ private:
   };
   struct Sheet;
 
+  void Trim();
   ZELShell* ShellUnder(const ZELCell& edge) const;
   std::vector<Sheet> FindSheets() const;
   ThickSkin ThickenShape(HistoryRecorder&) const;
@@ -58,7 +59,7 @@ private:
   void NameSkins();
 
   ZELBody_var part, shape, skins;
-  double thickness;
+  double thickness, tolerance = 0;
   int orientation;
   std::vector<Cut> cuts;
   bool simplifies = false, reportsMaps = false;

@@ -92,6 +92,20 @@ TEST(BendPlaces, NeedNoMoreWallThanTheBendTakes)
   }
 }
 
+// Nearly touching faces are hard for the kernel: a hole that ends beside the bend, and the end of a bend that is hardly conical.
+TEST(BendPlaces, AllowNeighboursThatNearlyTouch)
+{
+  for (const double gap : {1e-5, 1e-4, 5e-4}) {
+    SCOPED_TRACE(gap);
+    Corner part({.base = Rectangle(100, 60).WithHole({97 + gap, 30}, 2)});
+    ExpectBent(part, part.AddBend(part.base, part.wall), 6000, {60, 40});
+  }
+  Corner part({.start = 7, .end = 60}, {.thickness = 0.5});
+  const ZELISpecObject_var bend = AddConicalBend(part, part.base, part.wall, 1.008, 1.135);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(bend);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+}
+
 TEST(BendPlaces, CanBeOnTheBorderOfAHole)
 {
   const Drawing hole = Polygon({{30, 20}, {70, 20}, {70, 40}, {30, 40}});
