@@ -33,8 +33,9 @@ HRESULT ZELSmComputeInduceAnalyticTransformation::GetFrame(const ZELBody_var& sk
   const ZELVertex_var vertex = skin->GetFactory()->GetCell(BRepBuilderAPI_MakeVertex(start).Vertex());
   ZELListPtrZELCell under;
   vertex->GetBoundedCells(skin, under);
-  for (ZELCell* const cell : ZELListPtrZELCell(under))
-    if (cell->GetDimension() == 1) cell->GetBoundedCells(skin, under);
+  for (const int dimension : {0, 1})                       // the point may be a corner of the skin, or lie on its border
+    for (ZELCell* const cell : ZELListPtrZELCell(under))
+      if (cell->GetDimension() == dimension) cell->GetBoundedCells(skin, under);
   for (ZELCell* const cell : under) {
     const ZELFace_var face(cell);
     ZELSurParam place;

@@ -3,6 +3,8 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "geometry/ZELGeoFactory.h"
+#include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/ParameterManagers.h"
 #include "support/EdgeWalls.h"
 #include <BRepCheck_Analyzer.hxx>
 #include <gtest/gtest.h>
@@ -152,7 +154,8 @@ TEST_F(WallOnOneEdge, CarriesTheNextWallThroughEveryChange)
   EXPECT_EQ(part.Update(), 0) << ErrorOf(onTop);
   const ZELISpecObject_var beside = AddEdgeWalls(part, {PickEdge(first, {100, 60, 25})}, {.length = 20});
   EXPECT_EQ(part.Update(), 0) << ErrorOf(beside);
-  for (const EdgeWalls& change : {EdgeWalls{.length = 60}, {.length = 60, .material = -1}, {.length = 50, .angle = 120}, {.length = 40, .offsets = {-5, -5}}}) {
+  const EdgeWalls changes[] = {{.length = 60}, {.length = 60, .material = -1}, {.length = 50, .angle = 120}, {.length = 40, .offsets = {-5, -5}}};
+  for (const EdgeWalls& change : changes) {
     Change(first, change);
     EXPECT_EQ(part.Update(), 0) << ErrorOf(onTop) << ErrorOf(beside);
     ASSERT_TRUE(part.Folded() && part.Flat());
@@ -177,6 +180,44 @@ TEST_F(WallOnOneEdge, LeavesNoBodiesInThePart)
     EXPECT_EQ(part.Update(), length < 10 ? 1 : 0);
   }
   EXPECT_EQ(countBodies(), before);
+}
+
+TEST_F(WallOnOneEdge, HasReliefsAndAFlatLengthOfItsOwn)
+{
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});
+  ZELListValZELISpecObject_var ends;
+  ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
+  for (const ZELISpecObject_var& end : ends) {
+    ZELISmBendExtremityManageParam_var(end)->SetType(2);
+    ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4);
+    ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5);
+  }
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 35 * (2 * 32 + 4 * kPi) - 2 * 2 * 2.5 * (4 + 3), 0.01);
+
+  const ZELISmManageKFactor_var lengths = wall;
+  lengths->SetDevelopType(ZELISmRootManageKFactor::ByAllowance);
+  lengths->SetAllowance(6.5);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 97 + 35 + 6.5, 1e-6);
+}
+
+TEST_F(WallOnOneEdge, SaysWhatToChange)
+{
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
+  const ZELIJovNewWallOnEdge_var values = wall;
+  ZELISpecObject_var radius;
+  values->GetBendRadiusParm(radius);
+  ZELIPwuParm_var(radius)->Valuate(0.2);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(wall).find("more than 202 mm"), ZELUnicodeString::npos) << ErrorOf(wall);
+  ZELIPwuParm_var(radius)->Valuate(0.003);
+  values->SetHeightLimitType(1);
+  values->SetHeightLimit(PickFace(plate, {0, 30, 1}));     // parallel to the wall
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(wall).find("check that they cross each other"), ZELUnicodeString::npos) << ErrorOf(wall);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000, 1e-6);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 12000, 1e-6);
 }
 
 TEST_F(WallOnOneEdge, LiesOnAPlane)

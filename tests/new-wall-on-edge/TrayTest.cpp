@@ -1,5 +1,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "sheet-metal/BendExtremity.h"
 #include "support/EdgeWalls.h"
 #include <BRepCheck_Analyzer.hxx>
 #include <gtest/gtest.h>
@@ -90,7 +92,8 @@ TEST(Tray, HasBendsFromCornerToCorner)
           ASSERT_EQ(part.Update(), 0);
           ZELListValZELISpecObject_var edges = PickAround(plate, corners);
           if (position == 1) std::swap(edges[1], edges[3]);
-          const ZELISpecObject_var walls = AddEdgeWalls(part, edges, {.length = 20, .angle = angle, .cotation = 2, .position = position, .material = material});
+          const EdgeWalls values{.length = 20, .angle = angle, .cotation = 2, .position = position, .material = material};
+          const ZELISpecObject_var walls = AddEdgeWalls(part, edges, values);
           EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
 
           const double open = angle * std::numbers::pi / 180, bend = std::numbers::pi - open;
@@ -111,7 +114,8 @@ TEST(Tray, IsPartedInInnerCornersAndStandsBesideNotches)
 {
   // An L of 100 x 100 with a notch of 50 x 50; a plate whose corners are cut out exactly to the bends.
   const std::vector<Drawing::Point> angled{{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}};
-  const std::vector<Drawing::Point> notched{{3, 0}, {97, 0}, {97, 3}, {100, 3}, {100, 57}, {97, 57}, {97, 60}, {3, 60}, {3, 57}, {0, 57}, {0, 3}, {3, 3}};
+  const std::vector<Drawing::Point> notched{{3, 0}, {97, 0}, {97, 3}, {100, 3}, {100, 57}, {97, 57}, {97, 60},
+                                            {3, 60}, {3, 57}, {0, 57}, {0, 3}, {3, 3}};
   for (const double gap : {0., 0.5}) {
     SCOPED_TRACE(gap);
     SheetPart part;
@@ -149,4 +153,38 @@ TEST(Tray, CanBeMadeOfOneFeatureForEachEdge)
     }
   }
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume - ZELMeasure(part.Flat()).volume, (100 + 57 + 97 + 54) * 4 * std::numbers::pi / 2 * 0.1, 0.01);
+}
+
+TEST(Tray, SaysWhatCannotBeCutOrFolded)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}}));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2}), PickEdge(plate, {50, 75, 2})});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const ZELIMfSynchroFailureReportMng_var reports = ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng();
+  ZELListValZELUnicodeString warnings;
+  reports->GetReports(walls, warnings);
+  ASSERT_EQ(warnings.Size(), 1);
+  EXPECT_NE(warnings[1].find("edges 1 and 2 cover each other"), ZELUnicodeString::npos) << warnings[1];
+  ZELListValZELISpecObject_var ends;
+  ZELIJovNewWallOnEdge_var(walls)->GetBendExtremities(ends);
+  for (const ZELISpecObject_var& end : ends) ZELISmBendExtremityManageParam_var(end)->SetType(5);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(walls).find("maximum ends in an inner corner"), ZELUnicodeString::npos) << ErrorOf(walls);
+}
+
+// The foot of the wider wall would touch the earlier bend.
+TEST(Tray, KeepsClearOfEarlierBends)
+{
+  SheetPart part({1.5, 1, 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(120, 80));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var first = AddEdgeWalls(part, {PickEdge(plate, {60, 0, 0})}, {.length = 17, .angle = 120, .material = -1});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(first);
+  const EdgeWalls wider{.length = 25, .cotation = 2, .material = -1, .offsets = {1.7, 2.4}};
+  const ZELISpecObject_var second = AddEdgeWalls(part, {PickEdge(first, {120, 40, 1.5})}, wider);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(second);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, ZELMeasure(part.Flat()).volume, 0.01);         // with this K factor both are equal
 }

@@ -3,6 +3,7 @@
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 
 namespace {
@@ -59,8 +60,47 @@ bool IsOn(const ZELMathPoint& point, const ZELBody_var& skin)
 
 }
 
+// The part's skin ends where an earlier bend begins, and the new bend with it. What the wall has beside it would run into that bend.
+void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
+{
+  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
+  const Skin skin(strip.wall);
+  ZELBody_var face;
+  ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, face);
+  const ZELJovWorkingBody owned(face);
+  ZELMathLine corner;
+  if (!face || strip.extension || Skin(face).GetPlane().Intersect(skin.GetPlane(), corner) != 1) return;
+  const ZELMathDirection along = values.end - values.start, axis = values.outwards ^ values.upwards;
+  const ZELMathLine contact(corner.GetOrigin() - values.outwards * values.GetSetback(), along);
+
+  ZELListPtrZELCell neighbours, borders;
+  if (keepsClear) strip.support->GetAllCells(borders, 1);
+  else strip.support->GetAdjacentCells(part, neighbours);
+  for (ZELCell* const neighbour : neighbours)
+    if (SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELSmRevolFace(ZELFace_var(neighbour)).IsCylindrical())
+      strip.support->GetCommonCells(neighbour, 0, 1, borders);
+  for (ZELCell* const border : borders) {
+    ZELVertex_var first, last;
+    ZELMathPoint start, end;
+    double onBorder, onContact;
+    if (FAILED(ZELEdge_var(border)->GetVertices(first, last)) || !first || !last) continue;
+    first->GetPoint(start);
+    last->GetPoint(end);
+    const double beside = resolution / start.DistanceTo(end);
+    if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
+      continue;
+    const ZELMathPoint crossing = contact.EvalPoint(onContact);
+    if (skin.Spans(crossing, along)) strip.stops[(crossing - Middle(values.start, values.end)) * axis > 0 ? 0 : 1] = crossing;
+  }
+}
+
 HRESULT ZELJovNewWallOnEdge::FindCorners()
 {
+  ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type;
+  tools->GetNewWallOnEdgeType(type);
+  if (type != ZELIJovNewWallOnEdge::Profile)
+    for (EdgeStrip& strip : strips) FindEarlierBends(strip);
+
   std::vector<Skin> skins;
   std::vector<ZELJovWorkingBody> supports;
   for (const EdgeStrip& strip : strips) {

@@ -102,3 +102,9 @@ double EdgeFrames::GetSetback() const
 {
   return (bendRadius + thickness) * std::tan((180 - angle) / 2 * ZELDegreeToRadian);
 }
+
+double EdgeFrames::GetCorner() const
+{
+  const double open = angle * ZELDegreeToRadian;
+  return thickness * ((materialSide == 1 ? 1 : 0) + (position == 1 ? std::cos(open) : 0)) / std::sin(open);
+}

@@ -37,8 +37,9 @@ struct EdgeFrames
   // The length with which the wall would just end at its bend, or at the skin on which it stands.
   double GetSmallestLength() const;
 
-  // From where the bend begins to the sharp corner of the outer skins.
+  // From where the bend begins to the sharp corner of the outer skins, and from the edge to there without any clearance.
   double GetSetback() const;
+  double GetCorner() const;
 
 private:
   ZELMathPoint GetMiddle() const { return Middle(start, end); }

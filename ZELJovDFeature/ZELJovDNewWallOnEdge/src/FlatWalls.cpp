@@ -1,9 +1,11 @@
 // The flat shape of a wall on edges: its folded shape, laid into the pattern.
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeFPShapeOperator.h"
 #include "geometry/TopBoolean.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELError.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/MappingOperator.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/SimplifyAttribute.h"
@@ -53,7 +55,34 @@ HRESULT ZELJovNewWallOnEdge::BuildFlatShape()
   join->SetWOEPropagateAttribute(isMultiEdge);
   if (join->Run() != 0) return Fail(kNotLaid);
   shape = join->GetResult();
+  WarnOfCover();
   return S_OK;
+}
+
+// Walls out of one opening can lie on each other in the pattern. There they have a face in common.
+void ZELJovNewWallOnEdge::WarnOfCover()
+{
+  std::map<const ZELCell*, const ZELCell*> laidFrom;
+  ZELListValZELUnicodeString warnings;
+  const auto numberOf = [&](const ZELCell& face) {
+    ZELMathPoint inside;
+    face.GetPoint(inside);
+    return std::to_string(FindNearestEdge(feature, inside));
+  };
+  for (const auto& [map, faces] : tools->GetLaidFaces())
+    for (ZELCell* const face : faces) {
+      ZELListPtrZELCell laid;
+      ZELMfJournalToolsBox::FindNewCells(shapeJournal.get(), {face}, 2, laid);
+      for (ZELCell* const image : laid) {
+        const auto [other, isFirst] = laidFrom.emplace(image, face);
+        if (isFirst || other->second == face) continue;
+        const ZELUnicodeString text =
+          ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Cover_Warning_Message", {numberOf(*other->second), numberOf(*face)});
+        if (!warnings.Locate(text)) warnings.Append(text);
+      }
+    }
+  for (const ZELUnicodeString& warning : warnings)
+    if (failureReports) failureReports->AddReport(specification, warning);
 }
 
 HRESULT ZELJovNewWallOnEdge::LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat)

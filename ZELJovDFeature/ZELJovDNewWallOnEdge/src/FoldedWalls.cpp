@@ -8,6 +8,7 @@
 #include "sheet-metal-geometry/BendFillet.h"
 #include "sheet-metal-geometry/LayOn.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 
 namespace {
@@ -79,8 +80,6 @@ HRESULT ZELJovNewWallOnEdge::FindStrips()
         FAILED(status))
       return status;
     strip.isLengthened = strip.isLengthened && values->withBend;
-    if (values->withBend && !strip.isLengthened && !ZELSHMBaseSurface(strip.support->GetSurface()).IsPlanar())
-      return Fail("ZELJovNewWallOnEdgeError_CurvedSheet");
     strip.length += values->GetSetback();
   }
   FindReaches();
@@ -307,14 +306,33 @@ HRESULT ZELJovNewWallOnEdge::Relimit(const ZELBody_var& all, const ZELListPtrZEL
   }
   walls = relimit->GetResult();
   relimit->GetRelimitedBodies(ofWalls, ofExtensions);
+  unsigned char isInner = 0;
+  relimit->GetSpecialCaseFlag(isInner);
+  hasInnerCorner = isInner != 0;
   ZELListValZELUnicodeString warnings;
   relimit->GetWarningMessages(warnings);
   shapeJournal->InsertJournal(journal.release());
   return ReportOverlaps(warnings);
 }
 
+// In a corner that goes inwards, an end as far as the longer wall would lie in the other wall's bend.
+HRESULT ZELJovNewWallOnEdge::CheckBendEnds() const
+{
+  constexpr int firstMaximum = 4;
+  ZELListValZELISpecObject_var ends;
+  feature->GetBendExtremities(ends);
+  for (const ZELISmBendExtremity_var end : ends) {
+    int type = 0;
+    if (end && SUCCEEDED(end->GetType(type)) && type >= firstMaximum) return Fail("ZELJovNewWallOnEdgeError_ERR_0390");
+  }
+  return S_OK;
+}
+
 HRESULT ZELJovNewWallOnEdge::JoinWalls()
 {
+  const bool isLengthenedAnywhere = std::ranges::any_of(strips, [](const EdgeStrip& strip) { return static_cast<bool>(strip.extension); });
+  if (feature->IsWithBend() && hasInnerCorner && !isLengthenedAnywhere)
+    if (const HRESULT status = CheckBendEnds(); FAILED(status)) return status;
   if (feature->IsWithBend())
     if (const HRESULT status = FindCorners(); FAILED(status)) return status;
   std::vector<ZELJovWorkingBody> pieces;
@@ -325,8 +343,7 @@ HRESULT ZELJovNewWallOnEdge::JoinWalls()
       if (const HRESULT status = (this->*add)(strip, piece); FAILED(status)) return status;
   }
   if (const HRESULT status = JoinPieces(pieces); FAILED(status)) return status;
-  const bool isLaid = std::ranges::any_of(strips, [](const EdgeStrip& strip) { return static_cast<bool>(strip.extension); });
-  return isLaid || feature->IsTangentToSupport() ? LayOnPart() : S_OK;
+  return isLengthenedAnywhere || feature->IsTangentToSupport() ? LayOnPart() : S_OK;
 }
 
 // The strips that lengthen the part around a corner become one face.
@@ -355,6 +372,8 @@ HRESULT ZELJovNewWallOnEdge::JoinPieces(const std::vector<ZELJovWorkingBody>& pi
 
 HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
 {
+  if (!strip.extension && !ZELSmFilletOperator::IsValidSupportCell(strip.support.Get()))
+    return Fail("ZELJovNewWallOnEdgeError_CurvedSupport", {tools->GetData(strip.number)->GetSetback() - tools->GetData(strip.number)->GetCorner()});
   ZELBody_var skin;
   if (!strip.extension) ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
   const ZELJovWorkingBody owned(skin);
@@ -365,8 +384,11 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   if (const HRESULT status = tools->GetBendExtremities(ends, strip.number); FAILED(status)) return status;
   const std::unique_ptr<ZELSmExtremity> chosen1(ends[1]), chosen2(ends[2]);
   std::array<std::optional<ZELSmCornerExtremity>, 2> corners;
-  for (const int end : {0, 1})
-    if (strip.corners[end]) ends[end + 1] = &corners[end].emplace(*strip.corners[end]);
+  for (const int end : {0, 1}) {
+    const bool hasRelief = ends[end + 1]->GetRelief().axial > 0;
+    if (const std::optional<ZELMathPoint>& corner = strip.corners[end] || hasRelief ? strip.corners[end] : strip.stops[end])
+      ends[end + 1] = &corners[end].emplace(*corner);
+  }
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   const ZELTopData topData(configuration, journal.get());
   const bool isSupportFirst = strip.isRisen;
@@ -374,7 +396,8 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
                                       isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, strip.radius);
   bend.SetExtremities(ends);
   bend.SetInfoEdges(5);
-  if (!bend.Run() || !bend.GetFilletBody()) return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
+  if (!bend.Run() || !bend.GetFilletBody())
+    return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
   piece = bend.GetFilletBody();
   if (isPreview) bend.GetMinSupportIntersection(supportIntersection[0], supportIntersection[1]);
 

@@ -52,7 +52,9 @@ public:
     if (FAILED(wall->GetBendExtremities(own))) return S_OK;
     wall->GetEdgeList(edges);
     if (edges.Size() > 1 && IsProfile()) {
-      const int edge = bend ? FindEdge(*bend, edges) : 0;
+      ZELMathPoint middle;
+      if (bend) bend->GetPoint(middle);
+      const int edge = FindNearestEdge(wall, middle);
       if (!bend) ends = own;
       else if (edge == 1) ends.Append(own[1]);
       else if (edge == edges.Size() && own.Size() > 1) ends.Append(own[2]);
@@ -121,25 +123,6 @@ private:
     skin->GetAllCells(faces, 2);
     const auto bend = std::ranges::find_if(faces, [](ZELCell* face) { return ZELSmRevolFace(ZELFace_var(face)).IsCylindrical(); });
     return bend == faces.end() ? nullptr : ZELFace_var(*bend);
-  }
-
-  // The nearest one.
-  int FindEdge(const ZELCell& bend, const ZELListValZELISpecObject_var& edges)
-  {
-    const ZELIJovNewWallOnEdge_var wall(this);
-    ZELMathPoint middle;
-    bend.GetPoint(middle);
-    int nearest = 0;
-    double distance = ZELMathInfinite;
-    for (int position = 1; position <= edges.Size(); ++position) {
-      ZELMathPoint start, end;
-      if (FAILED(wall->GetStartAndEndPointsOfEdge(edges[position], start, end))) continue;
-      const double beside = ZELMathLine(start, end).DistanceTo(middle);
-      if (beside >= distance) continue;
-      distance = beside;
-      nearest = position;
-    }
-    return nearest;
   }
 };
 ZEL_DIRECT(ZELISmBendingFeature, ZELEJovNewWallOnEdgeBendingFeatureImpl, "ZELJov_NewWallOnEdge")

@@ -115,7 +115,8 @@ HRESULT GetKFactorOfWall(const ZELIJovNewWallOnEdge_var& wall, double radius, bo
   unsigned char found = 0;
   HRESULT status = S_OK;
   if (table)
-    status = isOwnRadius ? table->GetKFactor(parameter, thickness, angle, kFactor, found) : table->GetKFactor(radius, thickness, angle, kFactor, found);
+    status = isOwnRadius ? table->GetKFactor(parameter, thickness, angle, kFactor, found)
+                         : table->GetKFactor(radius, thickness, angle, kFactor, found);
   if (found) return status;
   const ZELISmManageKFactor_var values = wall;
   return values ? values->GetKFactor(radius, angle, kFactor) : E_FAIL;

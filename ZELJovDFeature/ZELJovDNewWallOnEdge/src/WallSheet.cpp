@@ -48,7 +48,7 @@ HRESULT ZELJovNewWallOnEdge::FindCuts()
   for (const auto& [edge, side] : ZELJov_KeepSideUtilities::GetSplittingElements(folded)) {
     ZELListPtrZELCell under, images{edge};
     ZELSHMEdge(edge).GetFaces(foldedPart, ZELSmFirstSkin | ZELSmSecondSkin, under);
-    if (under.Size() == 0) return Fail("ZELJovNewWallOnEdgeError_ERR_0100");
+    if (under.Size() == 0) return Fail("ZELJovNewWallOnEdgeError_NotJoined");
     if (isFlat) {
       const ZELListPtrZELCell faces = std::exchange(under, {});
       for (ZELCell* const face : faces) ZELMfBRepServices::GetCellsOfSameLabel(face, foldedInput, input, under);
@@ -78,7 +78,7 @@ HRESULT ZELJovNewWallOnEdge::JoinToPart()
   if (isLengthened) trim->SetSimplifyAroundBorderLyingOn(3);
   const bool done = trim->Run() != 0;
   result = trim->GetResult();
-  if (!done || !result) return trim->GetError() ? ZELError::GetReturn(2, trim->GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
+  if (!done || !result) return trim->GetError() ? ZELError::GetReturn(2, trim->GetError()) : Fail("ZELJovNewWallOnEdgeError_NotJoined");
 
   if (isLengthened && RenameMergedFaces(*resultJournal, shape.Get()) && !isFlat) {
     auto* const attribute = new ZELSHMSimplifyAttribute;   // the body takes it over; the flat build reads it

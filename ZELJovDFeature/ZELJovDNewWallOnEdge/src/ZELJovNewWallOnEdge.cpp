@@ -122,7 +122,7 @@ HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)
 {
   strips.clear();
   cuts.clear();
-  isLengthened = false;
+  isLengthened = hasInnerCorner = false;
   for (ZELJovWorkingBody* const old : {&walls, &outline, &shape, &result}) *old = ZELBody_var();
   if (!feature || !factory) return E_FAIL;
   shapeJournal = std::make_unique<ZELHVTJournalList>(configuration);
@@ -137,6 +137,18 @@ HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)
 }
 
 HRESULT ZELJovNewWallOnEdge::Build()
+{
+  const HRESULT status = BuildSheet();
+  if (SUCCEEDED(status) || !shape || isFlat || !feature->IsWithBend()) return status;
+
+  // The foot of a wall may touch the part beside its bend, so that both cannot become one sheet.
+  keepsClear = true;
+  const HRESULT again = BuildSheet();
+  keepsClear = false;
+  return SUCCEEDED(again) ? again : status;
+}
+
+HRESULT ZELJovNewWallOnEdge::BuildSheet()
 {
   if (const HRESULT status = BuildShape(0); FAILED(status)) return status;
   if (!shape) return E_FAIL;

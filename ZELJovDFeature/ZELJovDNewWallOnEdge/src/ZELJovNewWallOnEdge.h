@@ -92,6 +92,7 @@ private:
 
     // Where the bend meets that of a neighbour, at the end to which the bend's axis points and at the other one.
     std::array<std::optional<ZELMathPoint>, 2> corners;
+    std::array<std::optional<ZELMathPoint>, 2> stops;      // the same at bends of earlier features; a relief goes before it
 
     ZELListPtrZELBody GetLimitLines() const;
   };
@@ -152,7 +153,9 @@ private:
   HRESULT RelimitWalls();
   HRESULT Relimit(const ZELBody_var& all, const ZELListPtrZELFace& starts, ZELBody_var& ofWalls, ZELBody_var& ofExtensions);
   HRESULT ReportOverlaps(const ZELListValZELUnicodeString&);
+  HRESULT CheckBendEnds() const;
   HRESULT FindCorners();
+  void FindEarlierBends(EdgeStrip&) const;
   HRESULT JoinWalls();                                     // by their bends, or as they are
   HRESULT AddBend(EdgeStrip&, ZELJovWorkingBody& piece);
   HRESULT JoinPieces(const std::vector<ZELJovWorkingBody>& pieces);
@@ -184,8 +187,10 @@ private:
   HRESULT LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat);
   HRESULT LayWires(const ZELBody_var& folded, ZELJovWorkingBody& wires, ZELJovWorkingBody& flat);
   ZELBody_var GetFoldedPart() const;                       // before the feature
+  void WarnOfCover();
 
   // The sheet.
+  HRESULT BuildSheet();
   HRESULT FindCuts();
   HRESULT ThickenAlone();
   HRESULT JoinToPart();
@@ -208,6 +213,8 @@ private:
   ZELJovWorkingBody walls, outline, shape, result;         // the last two are handed to the part
   std::unique_ptr<ZELHVTJournalList> shapeJournal, resultJournal;
   std::vector<Cut> cuts;
+  bool keepsClear = false;                                 // walls that are wider than their bends lose what lies beside these
+  bool hasInnerCorner = false;                             // where walls were cut to each other
   bool isLengthened = false;                               // faces of the part and of the shape in one plane become one
 
   SweptProfile profile;

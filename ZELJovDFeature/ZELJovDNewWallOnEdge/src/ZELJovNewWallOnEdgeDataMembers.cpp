@@ -127,3 +127,20 @@ HRESULT ZELJovNewWallOnEdgeGlobalDataMembers::UpdateData(const ZELIJovNewWallOnE
     if (references[position]) edges[position - 1].Read(feature, references[position]);
   return S_OK;
 }
+
+int FindNearestEdge(const ZELIJovNewWallOnEdge_var& feature, const ZELMathPoint& point)
+{
+  ZELListValZELISpecObject_var edges;
+  feature->GetEdgeList(edges);
+  int nearest = 0;
+  double distance = ZELMathInfinite;
+  for (int position = 1; position <= edges.Size(); ++position) {
+    ZELMathPoint start, end;
+    if (FAILED(feature->GetStartAndEndPointsOfEdge(edges[position], start, end))) continue;
+    const double beside = Middle(start, end).DistanceTo(point) + ZELMathLine(start, end).DistanceTo(point);
+    if (beside >= distance) continue;
+    distance = beside;
+    nearest = position;
+  }
+  return nearest;
+}

@@ -40,3 +40,6 @@ public:
 private:
   std::vector<ZELJovNewWallOnEdgeDataMembers> edges{1};
 };
+
+// The number of the feature's edge whose line is nearest to a point; 0 without edges.
+int FindNearestEdge(const ZELIJovNewWallOnEdge_var& feature, const ZELMathPoint&);

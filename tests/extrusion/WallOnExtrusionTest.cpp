@@ -1,0 +1,24 @@
+#include "extrusion/ExtrusionPart.h"
+#include "support/EdgeWalls.h"
+#include <BRepCheck_Analyzer.hxx>
+#include <gtest/gtest.h>
+#include <numbers>
+
+// The sheet ends in a quarter of a tube, upright at its end. Only a strip that lengthens it is plane there.
+TEST(WallOnExtrusion, StandsBehindTheEndOfACurvedSheet)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{0, 0}, {40, 0}}) + Arc({40, 20}, 20, 270, 360));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  const double curved = ZELMeasure(part.Folded()).volume, flat = ZELMeasure(part.Flat()).size.x;
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(extrusion, {60, 20, 30})}, {.clearanceType = 1, .clearance = 10});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  EXPECT_TRUE(BRepCheck_Analyzer(part.Folded()->GetShape()).IsValid());
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume - curved, 60 * (2 * (7 + 25) + 4 * std::numbers::pi), 0.01);
+  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).size.x - flat, 7 + 25 + 3.8 * std::numbers::pi / 2, 1e-4);
+  Change(wall, EdgeWalls{});
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(wall).find("a clearance in one direction of more than 3 mm"), ZELUnicodeString::npos) << ErrorOf(wall);
+}
