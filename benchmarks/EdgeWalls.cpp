@@ -1,4 +1,6 @@
 // Parts with many walls on edges, as one feature for each edge or for all of them, beside the same part made of walls and bends.
+#include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
+#include "document/ZELLifeCycleObject.h"
 #include "support/EdgeWalls.h"
 #include "technology/ZELIStmTechnologicalFactory.h"
 #include <benchmark/benchmark.h>
@@ -76,6 +78,25 @@ void BuildChain(benchmark::State& state)
   state.SetItemsProcessed(state.iterations() * state.range(0));
 }
 
+void Explode(benchmark::State& state)
+{
+  for (auto _ : state) {
+    state.PauseTiming();
+    auto part = std::make_unique<SheetPart>();
+    ZELISpecObject_var walls = AddEdgeWalls(*part, AddTongues(*part, static_cast<int>(state.range(0))), {.length = 40});
+    part->Update();
+    state.ResumeTiming();
+    if (FAILED(ZELJovNewWallOnEdgeExplode(walls).Explode())) state.SkipWithError("the walls were not separated");
+    LifeCycleObject_var(walls)->remove(0);
+    if (part->Update() != 0) state.SkipWithError("a wall was not built");
+    state.PauseTiming();
+    walls = {};
+    part.reset();
+    state.ResumeTiming();
+  }
+  state.SetItemsProcessed(state.iterations() * state.range(0));
+}
+
 void ListBends(benchmark::State& state)
 {
   SheetPart part;
@@ -92,7 +113,8 @@ void ListBends(benchmark::State& state)
 }
 
 BENCHMARK(Build<AddWallsAndBends>)->Name("WallsOnEdges/AsWallsAndBends")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
-BENCHMARK(Build<AddOneByOne>)->Name("WallsOnEdges/OneByOne")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(Build<AddOneByOne>)->Name("WallsOnEdges/OneByOne")->Arg(1)->Arg(4)->Arg(10)->Arg(12)->Arg(40)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddTogether>)->Name("WallsOnEdges/Together")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
+BENCHMARK(Explode)->Name("WallsOnEdges/Explode")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
 BENCHMARK(BuildChain)->Name("WallsOnEdges/Chain")->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(ListBends)->Name("WallsOnEdges/ListBends")->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);

@@ -48,8 +48,10 @@ public:
   const ZELMathBox& GetPlace() const { return place; }
   bool IsJoined() const { return !joins.empty(); }
 
-  Contact Touch(const ZELDomain_var& plate, const ZELListPtrZELCell& tearFaces);
+  // Faces of other new sheets do not count as the plate's.
+  Contact Touch(const ZELDomain_var& plate, const ZELListPtrZELCell& tearFaces, const TopTools_MapOfShape& ofOtherSheets);
   void TakeUp(Contact&&);
+  void FollowNewFaces(TopTools_MapOfShape& ofNewSheets) const;                 // adds those of this sheet
 
   TopoDS_Shape Finish(HistoryRecorder& recorder) const
   {
@@ -58,7 +60,8 @@ public:
   }
 
 private:
-  void FindSeams(Contact&, const TopTools_ListOfShape& facesOfPlate, const ZELListPtrZELCell& tearFaces) const;
+  void FindSeams(Contact&, const TopTools_ListOfShape& facesOfPlate, const ZELListPtrZELCell& tearFaces,
+                 const TopTools_MapOfShape& ofOtherSheets) const;
 
   ZELGeoFactory_var factory;
   LocalBorder border;
@@ -68,7 +71,8 @@ private:
   std::vector<std::unique_ptr<LocalBoolean>> joins;
 };
 
-ZELSmBooleanOperator::Joint::Contact ZELSmBooleanOperator::Joint::Touch(const ZELDomain_var& plate, const ZELListPtrZELCell& tearFaces)
+ZELSmBooleanOperator::Joint::Contact ZELSmBooleanOperator::Joint::Touch(const ZELDomain_var& plate, const ZELListPtrZELCell& tearFaces,
+                                                                        const TopTools_MapOfShape& ofOtherSheets)
 {
   // Plates that were taken up may touch this one further away.
   ZELMathBox contacts = place;
@@ -83,11 +87,12 @@ ZELSmBooleanOperator::Joint::Contact ZELSmBooleanOperator::Joint::Touch(const ZE
   Contact contact{std::make_unique<LocalBoolean>(LocalBoolean::Join, std::vector{ofPlate}, border, resolution)};
   for (TopTools_DataMapOfShapeShape::Iterator face(facesOfSheet); face.More(); face.Next())
     for (const TopoDS_Shape& piece : PiecesOf(face.Key(), *contact.join)) contact.facesOfSheet.Bind(piece, face.Value());
-  FindSeams(contact, ofPlate.near, tearFaces);
+  FindSeams(contact, ofPlate.near, tearFaces, ofOtherSheets);
   return contact;
 }
 
-void ZELSmBooleanOperator::Joint::FindSeams(Contact& contact, const TopTools_ListOfShape& ofPlate, const ZELListPtrZELCell& tearFaces) const
+void ZELSmBooleanOperator::Joint::FindSeams(Contact& contact, const TopTools_ListOfShape& ofPlate, const ZELListPtrZELCell& tearFaces,
+                                            const TopTools_MapOfShape& ofOtherSheets) const
 {
   TopTools_DataMapOfShapeShape facesOfPlate;
   TopTools_IndexedMapOfShape torn;
@@ -106,7 +111,7 @@ void ZELSmBooleanOperator::Joint::FindSeams(Contact& contact, const TopTools_Lis
     const TopoDS_Shape &first = facesAt(index).First(), &last = facesAt(index).Last();
     for (const auto& [one, other] : {std::pair(first, last), {last, first}}) {
       const TopoDS_Shape *const ofSheet = contact.facesOfSheet.Seek(one), *const plate = facesOfPlate.Seek(other);
-      if (!ofSheet || !plate || contact.facesOfSheet.IsBound(other)) continue;
+      if (!ofSheet || !plate || contact.facesOfSheet.IsBound(other) || ofOtherSheets.Contains(*plate)) continue;
       if (torn.Contains(edge)) {
         contact.isTorn = true;
         continue;
@@ -116,6 +121,17 @@ void ZELSmBooleanOperator::Joint::FindSeams(Contact& contact, const TopTools_Lis
       contact.seams.push_back({edge, kindOf(*ofSheet), kindOf(*plate), isSmooth});
     }
   }
+}
+
+void ZELSmBooleanOperator::Joint::FollowNewFaces(TopTools_MapOfShape& ofNewSheets) const
+{
+  for (const std::unique_ptr<LocalBoolean>& join : joins) {
+    TopTools_MapOfShape followed;
+    for (TopTools_MapIteratorOfMapOfShape face(ofNewSheets); face.More(); face.Next())
+      for (const TopoDS_Shape& piece : PiecesOf(face.Value(), *join)) followed.Add(piece);
+    ofNewSheets = followed;
+  }
+  for (TopTools_DataMapOfShapeShape::Iterator face(facesOfSheet); face.More(); face.Next()) ofNewSheets.Add(face.Key());
 }
 
 void ZELSmBooleanOperator::Joint::TakeUp(Contact&& contact)
@@ -167,7 +183,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
   std::vector<TopoDS_Shape> newSeams;
   for (const ZELDomain_var& plate : plates) {
     const bool isNear = plate->GetIndex().GetBox().IsMeeting(joint.GetPlace()) && isCovered(plate, coveredFaces);
-    Joint::Contact contact = isNear ? joint.Touch(plate, tearFaces) : Joint::Contact();
+    Joint::Contact contact = isNear ? joint.Touch(plate, tearFaces, facesOfNewSheets) : Joint::Contact();
     isTorn |= contact.isTorn;
     if (contact.seams.empty()) {
       left.push_back(plate);
@@ -181,7 +197,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
         for (ZELCell* const face : faces) SheetSkins::Exchange(face);
       }
       else joined.back() = TurnOver(plate);
-      contact = joint.Touch(joined.back(), tearFaces);
+      contact = joint.Touch(joined.back(), tearFaces, facesOfNewSheets);
     }
     for (const Joint::Seam& seam : contact.seams)
       if (seam.kind == ZELSmFirstSkin) newSeams.push_back(seam.edge);
@@ -192,6 +208,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
     return;
   }
   ZELHVTJournalList journal;
+  joint.FollowNewFaces(facesOfNewSheets);
   HistoryRecorder recorder(GetFactory(), journal);
   recorder.Input(sheet->GetShape());
   for (const ZELDomain_var& plate : joined) recorder.Input(plate->GetShape());

@@ -38,6 +38,7 @@ private:
   ZELListPtrZELCell coveredFaces, tearFaces;
   ZELListValZELUnicodeString warnings;
   std::vector<TopoDS_Shape> seams;                         // of skin 1
+  TopTools_MapOfShape facesOfNewSheets;                    // in the solids that these have become
   bool isTorn = false;
 };
 

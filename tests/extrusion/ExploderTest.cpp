@@ -1,4 +1,5 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
+#include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "extrusion/ExtrusionPart.h"
 #include "object-modeler/ZELError.h"
@@ -8,13 +9,14 @@
 namespace {
 
 // As the application's command does it. The part stays the same, folded and flat.
+template <class Exploder = ZELJovExtrusionExploder>
 void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int features)
 {
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   const double folded = ZELMeasure(part.Folded()).volume, flat = ZELMeasure(part.Flat()).volume;
   ZELListValZELISpecObject_var made;
   {
-    ZELJovExtrusionExploder exploder(extrusion);
+    Exploder exploder(extrusion);
     const HRESULT status = exploder.Run();
     ASSERT_EQ(status, S_OK) << (ZELError::ZELGetLastError(status) ? ZELError::ZELGetLastError(status)->GetNLSMessage() : "");
     exploder.GetExplodedFeatures(made);
@@ -24,8 +26,8 @@ void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int
   EXPECT_EQ(part.Update(), 0);
   for (const ZELISpecObject_var& feature : made) EXPECT_EQ(ErrorOf(feature), "");
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
-  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 1e-3);
-  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 1e-3);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 1e-6 * folded);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 1e-6 * flat);
 }
 
 }
@@ -41,18 +43,38 @@ TEST(ExtrusionExploder, GivesTheSameSheet)
     }
 }
 
-TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
+// One wall, and the legs behind it on its edges.
+TEST(ExtrusionExploder, MakesWallsOnEdges)
+{
+  for (const Drawing& drawing : {Zed(), Hook(), Polyline({{0, 0}, {40, 0}, {60, 30}, {95, 10}})})
+    for (const int type : {ZELIJov_Extrude::Top, ZELIJov_Extrude::Bottom, ZELIJov_Extrude::Middle}) {
+      SheetPart part;
+      const ZELIJov_Extrude_var extrusion = AddExtrusion(part, drawing);
+      extrusion->SetExtrudeType(type);
+      ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, extrusion, 3);
+    }
+}
+
+template <class Exploder> void ExplodeOnPlate(int features)
 {
   SheetPart part;
   part.AddWall(Rectangle(100, 60));
   const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{100, 0}, {120, 0}, {120, 30}, {150, 30}}), {.vertical = {0, 0, 1}});
   extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
-  extrusion->SetLength(0, 60);
+  const double back[] = {0, 60, 0}, along[] = {1, 0, 0}, up[] = {0, 0, 1};
+  extrusion->SetLimitType(0, ZELIJov_Extrude::UpToPlane);
+  extrusion->SetLimit(0, ZELIGSMFactory_var(part.GetContainer())->CreatePlane(back, along, up));
   extrusion->SetLength(1, 0);
-  ExplodeAndCompare(part, extrusion, 5);
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
 }
 
-TEST(ExtrusionExploder, KeepsWhatEndsAtPlanesAndTheValuesOfBends)
+TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
+{
+  ExplodeOnPlate<ZELJovExtrusionExploder>(5);
+  ExplodeOnPlate<ZELJovExtrusionNewExploder>(4);
+}
+
+template <class Exploder> void ExplodeWithOwnValues(int features)
 {
   SheetPart part;
   const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Hook());
@@ -61,7 +83,25 @@ TEST(ExtrusionExploder, KeepsWhatEndsAtPlanesAndTheValuesOfBends)
   ZELISpecObject_var parameter;
   extrusion->SetLocalKFactor(PickInProfile(extrusion, {45, 25, 0}, 0), 0.3, parameter, 1);
   extrusion->SetLocalKFactor(PickInProfile(extrusion, {43.5, 1.5, 0}, 1), 0.2, parameter, 1);
-  ExplodeAndCompare(part, extrusion, 5);
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
+}
+
+TEST(ExtrusionExploder, KeepsWhatEndsAtPlanesAndTheValuesOfBends)
+{
+  ExplodeWithOwnValues<ZELJovExtrusionExploder>(5);
+  ExplodeWithOwnValues<ZELJovExtrusionNewExploder>(3);
+}
+
+// No leg is a rectangle.
+TEST(ExtrusionExploder, FollowsASlopingEnd)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  const double origin[] = {0, 0, 40}, along[] = {1, 0, 0.2}, across[] = {0, 1, 0};
+  extrusion->SetExtrudeType(ZELIJov_Extrude::Middle);
+  extrusion->SetLimitType(1, ZELIJov_Extrude::UpToPlane);
+  extrusion->SetLimit(1, ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, across));
+  ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, extrusion, 5);
 }
 
 TEST(ExtrusionExploder, LeavesThePartAsItWasAfterAFailure)

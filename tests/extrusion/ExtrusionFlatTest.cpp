@@ -1,9 +1,13 @@
 #include "extrusion/ExtrusionPart.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "knowledge/ZELIPwuRelation.h"
+#include "knowledge/ZELPwuSheet.h"
 #include "sheet-metal-geometry/FoldMap.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
+#include "sheet-metal/ParameterManagers.h"
 #include "support/FeatureResults.h"
+#include "support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 
 // Drawn on the front of the part, where x runs to the right and z upwards. The sheet goes to the back, and lies on the left of the profile.
@@ -42,6 +46,11 @@ TEST(ExtrusionFlat, GoesOnFromAPlate)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 17553.982, 1e-3);
   ExpectSolid(part.Flat(), {.volume = 2 * 60 * 145.96903, .size = {145.96903, 60, 2}});
+
+  part.SetThickness(3);                                    // both grow upwards
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  const double length = 100 + 20 + 30 - 2 * 6 + (3 + 0.4 * 3) * ZELPI / 2;
+  ExpectSolid(part.Flat(), {.volume = 3 * 60 * length, .size = {length, 60, 3}});
 }
 
 TEST(ExtrusionFlat, CarriesTheSecondPlate)
@@ -75,6 +84,22 @@ TEST(ExtrusionFlat, JoinsPlatesOfSeveralWalls)
     ASSERT_EQ(part.Update(), 0) << ErrorOf(more) << ErrorOf(extrusion);
     const double length = 100 + 25 + 22 + 27 + 50 + 2 * 3.8 * ZELPI / 2;
     ExpectSolid(part.Flat(), {.volume = 2 * 60 * length, .size = {length, 60, 2}});
+  }
+}
+
+// Then its legs are walls of their own, and stay where they stand.
+TEST(ExtrusionFlat, HasAPieceForEachLegWithoutBends)
+{
+  for (const bool onPlate : {false, true}) {
+    SheetPart part;
+    if (onPlate) part.AddWall(Rectangle(100, 60));
+    const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{100, 0}, {130, 0}, {130, 40}}), 60);
+    extrusion->SetAutomaticBend(false);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+      EXPECT_EQ(body->GetNumberOfDomains(), 2);
+      EXPECT_NEAR(ZELMeasure(body).volume, 2 * 60 * (30 + 40 + (onPlate ? 100 : 0)), 1e-3);
+    }
   }
 }
 
@@ -117,6 +142,33 @@ TEST(ExtrusionFlat, FollowsTheValuesOfItsBends)
   extrusion->GetProfile(profile);
   Polyline({{0, 0}, {50, 0}, {50, 30}, {80, 30}}).Redraw(profile);
   expect("another sketch", 3.8 * right, 3.6 * right);
+}
+
+// All say the same of bends of 90 degrees with a radius of 3 mm: they are 5 mm long.
+TEST(ExtrusionFlat, IsAsLongAsItsAllowanceDeductionOrTableSays)
+{
+  const TemporaryFolder folder;
+  const auto byTable = [&](const ZELISpecObject_var& extrusion) {
+    const double kFactor = (5 / (ZELPI / 2) - 3) / 2;
+    const std::string file = folder.Write("Bends.csv", "Radius;Thickness;OpenAngle;KFactor\n3;2;90;" + std::to_string(kFactor) + "\n");
+    ZELIPwuSheet_var sheet;
+    ZELUnicodeString message;
+    EXPECT_EQ(ZELPwuSheet::Load(file, sheet, message), S_OK) << message;
+    ZELISpecAttrKey_var key;
+    ZELISmManageDesignTable_var(extrusion)->GetBendTableKey(key);
+    ZELISpecAttrAccess_var(extrusion)->SetSpecObject(
+      key, ZELIPwuRelationFactory_var(extrusion->GetFeatContainer())->CreateDesignTable("Bends", "", sheet));
+  };
+  const std::function<void(const ZELISmManageKFactor_var&)> ways[] = {
+    [](const auto& bends) { bends->SetDevelopType(ZELISmManageKFactor::ByAllowance), bends->SetAllowance(5); },
+    [](const auto& bends) { bends->SetDevelopType(ZELISmManageKFactor::ByDeduction), bends->SetDeduction(5 - 10); }, byTable};
+  for (const auto& set : ways) {
+    SheetPart part;
+    const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+    set(extrusion);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 37 + 22 + 35 + 2 * 5, 1e-4);
+  }
 }
 
 TEST(ExtrusionFlat, OpensAtTears)

@@ -118,3 +118,15 @@ TEST_F(SheetJoint, JoinsOnlyWhatHoldsCoveredFaces)
   EXPECT_EQ(joined->GetNumberOfDomains(), 2);
   EXPECT_EQ(joined->GetDomain(1), part->GetDomain(2));
 }
+
+// They may overlap, as the legs of a sharp corner do.
+TEST_F(SheetJoint, KeepsNewSheetsApart)
+{
+  Add(Sheet(0, 0, 100, 60));
+  const ZELBody_var sheets = Sheet(100, 0, 20, 60);
+  sheets->AddDomain(Sheet(118, 0, 30, 60)->GetDomain(1));
+  const ZELBody_var joined = Join(sheets);
+  ASSERT_EQ(joined->GetNumberOfDomains(), 2);
+  EXPECT_NEAR(Volume(joined->GetDomain(1)->GetShape()), 2 * 60 * 120, 1e-6);
+  EXPECT_EQ(seams->GetNumberOfDomains(), 1);
+}

@@ -215,6 +215,18 @@ TEST(Relimit, FlatWallsShareWhatBothCover)
   }
 }
 
+// A wall that reaches over to the middle of another one ends there; the other one stays whole.
+TEST(Relimit, EndsAtTheMiddleOfAnotherWall)
+{
+  const Outline arms = {{0, 0, 0}, {100, 0, 0}, {100, 40, 0}, {70, 40, 0}, {70, 20, 0}, {30, 20, 0}, {30, 100, 0}, {0, 100, 0}};
+  for (const std::vector<int>& edges : {std::vector{2, 5}, {5, 2}}) {
+    Walls walls(arms, edges, {.limit = -45});
+    const auto relimit = walls.Relimit(0.5);
+    ASSERT_EQ(walls.status, 0) << ReasonOf(*relimit);
+    EXPECT_NEAR(ZELMeasure(relimit->GetResult()).area, 30 * ((80 + 90) + (145 - 32.5)), 1e-6);
+  }
+}
+
 TEST(Relimit, WarnsOfFlatWallsThatCannotBeParted)
 {
   const Outline slotted = {{0, 0, 0}, {100, 0, 0}, {100, 80, 0}, {60, 80, 0}, {60, 30, 0}, {40, 30, 0}, {40, 80, 0}, {0, 80, 0}};

@@ -1,6 +1,6 @@
 #include "ZELJovDFeature_Build_Wall/src/ZELJovWallFDShapeOperator.h"
-#include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
 #include "ZELJovDFeature_Model_Wall/src/WallSkin.h"
+#include "foundation/src/OperatorRecord.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/ZELTransfoManager.h"
 #include "sheet-metal-geometry/SheetTools.h"
@@ -69,8 +69,6 @@ HRESULT ZELJovWallFDShapeOperator::Move(const ZELTopData& topData, ZELBody_var& 
 HRESULT ZELJovWallFDShapeOperator::LayOnTangentFaces(const ZELTopData& topData, ZELBody_var& skin)
 {
   if (tangentFaces.Size() == 0) return S_OK;
-  short simplifyMode;
-  GetSimplifyMode(simplifyMode);
   ZELJovWorkingBody resurfaced;
   ZELBody_var shape = skin;
   if (simplifyMode != 0 && SUCCEEDED(ChangeSurface(topData, skin, support, {}, tangentFaces, shape)) && shape != skin) resurfaced = shape;
@@ -94,36 +92,28 @@ void ZELJovWallFDShapeOperator::RequireDefinitionOfInputAndOutputObjects()
   ZELJovWallShapeOperator::RequireDefinitionOfInputAndOutputObjects();
 }
 
+template <class Record> void ZELJovWallFDShapeOperator::Exchange(Record& record)
+{
+  record(profile);
+  record(support);
+  record(sketchPlane);
+  record(tangentFaces);
+  record(isMiddle, "_isMiddlePosSketch");
+  record(offset, "_offset");
+  if (record.version > 1) record(isMoved, "_isWallOffset");
+  if (record.version > 2) record(simplifyMode, "_SimplifyMode");
+}
+
 void ZELJovWallFDShapeOperator::WriteInput(ZELHVTStream& stream)
 {
   ZELTopOperator::WriteInput(stream);
-  stream.OpenWriteStreamHeader(1);
-  stream.WriteShort(1, "iVersion");
-  stream.StreamGeometry(profile);
-  stream.StreamGeometry(support);
-  stream.StreamGeometry(sketchPlane);
-  WriteCells(stream, tangentFaces);
-  stream.WriteBoolean(isMiddle, "_isMiddlePosSketch");
-  stream.WriteDouble(offset, "_offset");
-  stream.WriteBoolean(isMoved, "_isWallOffset");
-  short simplifyMode;
-  GetSimplifyMode(simplifyMode);
-  stream.WriteShort(simplifyMode, "_SimplifyMode");
-  stream.CloseWriteStreamHeader();
+  WriteRecord(*this, stream, recordedVersion);
 }
 
 void ZELJovWallFDShapeOperator::ReadInput(ZELHVTStream& stream, short version)
 {
-  profile = ZELBody_var(stream.UnStreamGeometry());
-  support = ZELBody_var(stream.UnStreamGeometry());
-  sketchPlane = ZELSurface_var(stream.UnStreamGeometry());
-  ReadCells(stream, tangentFaces);
-  stream.ReadBoolean(isMiddle, "_isMiddlePosSketch");
-  stream.ReadDouble(offset, "_offset");
-  if (version > 1) stream.ReadBoolean(isMoved, "_isWallOffset");
-  short simplifyMode = 0;
-  if (version > 2) stream.ReadShort(simplifyMode, "_SimplifyMode");
-  SetSimplifyMode(simplifyMode);
+  RecordReader reader(stream, GetFactory(), version);
+  Exchange(reader);
 }
 
 void ZELJovWallFDShapeOperator::Dump(ZELHVTOutput& output)
@@ -141,7 +131,7 @@ void ZELJovWallFDShapeOperator::Dump(ZELHVTOutput& output)
     if (isMiddle) output << " Offset : " << offset << '\n';
   }
   if (isMoved) output << "Wall with Offset Option\n Offset : " << offset << '\n';
-  DumpSimplifyMode(output, *this);
+  DumpSimplifyMode(output, simplifyMode);
 }
 
 extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovWallFDShapeOperator(ZELGeoFactory* factory, const ZELTopData&)
@@ -151,7 +141,7 @@ extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovWallFDShapeOperator(ZELGeoF
 
 extern "C" ZEL_EXPORT ZELTopOperator* ZELLoadZELJovWallFDShapeOperator(ZELHVTStream& stream, void*, short version)
 {
-  return LoadWallOperator(stream, version, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) {
+  return LoadRecord(stream, version, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) {
     return new ZELJovWallFDShapeOperator(factory, topData, nullptr, nullptr);
   });
 }

@@ -20,6 +20,8 @@ public:
   void ReadInput(ZELHVTStream&, short version) override;
   void Dump(ZELHVTOutput&) override;
 
+  template <class Record> void Exchange(Record&);
+
 protected:
   int RunOperator() override;
 

@@ -1,5 +1,5 @@
 #include "ZELJovDFeature_Build_Wall/src/ZELJovWallFPShapeOperator.h"
-#include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
+#include "foundation/src/OperatorRecord.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include <memory>
@@ -23,8 +23,6 @@ int ZELJovWallFPShapeOperator::RunOperator()
 
   auto journal = std::make_unique<ZELHVTJournalList>(GetTopData().GetSoftwareConfiguration());
   const ZELTopData topData(GetTopData().GetSoftwareConfiguration(), journal.get());
-  short simplifyMode;
-  GetSimplifyMode(simplifyMode);
   ZELJovWorkingBody resurfaced;
   ZELBody_var laid = shape;
   if (simplifyMode != 0 && SUCCEEDED(ChangeSurface(topData, shape, skinOfSupport, edgesToMerge, {}, laid)) && laid != shape) resurfaced = laid;
@@ -46,32 +44,26 @@ void ZELJovWallFPShapeOperator::RequireDefinitionOfInputAndOutputObjects()
   ZELJovWallShapeOperator::RequireDefinitionOfInputAndOutputObjects();
 }
 
+template <class Record> void ZELJovWallFPShapeOperator::Exchange(Record& record)
+{
+  record(isTangent);
+  record(shape);
+  record(support);
+  record(skinOfSupport);
+  record(edgesToMerge);
+  if (record.version > 1) record(simplifyMode, "_SimplifyMode");
+}
+
 void ZELJovWallFPShapeOperator::WriteInput(ZELHVTStream& stream)
 {
   ZELTopOperator::WriteInput(stream);
-  stream.OpenWriteStreamHeader(1);
-  stream.WriteShort(1, "iVersion");
-  stream.WriteBoolean(isTangent);
-  stream.StreamGeometry(shape);
-  stream.StreamGeometry(support);
-  stream.StreamGeometry(skinOfSupport);
-  WriteCells(stream, edgesToMerge);
-  short simplifyMode;
-  GetSimplifyMode(simplifyMode);
-  stream.WriteShort(simplifyMode, "_SimplifyMode");
-  stream.CloseWriteStreamHeader();
+  WriteRecord(*this, stream, recordedVersion);
 }
 
 void ZELJovWallFPShapeOperator::ReadInput(ZELHVTStream& stream, short version)
 {
-  stream.ReadBoolean(isTangent);
-  shape = ZELBody_var(stream.UnStreamGeometry());
-  support = ZELBody_var(stream.UnStreamGeometry());
-  skinOfSupport = ZELBody_var(stream.UnStreamGeometry());
-  ReadCells(stream, edgesToMerge);
-  short simplifyMode = 0;
-  if (version > 1) stream.ReadShort(simplifyMode, "_SimplifyMode");
-  SetSimplifyMode(simplifyMode);
+  RecordReader reader(stream, GetFactory(), version);
+  Exchange(reader);
 }
 
 void ZELJovWallFPShapeOperator::Dump(ZELHVTOutput& output)
@@ -84,7 +76,7 @@ void ZELJovWallFPShapeOperator::Dump(ZELHVTOutput& output)
   DumpTitle(output, "PARAMETERS");
   if (edgesToMerge.Size()) DumpTags(output, " Edges To Merge  : ", edgesToMerge);
   if (isTangent) output << "Tangent wall creation\n";
-  DumpSimplifyMode(output, *this);
+  DumpSimplifyMode(output, simplifyMode);
 }
 
 extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovWallFPShapeOperator(ZELGeoFactory* factory, const ZELTopData&)
@@ -94,7 +86,7 @@ extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovWallFPShapeOperator(ZELGeoF
 
 extern "C" ZEL_EXPORT ZELTopOperator* ZELLoadZELJovWallFPShapeOperator(ZELHVTStream& stream, void*, short version)
 {
-  return LoadWallOperator(stream, version, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) {
+  return LoadRecord(stream, version, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) {
     return new ZELJovWallFPShapeOperator(factory, topData, nullptr, nullptr);
   });
 }

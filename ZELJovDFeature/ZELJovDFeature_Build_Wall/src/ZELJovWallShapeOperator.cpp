@@ -1,5 +1,5 @@
 #include "ZELJovDFeature_Build_Wall/src/ZELJovWallShapeOperator.h"
-#include "foundation/src/ZELJovStreamFactory.h"
+#include "foundation/src/OperatorRecord.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopQuery.h"
@@ -113,4 +113,12 @@ HRESULT ZELJovWallShapeOperator::PutLyingOn(const ZELTopData& topData, const ZEL
   result = merge->GetResult();
   merge->GetLyingOnEdges(lyingOnEdges, sides, false);
   return result ? S_OK : ZELError::GetReturn(2, merge->GetError());
+}
+
+void ZELJovWallShapeOperator::DumpOutput(ZELHVTOutput& output)
+{
+  DumpTitle(output, "LYING ON INFORMATION");
+  output << "Nb Edges lying on = " << lyingOnEdges.Size() << '\n';
+  for (int position = 1; position <= lyingOnEdges.Size(); ++position)
+    output << "Edge =" << lyingOnEdges[position]->GetPersistentTag() << " ,Side=" << lyingOnSides[position] << '\n';
 }

@@ -39,7 +39,5 @@ protected:
   short recordedVersion = 1;                               // of the derived operator's input
   ZELListPtrZELCell lyingOnEdges;
   ZELRawCollint lyingOnSides;
-
-private:
   short simplifyMode = 0;
 };

@@ -214,7 +214,8 @@ HRESULT ZELJovNewWallOnEdge::FindFirstLine()
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strips.front().number);
   profile.out = along * values.outwards;
   profile.up = along * values.upwards;
-  return feature->IsWithBend() ? LengthenFirstLine(startsHere) : S_OK;
+  if (!feature->IsWithBend()) return S_OK;
+  return std::abs(profile.up) > 0.01 ? LengthenFirstLine(startsHere) : FailOnProfile("ZELJovNewWallOnEdgeError_ProfileFlat");
 }
 
 // With a bend the first wall begins on the skin on which this lies: where the wall leans outwards, they touch below the edge.

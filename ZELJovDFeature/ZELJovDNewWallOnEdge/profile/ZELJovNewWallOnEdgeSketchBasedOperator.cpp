@@ -1,6 +1,5 @@
 #include "ZELJovDNewWallOnEdge/profile/ZELJovNewWallOnEdgeSketchBasedOperator.h"
-#include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
-#include "ZELJovDNewWallOnEdge/src/OperatorRecord.h"
+#include "foundation/src/OperatorRecord.h"
 #include "geometry/TopBoolean.h"
 
 ZELJovNewWallOnEdgeSketchBasedOperator::ZELJovNewWallOnEdgeSketchBasedOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,

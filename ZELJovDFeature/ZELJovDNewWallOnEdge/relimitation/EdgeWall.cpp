@@ -137,6 +137,11 @@ bool EdgeWall::HasOnOutline(const ZELMathPoint& point) const
   return false;
 }
 
+double EdgeWall::GetEdgeBeyond(const WallSide& side) const
+{
+  return -std::min(side.GetDistance(base[0]), side.GetDistance(base[1]));
+}
+
 void EdgeWall::GetHeights(const WallSide& side, double& low, double& high) const
 {
   low = ZELMathInfinite, high = -ZELMathInfinite;

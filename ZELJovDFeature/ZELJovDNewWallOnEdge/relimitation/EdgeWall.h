@@ -20,6 +20,8 @@ public:
 
   bool HasOnOutline(const ZELMathPoint&) const;
 
+  double GetEdgeBeyond(const WallSide&) const;             // how far its edge goes on there
+
   // How far the wall goes on beyond the side between two heights along it; negative when it ends before.
   double GetBeyond(const WallSide&, double low, double high) const;
   void GetHeights(const WallSide&, double& low, double& high) const;

@@ -1,7 +1,6 @@
 #include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
-#include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
-#include "foundation/src/ZELJovStreamFactory.h"
+#include "foundation/src/OperatorRecord.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/ZELHVTJournal.h"
 #include "knowledge/ZELPwuParm.h"
@@ -322,9 +321,32 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitCorner(EdgeWall& first, EdgeW
   const double beyond[] = {first.GetBeyond(touching[0], from, to), second.GetBeyond(touching[1], from, to)};
   const bool runInto = std::min(beyond[0], beyond[1]) > Resolution();
   if (!runInto && corner.GetDistance(beyond[0], beyond[1]) >= _Gap - Resolution()) return S_OK;
+
+  // At a common corner both edges end alike. Elsewhere one wall can meet the middle of the other.
+  const double edgesBeyond[] = {first.GetEdgeBeyond(touching[0]), second.GetEdgeBeyond(touching[1])}, room = _Thickness + _Gap + Resolution();
+  if (!first.StandsBeside(second)) {
+    if (edgesBeyond[0] > std::max(0., edgesBeyond[1]) + room) return EndAtWall(second, first);
+    if (edgesBeyond[1] > std::max(0., edgesBeyond[0]) + room) return EndAtWall(first, second);
+  }
   isInner = corner.IsInner();
   if (const HRESULT status = CutWall(first, corner.GetSide(0, _Gap), second); FAILED(status)) return status;
   return CutWall(second, corner.GetSide(1, _Gap), first);
+}
+
+// The other wall goes on to both sides: of the two corners the farther one counts.
+HRESULT ZELJovNewWallOnEdgeRelimitOperator::EndAtWall(EdgeWall& ending, const EdgeWall& through)
+{
+  const ZELMathDirection along = through.GetFootDirection();
+  std::optional<WallSide> side;
+  for (const double way : {-1e6, 1e6}) {
+    const WallCorner::Wall half{through.GetSkin(), through.GetFootMiddle() + along * way};
+    const std::optional<WallCorner> corner = WallCorner::Between({ending.GetSkin(), ending.GetFootMiddle()}, half, _Thickness);
+    if (!corner) return S_OK;
+    WallSide end = corner->GetSide(0, 0);
+    end.origin += end.inwards * (_Gap / std::abs(through.GetSkin().GetNormal() * end.inwards));          // all of it from this wall
+    if (!side || side->GetDistance(end.origin) > 0) side = end;
+  }
+  return CutWall(ending, *side, through);
 }
 
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitFlatPair(EdgeWall& first, EdgeWall& second)
@@ -397,29 +419,26 @@ void ZELJovNewWallOnEdgeRelimitOperator::RequireDefinitionOfInputAndOutputObject
   ZELSHMVirtualTopOperator::RequireDefinitionOfInputAndOutputObjects();
 }
 
+template <class Record> void ZELJovNewWallOnEdgeRelimitOperator::Exchange(Record& record)
+{
+  record(_Thickness);
+  record(_Gap);
+  record(_BodyToRelimit);
+  record(_ResultInBody);
+  record(_NeighbourBodies);
+  record(_WallShapeJournal, _OwnWallShapeJournal);
+}
+
 void ZELJovNewWallOnEdgeRelimitOperator::WriteInput(ZELHVTStream& stream)
 {
   ZELTopOperator::WriteInput(stream);
-  stream.OpenWriteStreamHeader(1);
-  stream.WriteShort(1, "iVersion");
-  stream.WriteDouble(_Thickness);
-  stream.WriteDouble(_Gap);
-  stream.StreamGeometry(_BodyToRelimit);
-  stream.StreamGeometry(_ResultInBody);
-  WriteCells(stream, _NeighbourBodies);
-  if (_WallShapeJournal) _WallShapeJournal->Stream(GetFactory(), stream);
-  stream.CloseWriteStreamHeader();
+  WriteRecord(*this, stream, 1);
 }
 
-void ZELJovNewWallOnEdgeRelimitOperator::ReadInput(ZELHVTStream& stream, short)
+void ZELJovNewWallOnEdgeRelimitOperator::ReadInput(ZELHVTStream& stream, short version)
 {
-  stream.ReadDouble(_Thickness);
-  stream.ReadDouble(_Gap);
-  _BodyToRelimit = ZELBody_var(stream.UnStreamGeometry());
-  _ResultInBody = ZELBody_var(stream.UnStreamGeometry());
-  ReadCells(stream, _NeighbourBodies);
-  _OwnWallShapeJournal.reset(ZELHVTJournalList::UnStream(GetFactory(), stream));
-  _WallShapeJournal = _OwnWallShapeJournal.get();
+  RecordReader reader(stream, GetFactory(), version);
+  Exchange(reader);
 }
 
 void ZELJovNewWallOnEdgeRelimitOperator::Dump(ZELHVTOutput& output)
@@ -439,7 +458,7 @@ extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovNewWallOnEdgeRelimitOperato
 
 extern "C" ZEL_EXPORT ZELTopOperator* ZELLoadZELJovNewWallOnEdgeRelimitOperator(ZELHVTStream& stream, void*, short version)
 {
-  return LoadWallOperator(stream, version, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) {
+  return LoadRecord(stream, version, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) {
     return new ZELJovNewWallOnEdgeRelimitOperator(factory, topData, nullptr);
   });
 }

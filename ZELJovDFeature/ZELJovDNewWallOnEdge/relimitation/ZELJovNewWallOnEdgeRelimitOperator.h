@@ -50,6 +50,8 @@ public:
   void ReadInput(ZELHVTStream&, short version) override;
   void Dump(ZELHVTOutput&) override;
 
+  template <class Record> void Exchange(Record&);
+
 protected:
   int RunOperator() override;
 
@@ -73,6 +75,7 @@ private:
   // They cut walls that come nearer to each other than the gap, and tell whether it was in a corner that goes inwards.
   HRESULT RelimitPair(EdgeWall& first, EdgeWall& second, bool& isInner);
   HRESULT RelimitCorner(EdgeWall& first, EdgeWall& second, const WallCorner&, bool& isInner);
+  HRESULT EndAtWall(EdgeWall& ending, const EdgeWall& through);
   HRESULT RelimitFlatPair(EdgeWall& first, EdgeWall& second);
   HRESULT CutWall(EdgeWall& wall, const WallSide&, const EdgeWall& other);
 

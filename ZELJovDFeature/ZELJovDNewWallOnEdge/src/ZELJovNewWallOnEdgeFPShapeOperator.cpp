@@ -1,6 +1,5 @@
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeFPShapeOperator.h"
-#include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
-#include "ZELJovDNewWallOnEdge/src/OperatorRecord.h"
+#include "foundation/src/OperatorRecord.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 

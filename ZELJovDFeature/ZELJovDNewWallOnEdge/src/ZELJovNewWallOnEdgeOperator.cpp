@@ -1,6 +1,5 @@
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeOperator.h"
-#include "ZELJovDNewWallOnEdge/src/OperatorRecord.h"
-#include "ZELJovDFeature_Build_Wall/src/WallOperatorStreams.h"
+#include "foundation/src/OperatorRecord.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/TopQuery.h"

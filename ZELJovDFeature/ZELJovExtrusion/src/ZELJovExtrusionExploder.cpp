@@ -1,4 +1,5 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
+#include "ZELJovDFeatureModelBend/src/BendExtremityParameters.h"
 #include "ZELJovExtrusion/src/ExtrusionCorner.h"
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
@@ -9,16 +10,19 @@
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
 #include "interfaces/ZELIJovExtrusionFactory.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuRelation.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/Settings.h"
@@ -36,6 +40,9 @@ public:
     const double place[] = {origin.x, origin.y, origin.z}, h[] = {first.x, first.y, first.z}, v[] = {second.x, second.y, second.z};
     sketch = ZELISketchFactory_var(container)->CreateSketch(place, h, v);
   }
+
+  // Moves the points on this line.
+  void Stretch(const ZELMathLine& border, const ZELMathVector& by) { stretched = border, shift = by; }
 
   // False for anything but a line or an arc.
   bool Draw(const ZELEdge& edge, bool backwards = false)
@@ -70,11 +77,30 @@ public:
 private:
   static constexpr unsigned kCircle = 0x3310004;
 
-  std::pair<double, double> At(const ZELMathPoint& point) const { return {(point - origin) * horizontal, (point - origin) * vertical}; }
+  std::pair<double, double> At(const ZELMathPoint& point) const
+  {
+    const bool moves = (shift.Norm() > 0) && stretched.DistanceTo(point) < ZELGetDefaultTolerance().GetLength();
+    const ZELMathVector place = (moves ? point + shift : point) - origin;
+    return {place * horizontal, place * vertical};
+  }
 
+  ZELMathLine stretched;
+  ZELMathVector shift{0, 0, 0};
   ZELMathPoint origin;
   ZELMathVector horizontal, vertical;
 };
+
+ZELMathPlane PlaneOf(const ZELFace_var& face)
+{
+  return ZELPlane_var(face->GetSurface()->GetSupport())->GetMathPlane();
+}
+
+// Ends the formula with which a parameter follows the part.
+void Release(const ZELIPwuParm_var& parameter)
+{
+  const ZELIPwuRelation_var formula = parameter ? parameter->GetDrivingRelation() : nullptr;
+  if (formula) formula->Deactivate();
+}
 
 ZELBody_var BodyOf(const ZELISpecObject_var& holder)
 {
@@ -85,7 +111,10 @@ ZELBody_var BodyOf(const ZELISpecObject_var& holder)
 
 }
 
-ZELJovExtrusionExploder::ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion) : _Extrusion(extrusion), _Extrude(extrusion) {}
+ZELJovExtrusionExploder::ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion) : ZELJovExtrusionExploder(extrusion, false) {}
+
+ZELJovExtrusionExploder::ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion, bool onEdges) :
+  _Extrusion(extrusion), _Extrude(extrusion), makesWallsOnEdges(onEdges) {}
 
 ZELJovExtrusionExploder::~ZELJovExtrusionExploder() = default;
 
@@ -111,8 +140,25 @@ HRESULT ZELJovExtrusionExploder::Run()
     status = ZELError::GetReturn(2, error);
   }
   if (FAILED(status) && !ZELSheetMetal::IsActive("ZELSHMIgnoreErrorDuringExplode")) return status;
+  KeepLimits();
   log.Keep();
   return S_OK;
+}
+
+// Planes that the extrusion owns outlive it when a new one ends there.
+void ZELJovExtrusionExploder::KeepLimits() const
+{
+  for (const int side : {0, 1}) {
+    ZELISpecObject_var limit;
+    _Extrude->GetLimit(side, limit);
+    if (!limit || ZELIMfBRep_var(limit) || limit->GetFather() != _Extrusion) continue;
+    const auto endsThere = [&](const ZELIJov_Extrude_var& extrusion) {
+      ZELISpecObject_var own;
+      if (extrusion) extrusion->GetLimit(side, own);
+      return own && own == limit;
+    };
+    if (std::ranges::any_of(_ExplodedFeatures, endsThere)) ZELIPrtProceduralView_var(limit)->Insert(nullptr, 0, _Extrusion);
+  }
 }
 
 // Brings a feature up to date; the status holds the reason of a failure.
@@ -209,6 +255,7 @@ HRESULT ZELJovExtrusionExploder::Explode()
       return status;
   for (Leg& leg : legs) leg.isWall &= joined.Locate(leg.face.Get()) == 0;
 
+  if (makesWallsOnEdges) FindLegsOnEdges();
   std::vector<Leg*> others;
   for (Leg& leg : legs) {
     const bool goesOn = !others.empty() && others.back() == &leg - 1 && others.back()->piece == leg.piece;
@@ -217,7 +264,7 @@ HRESULT ZELJovExtrusionExploder::Explode()
       others.clear();
     }
     if (leg.isWall) {
-      if (const HRESULT status = CreateWall(leg); FAILED(status)) return status;
+      if (const HRESULT status = leg.isOnEdge ? CreateWallOnEdge(leg) : CreateWall(leg); FAILED(status)) return status;
     }
     else if (!leg.isArc) others.push_back(&leg);
   }
@@ -226,7 +273,7 @@ HRESULT ZELJovExtrusionExploder::Explode()
 
   for (std::size_t index = 1; index < legs.size(); ++index) {
     const Leg &leg = legs[index], &before = legs[index - 1];
-    if (leg.isArc || leg.piece != before.piece || leg.feature == before.feature) continue;
+    if (leg.isArc || leg.isOnEdge || leg.piece != before.piece || leg.feature == before.feature) continue;
     const Leg* const arc = before.isArc ? &before : nullptr;
     if (!arc && !_AutomaticBend) continue;
     if (const HRESULT status = CreateBend(arc ? legs[index - 2] : before, leg, arc); FAILED(status)) return status;
@@ -242,6 +289,10 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   plane->GetMathPlane().GetDirections(first, second);
   Drawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + (first ^ second) * (_Thickness / 2), first, second);
   log.Add(drawing.sketch);
+  if (const Leg* const next = FindNextOnEdge(leg)) {
+    const Corner corner = FindCorner(leg, *next);
+    drawing.Stretch({corner.place, corner.ahead ^ corner.outwards}, corner.ahead * corner.reach);
+  }
   ZELListPtrZELCell edges;
   leg.face->GetAllCells(edges, 1);
   for (ZELCell* const edge : edges)
@@ -255,6 +306,126 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   wall->SetPosition(0);
   wall->SetProfile(drawing.sketch);
   wall->SetMaterialDir(-1);
+  return Insert(leg.feature);
+}
+
+const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindBefore(const Leg& leg) const
+{
+  const std::size_t index = static_cast<std::size_t>(&leg - legs.data());
+  if (index == 0 || legs[index - 1].piece != leg.piece) return nullptr;
+  if (legs[index - 1].isArc) return &legs[index - 2];
+  return _AutomaticBend ? &legs[index - 1] : nullptr;
+}
+
+const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindNextOnEdge(const Leg& leg) const
+{
+  const auto hangsOnLeg = [&](const Leg& other) { return other.isOnEdge && FindBefore(other) == &leg; };
+  const auto next = std::ranges::find_if(legs, hangsOnLeg);
+  return next == legs.end() ? nullptr : &*next;
+}
+
+void ZELJovExtrusionExploder::FindLegsOnEdges()
+{
+  const auto isRectangle = [](const Leg& leg) {
+    ZELListPtrZELCell edges;
+    leg.face->GetAllCells(edges, 1);
+    std::vector<ZELMathDirection> directions;
+    for (ZELCell* const edge : edges)
+      if (const ZELLine_var line = ZELEdge_var(edge)->GetCurve()) directions.push_back(line->GetDirection());
+    const auto isSquare = [&](const ZELMathDirection& other) {
+      const double cosine = std::abs(other * directions.front());
+      return cosine < 1e-6 || cosine > 1 - 1e-6;
+    };
+    return edges.Size() == 4 && directions.size() == 4 && std::ranges::all_of(directions, isSquare);
+  };
+  for (Leg& leg : legs) {
+    const Leg* const before = leg.isWall ? FindBefore(leg) : nullptr;
+    leg.isOnEdge = before && before->isWall && isRectangle(*before) && isRectangle(leg) &&
+                   !PlaneOf(leg.face).GetNormal().IsParallel(PlaneOf(before->face).GetNormal());
+  }
+}
+
+// The legs end beside each other: the middle planes of both sheets meet further on.
+ZELJovExtrusionExploder::Corner ZELJovExtrusionExploder::FindCorner(const Leg& leg, const Leg& other) const
+{
+  ZELMathLine common;
+  PlaneOf(leg.face).Intersect(PlaneOf(other.face), common);
+  const ZELMathVector axis = common.GetDirection();
+  const auto leave = [&](const Leg& from, ZELMathPoint& end) {
+    ZELListPtrZELCell edges;
+    from.face->GetAllCells(edges, 1);
+    ZELMathPoint inside, middle;
+    from.face->GetPoint(inside);
+    double nearest = ZELMathInfinite;
+    for (ZELCell* const edge : edges) {
+      edge->GetPoint(middle);
+      if (!axis.IsParallel(ZELLine_var(ZELEdge_var(edge)->GetCurve())->GetDirection()) || common.DistanceTo(middle) > nearest) continue;
+      nearest = common.DistanceTo(middle);
+      end = middle;
+    }
+    const ZELMathVector across = end - inside;
+    return ZELMathDirection(across - axis * (across * axis));
+  };
+  Corner corner;
+  ZELMathPoint start;
+  const ZELMathVector ahead = leave(leg, corner.place), back = leave(other, start);
+  corner.ahead = ahead;
+  corner.outwards = ZELMathDirection(back - ahead * (back * ahead));
+  corner.turn = std::acos(std::clamp(-(ahead * back), -1., 1.));
+  corner.reach = (common.GetOrigin() - corner.place) * ahead + _Thickness / 2 * std::tan(corner.turn / 2);
+  return corner;
+}
+
+// The wall turns away from the edge on the outer skin, and both are measured up to their sharp outer corner.
+HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
+{
+  const Leg& before = *FindBefore(leg);
+  const Leg* const next = FindNextOnEdge(leg);
+  const Corner corner = FindCorner(before, leg);
+  double length = FindCorner(leg, before).reach + (next ? FindCorner(leg, *next).reach : 0);
+  ZELListPtrZELCell edges;
+  leg.face->GetAllCells(edges, 1);
+  for (ZELCell* const edge : edges)
+    if (std::abs(ZELMathVector(ZELLine_var(ZELEdge_var(edge)->GetCurve())->GetDirection()) * (corner.ahead ^ corner.outwards)) < 0.5) {
+      length += ZELEdge_var(edge)->GetLength();
+      break;
+    }
+
+  ZELISpecObject_var result;
+  ZELISHMBaseComponent_var(before.feature)->GetResultOUT(result, ZELMfView::Folded);
+  const ZELBody_var part = BodyOf(result);
+  const ZELMathPoint place = corner.place + corner.ahead * corner.reach + corner.outwards * (_Thickness / 2);
+  const auto distance = [&](ZELCell* edge) {
+    ZELMathPoint middle;
+    edge->GetPoint(middle);
+    return middle.DistanceTo(place);
+  };
+  edges.RemoveAll();
+  part->GetAllCells(edges, 1);
+  ZELCell* const edge = *std::ranges::min_element(edges, {}, distance);
+  const ZELISpecObject_var reference = ZELIFeaturize_var(ZELBRepDecode(edge, result))->Featurize(MfPermanentBody);
+
+  leg.feature = _Factory->CreateNewWallOnEdge(_Part);
+  const ZELIJovNewWallOnEdge_var wall = leg.feature;
+  if (!wall) return E_FAIL;
+  log.Add(leg.feature);
+  _ExplodedFeatures.Append(leg.feature);
+  if (const HRESULT status = wall->SetEdge(reference); FAILED(status)) return status;
+  ZELISpecObject_var parameter;
+  wall->SetWithBend(1);
+  wall->SetAngle(180 - corner.turn * ZELRadianToDegree);
+  wall->SetLengthCotation(3);
+  wall->GetLengthParm(parameter);
+  ZELIPwuParm_var(parameter)->Valuate(length / 1000);
+  wall->SetPosition(-1);
+  wall->SetMaterialDir(-1);
+  const Leg* const arc = &leg - &before == 2 ? &leg - 1 : nullptr;
+  if (arc) {
+    wall->GetBendRadiusParm(parameter);
+    Release(parameter);
+    ZELIPwuParm_var(parameter)->Valuate((ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2) / 1000);
+  }
+  SetFlatLength(leg.feature, before, leg, arc);
   return Insert(leg.feature);
 }
 
@@ -285,6 +456,15 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   _Extrude->GetExtrudeType(type);
   ZELIJov_Extrude_var(made)->SetExtrudeType(type);
   for (Leg* const leg : group) leg->feature = made;
+
+  // A sheet that was torn does not grow together.
+  ZELISpecObject_var part;
+  ZELListPtrZELCell tears;
+  ZELISHMBaseComponent_var(made)->GetResultIN(part, ZELMfView::Folded);
+  _Extrude->GetTearFaceCells(tears);
+  for (ZELCell* const tear : tears)
+    if (const ZELIFeaturize_var picked = ZELBRepDecode(tear, part))
+      ZELIJov_Extrude_var(made)->AddTearFace(picked->Featurize(MfPermanentBody));
   return Insert(made);
 }
 
@@ -302,14 +482,26 @@ HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second,
     bend->GetSurface(surface);
     const ZELIJovCylindricalBendSurf_var cylinder = surface;
     cylinder->GetRadiusParm(radius);
-    const ZELIPwuRelation_var formula = radius ? ZELIPwuParm_var(radius)->GetDrivingRelation() : nullptr;
-    if (formula) formula->Deactivate();
+    Release(radius);
     const double inner = ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2;
     if (const HRESULT status = cylinder->SetRadiusValue(inner); FAILED(status)) return status;
   }
+  ZELListValZELISpecObject_var ends;
+  bend->GetExtremities(ends);
+  SetEnds(ends);
   bend->ComputeOrientations();
   SetFlatLength(made, first, second, arc);
   return Insert(made);
+}
+
+// Between legs that end at a plane or surface a bend reaches as far as they do.
+void ZELJovExtrusionExploder::SetEnds(const ZELListValZELISpecObject_var& ends) const
+{
+  ZELISpecObject_var limits[2];
+  for (const int side : {0, 1}) _Extrude->GetLimit(side, limits[side]);
+  if (!limits[0] && !limits[1]) return;
+  for (const ZELISpecObject_var& end : ends)
+    if (const ZELISmBendExtremityManageParam_var type = end) type->SetType(ZELJovTangentEnd);
 }
 
 // A leg of an extrusion is a support by its face in the part.

@@ -21,6 +21,10 @@ public:
   HRESULT Run();                                           // the status holds the reason of a failure
   void GetExplodedFeatures(ZELListValZELISpecObject_var&) const;               // appends them in the order of their creation
 
+protected:
+  // With `onEdges` a leg that hangs on a bend becomes a wall on the edge of the leg before it.
+  ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion, bool onEdges);
+
 private:
   // A part of the skin with the feature that takes its place.
   struct Leg
@@ -29,18 +33,32 @@ private:
     ZELISpecObject_var feature;
     ZELListPtrZELCell profileEdges;
     int piece;                                             // of the profile
-    bool isWall = false, isArc = false;
+    bool isWall = false, isArc = false, isOnEdge = false;
+  };
+  // Where a straight leg goes over into the next one.
+  struct Corner
+  {
+    ZELMathPoint place;                                    // where the first leg ends
+    ZELMathVector ahead, outwards;                         // of the first leg, from there on and out of the bend
+    double turn, reach;                                    // from there to the sharp outer corner
   };
 
   HRESULT CreateExtrusion();
   HRESULT Explode();
   void SortLegs();
+  void FindLegsOnEdges();
+  const Leg* FindBefore(const Leg&) const;                 // the straight leg on the other side of the bend; null without a bend
+  Corner FindCorner(const Leg& first, const Leg& second) const;
+  const Leg* FindNextOnEdge(const Leg&) const;
   HRESULT CreateWall(Leg&);
+  HRESULT CreateWallOnEdge(Leg&);
   HRESULT CreateSubExtrusion(const std::vector<Leg*>&);
   HRESULT CreateBend(const Leg& first, const Leg& second, const Leg* arc);
   HRESULT SetSupport(const ZELIJovBend_var&, const Leg&, int position) const;
+  void SetEnds(const ZELListValZELISpecObject_var& ends) const;
   void SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const;
   HRESULT Insert(const ZELISpecObject_var& feature);
+  void KeepLimits() const;
 
   const ZELISpecObject_var _Extrusion;
   const ZELIJov_Extrude_var _Extrude;
@@ -50,7 +68,17 @@ private:
   std::unique_ptr<ZELHVTJournalList> _Journal;             // leads from the profile to the skin
   ZELListValZELISpecObject_var _ExplodedFeatures;
   double _Thickness = 0;
+  const bool makesWallsOnEdges;
   bool _AutomaticBend = false;
   std::vector<Leg> legs;                                   // along the profile
   ExplodeLog log;
+};
+
+// The same with a wall on edge for each leg behind a bend, where the edge is straight and the leg a rectangle.
+class ZEL_EXPORT ZELJovExtrusionNewExploder : private ZELJovExtrusionExploder
+{
+public:
+  explicit ZELJovExtrusionNewExploder(const ZELISpecObject_var& extrusion) : ZELJovExtrusionExploder(extrusion, true) {}
+  using ZELJovExtrusionExploder::GetExplodedFeatures;
+  using ZELJovExtrusionExploder::Run;
 };

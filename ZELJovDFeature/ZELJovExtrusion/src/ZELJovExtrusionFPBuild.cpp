@@ -13,6 +13,7 @@
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 
@@ -44,6 +45,8 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveShape()
   places.clear();
   joint.clear();
   jointCount = 0;
+  narrowFaces.RemoveAll();
+  if (const ZELISmFeatureDiagnosisManager_var shown = _Feature) shown->CleanDiagnosisData();
   ownGraph = nullptr;
   ZELISpecObject_var shape;
   component->GetShape(shape, kFolded);
@@ -97,7 +100,7 @@ HRESULT ZELJovExtrusionFPBuild::FindConnections()
   if (!seams) return S_OK;
   jointCount = seams->GetNumberOfDomains();
 
-  ZELListPtrZELCell foldedEdges, foldedFaces, narrowFaces, skinEdges, skinFaces;
+  ZELListPtrZELCell foldedEdges, foldedFaces, skinEdges, skinFaces;
   if (FAILED(matcher.MatchProfileCells(seams, BodyOf(foldedInput), skin, foldedEdges, foldedFaces, narrowFaces, skinEdges, skinFaces))) {
     ZELListPtrZELCell edges;
     ZELMathPoint place;
@@ -135,8 +138,8 @@ HRESULT ZELJovExtrusionFPBuild::ComputeDomainTransformations(SkinUnfolding& unfo
     if (shell->IsCellIn(connection.skinFace)) ofShell.push_back(&connection);
   if (ofShell.empty()) {
     const auto start = std::ranges::find_if(fixedEdges, [&](ZELCell* edge) { return shell->IsCellIn(edge); });
-    if (start == fixedEdges.end()) return FailOnExtrusion(kNoPlace);
-    if (const HRESULT status = unfolding.Run(*start, ZELMathTransformation()); FAILED(status)) return status;
+    const ZELCell_var begin = start == fixedEdges.end() ? shell->GetCell(1) : ZELCell_var(*start);     // a wall without a bend stays
+    if (const HRESULT status = unfolding.Run(begin, ZELMathTransformation()); FAILED(status)) return status;
     BeginGraph(unfolding, *shell);
     return S_OK;
   }
@@ -238,7 +241,10 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveResult()
     join->Run();
     const ZELJovWorkingBody seams(join->GetIntersection());
     _ResultBody = join->GetResult();
-    if (!IsConnectedAsFolded(seams)) return FailOnExtrusion("ZELJovExtrusion_ERR_011");
+    if (!IsConnectedAsFolded(seams)) {
+      if (const ZELISmFeatureDiagnosisManager_var shown = _Feature) shown->SetDiagnosisData(narrowFaces);
+      return FailOnExtrusion("ZELJovExtrusion_ERR_011");
+    }
   }
   SetReportTransformation(true);
   component->GetResultOUT(_CurrentSpec, kFlat);

@@ -42,7 +42,7 @@ private:
 
   ZELISpecObject_var foldedInput, flatInput;
   ZELBody_var foldedShape;
-  ZELListPtrZELCell fixedEdges, kFactorFaces;
+  ZELListPtrZELCell fixedEdges, kFactorFaces, narrowFaces; // the last ones are those of the part at the joint
   ZELRawColldouble kFactors;
   std::vector<Connection> connections;
   std::vector<Place> places;

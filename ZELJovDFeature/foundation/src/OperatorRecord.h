@@ -5,7 +5,7 @@
 #include "geometry/ZELHVTRecorder.h"
 #include "sheet-metal-geometry/SheetOperator.h"
 
-// How the operators of walls on edges are recorded. An operator names its values once, in their order, to a writer or to a reader:
+// How operators are recorded and replayed. An operator names its values once, in their order, to a writer or to a reader:
 //
 //   template <class Record> void Exchange(Record& record) { record(thickness); record(plane); }
 
@@ -102,3 +102,9 @@ template <class Make> ZELTopOperator* LoadRecord(ZELHVTStream& stream, short ver
   stream.CloseReadStreamHeader();
   return stream.HasFailed() ? nullptr : loaded.release();
 }
+
+// The same values as text, for people.
+void DumpTitle(ZELHVTOutput&, const char* title);
+void DumpTag(ZELHVTOutput&, const char* label, ZELIn<ZELGeometry>);
+void DumpTags(ZELHVTOutput&, const char* label, const ZELListPtrZELGeometry&);
+void DumpSimplifyMode(ZELHVTOutput&, short mode);
