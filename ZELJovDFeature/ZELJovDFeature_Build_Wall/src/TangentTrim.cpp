@@ -29,12 +29,12 @@ HRESULT TangentTrim::Run(const ZELBody_var& support, const ZELBody_var& shape, i
                          const ZELTopData& topData, ZELBody_var& result) const
 {
   if (!support || !shape || !skin || skin->GetNumberOfDomains() == 0) return E_FAIL;
-  const std::unique_ptr<ZELSmTrimByThick> trim(
-    ZELSmCreateTrimByThick(support, topData, shape, static_cast<short>(materialDirection), skin.Get(), {}, {}, first, second));
+  const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(support, topData, shape, static_cast<short>(materialDirection), skin.Get(),
+                                                                      {}, {}, first, second));
   if (!trim) return E_FAIL;
   for (int position = 1; position <= edges.Size(); ++position)
     if (ZELCell* const edge = edges[position])
-      trim->SetSideForSplittingEdge(edge, ShellUnder(*edge), static_cast<short>(-materialDirection * sides[position]), 0);
+      trim->SetSideForSplittingEdge(edge, ShellUnder(*edge), static_cast<short>(-materialDirection * sides[position]));
   trim->SetReportTransformation(reportMaps);
   if (simplified) trim->SetSimplifyAroundBorderLyingOn(3);
 
