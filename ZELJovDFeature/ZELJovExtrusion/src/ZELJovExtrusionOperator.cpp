@@ -7,6 +7,7 @@
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/TopOffset.h"
+#include "geometry/TopParallel.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal/BaseComponent.h"
 #include <memory>
@@ -125,7 +126,7 @@ int ZELJovExtrusionOperator::RunOperator()
   ZELJovWorkingBody skin(GetFactory()->CreateBody());
   ZELListPtrZELFace bends;
   for (const ZELWire* const piece : pieces) {
-    ZELJovWorkingBody wall = MoveIntoMiddle(topData, Sweep(topData, *piece));
+    ZELJovWorkingBody wall = MoveIntoMiddle(topData, Sweep(topData, *piece), IsMovedBeforeSweep(*piece));
     if (const auto corners = FindCorners(topData, wall); hasBends && !corners.empty())
       wall = CornerRounding(topData, wall, Thickness).Run(corners, bends);
     for (int position = 1; position <= wall->GetNumberOfDomains(); ++position) skin->AddDomain(wall->GetDomain(position));
@@ -146,7 +147,7 @@ int ZELJovExtrusionOperator::RunOperator()
 // Lines in one line and arcs of one circle become one face.
 ZELJovWorkingBody ZELJovExtrusionOperator::Sweep(const ZELTopData& topData, const ZELWire& piece) const
 {
-  const ZELJovWorkingBody profile(GetFactory()->CreateBody());
+  ZELJovWorkingBody profile(GetFactory()->CreateBody());
   const ZELWire_var wire = profile->CreateWire();
   for (int position = 1; position <= piece.GetNumberOfEdges(); ++position) {
     short orientation = 1;
@@ -158,6 +159,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::Sweep(const ZELTopData& topData, cons
   merge.SetBody(profile.Get());
   merge.SetMode(1);
   merge.Run();
+  if (IsMovedBeforeSweep(piece)) profile = MoveInPlane(topData, profile);
 
   const ZELMathDirection direction = _ExtrusionDirection * _ExtrusionOrientation;
   const std::unique_ptr<ZELTopPrism> prism(ZELCreateTopPrism(GetFactory(), topData, profile.Get(), direction, -Length1, Length2));
@@ -180,7 +182,37 @@ void ZELJovExtrusionOperator::SetLimit(ZELTopExtrude& sweep, int side, const ZEL
 }
 
 // The skin's normal points out of the sheet, to the side of the profile.
-ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topData, ZELJovWorkingBody&& swept) const
+// A skin that ends at a sloping limit cannot be moved well: its profile is, where it has only lines and arcs.
+bool ZELJovExtrusionOperator::IsMovedBeforeSweep(const ZELWire& piece) const
+{
+  if (MiddleProfile || (!_StartLimit && !_EndLimit)) return false;
+  for (int position = 1; position <= piece.GetNumberOfEdges(); ++position) {
+    const ZELCurve_var curve = piece.GetEdge(position)->GetCurve();
+    if (!curve->IsATypeOf(ZELGeometryType::Line) && !curve->IsATypeOf(ZELGeometryType::Circle)) return false;
+  }
+  return true;
+}
+
+ZELJovWorkingBody ZELJovExtrusionOperator::MoveInPlane(const ZELTopData& topData, const ZELBody_var& profile) const
+{
+  const ZELWire_var wire = profile->GetDomain(1);
+  ZELMathPoint origin;
+  wire->GetEdge(1)->GetPoint(origin);
+  const ZELPlane_var plane = GetFactory()->CreatePlane(ZELMathPlane(origin, _ExtrusionDirection));
+  const std::unique_ptr<ZELTopOperator> cover(ZELCreateTopSkin(GetFactory(), {}, plane, plane->GetLimits()));
+  cover->Run();
+  const ZELJovWorkingBody skin(cover->GetResult());
+
+  const double everywhere[] = {-ZELMathInfinite, ZELMathInfinite}, distance = Thickness / 2;
+  const ZELLaw_var law = ZELLawUtilities(GetFactory()).CreatePiecewiseConstantLaw(2, everywhere, &distance);
+  ZELTopEuclidianDistanceTool side(-_MaterialOrientation, law);
+  ZELExtrapParTangencyTool tool(GetFactory(), topData, side, skin.Get());
+  const std::unique_ptr<ZELTopOperator> parallel(ZELCreateTopParallel(tool, profile));
+  parallel->Run();
+  return ZELJovWorkingBody(parallel->GetResult());
+}
+
+ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topData, ZELJovWorkingBody&& swept, bool isMoved) const
 {
   ZELJovWorkingBody skin = std::move(swept);
   const int side = -_MaterialOrientation * _ExtrusionOrientation;              // of the sheet, along the normal
@@ -189,6 +221,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topD
     for (int position = 1; position <= skin->GetNumberOfDomains(); ++position) skin->GetDomain(position)->InvertOrientation();
     offset = -offset;
   }
+  if (isMoved) offset = 0;
   if (_Level >= kChecksThickness) CheckArcs(topData, skin, offset);
   if (offset == 0) return skin;
 
