@@ -1,5 +1,4 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
-#include "ZELJovDFeatureModelBend/src/BendExtremityParameters.h"
 #include "ZELJovExtrusion/src/ExtrusionCorner.h"
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
@@ -501,7 +500,7 @@ void ZELJovExtrusionExploder::SetEnds(const ZELListValZELISpecObject_var& ends) 
   for (const int side : {0, 1}) _Extrude->GetLimit(side, limits[side]);
   if (!limits[0] && !limits[1]) return;
   for (const ZELISpecObject_var& end : ends)
-    if (const ZELISmBendExtremityManageParam_var type = end) type->SetType(ZELJovTangentEnd);
+    if (const ZELISmBendExtremityManageParam_var type = end) type->SetType(ZELSmBendEnd::Tangent);
 }
 
 // A leg of an extrusion is a support by its face in the part.
