@@ -92,6 +92,10 @@ TEST(Extrusion, SaysWhatToChange)
     {"no room for a bend of radius 3", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
        extrusion->SetProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}, {40, 2}})), false, false, true);
      }},
+    {"too narrow at (40.14, 0.05, 0)", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
+       extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+       extrusion->SetProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}, {40.28, 0.1}, {80, 30}})), false, false, true);
+     }},
     {"cancel each other", [](SheetPart&, const ZELIJov_Extrude_var& extrusion) { extrusion->SetLength(0, -60); }},
     {"at which the extrusion ends is gone", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
        const ZELISpecObject_var plane = PlaneAt(part, 35);

@@ -255,20 +255,21 @@ HRESULT ZELJovExtrusionExploder::Explode()
   for (Leg& leg : legs) leg.isWall &= joined.Locate(leg.face.Get()) == 0;
 
   if (makesWallsOnEdges) FindLegsOnEdges();
+  // Extrusions come first: a later one would also join the walls that it touches at its corners.
   std::vector<Leg*> others;
   for (Leg& leg : legs) {
     const bool goesOn = !others.empty() && others.back() == &leg - 1 && others.back()->piece == leg.piece;
-    if (!others.empty() && (leg.isWall || leg.isArc || !goesOn)) {
+    if (!others.empty() && !goesOn) {
       if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
       others.clear();
     }
-    if (leg.isWall) {
-      if (const HRESULT status = leg.isOnEdge ? CreateWallOnEdge(leg) : CreateWall(leg); FAILED(status)) return status;
-    }
-    else if (!leg.isArc) others.push_back(&leg);
+    if (!leg.isWall && !leg.isArc) others.push_back(&leg);
   }
   if (!others.empty())
     if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
+  for (Leg& leg : legs)
+    if (leg.isWall)
+      if (const HRESULT status = leg.isOnEdge ? CreateWallOnEdge(leg) : CreateWall(leg); FAILED(status)) return status;
 
   for (std::size_t index = 1; index < legs.size(); ++index) {
     const Leg &leg = legs[index], &before = legs[index - 1];

@@ -10,6 +10,7 @@
 #include "geometry/TopParallel.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal/BaseComponent.h"
+#include <cmath>
 #include <memory>
 
 namespace {
@@ -159,6 +160,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::Sweep(const ZELTopData& topData, cons
   merge.SetBody(profile.Get());
   merge.SetMode(1);
   merge.Run();
+  if (!MiddleProfile && _Level >= kChecksThickness) CheckLines(*ZELWire_var(profile->GetDomain(1)));
   if (IsMovedBeforeSweep(piece)) profile = MoveInPlane(topData, profile);
 
   const ZELMathDirection direction = _ExtrusionDirection * _ExtrusionOrientation;
@@ -241,6 +243,31 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topD
   }
   if (!middle) ThrowExtrusionError("ZELJovExtrusion_ERR_008");
   return middle;
+}
+
+// Between corners that turn towards the sheet a line is shorter in its middle, and something must be left of it.
+void ZELJovExtrusionOperator::CheckLines(const ZELWire& wire) const
+{
+  const int count = wire.GetNumberOfEdges();
+  std::vector<double> losses(count + 1);                   // at the corner before each edge, and after the last
+  ZELMathVector before, start, end;
+  for (int position = 1; position <= count; ++position) {
+    short orientation = 1;
+    const ZELEdge_var edge = wire.GetCell(position, orientation);
+    edge->EvalTangent(edge->GetStartParam(), orientation > 0 ? start : end);
+    edge->EvalTangent(edge->GetEndParam(), orientation > 0 ? end : start);
+    start = start * orientation, end = end * orientation;
+    if (position > 1) {
+      const double turn = std::atan2((before ^ start) * _ExtrusionDirection, before * start);
+      losses[position - 1] = -_MaterialOrientation * Thickness / 2 * std::tan(turn / 2);
+    }
+    before = end;
+  }
+  for (int position = 1; position <= count; ++position) {
+    const ZELEdge_var edge = wire.GetEdge(position);
+    if (edge->GetCurve()->IsATypeOf(ZELGeometryType::Line) && edge->GetLength() <= losses[position - 1] + losses[position])
+      ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(edge), TextOf(Thickness)});
+  }
 }
 
 // In the middle of the sheet an arc must be larger than half the thickness, or nothing is left of it on its inner side.

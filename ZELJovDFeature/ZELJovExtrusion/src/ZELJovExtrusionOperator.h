@@ -60,6 +60,7 @@ private:
   bool IsMovedBeforeSweep(const ZELWire& piece) const;
   ZELJovWorkingBody MoveInPlane(const ZELTopData&, const ZELBody_var& profile) const;
   ZELJovWorkingBody MoveIntoMiddle(const ZELTopData&, ZELJovWorkingBody&& skin, bool isMoved) const;
+  void CheckLines(const ZELWire& profile) const;
   void CheckArcs(const ZELTopData&, const ZELBody_var& skin, double offset) const;
   std::vector<CornerRounding::Corner> FindCorners(const ZELTopData&, const ZELBody_var& skin) const;
   void PutPositioning(const ExtrusionTrace&, const ZELListPtrZELWire& pieces, const ZELBody_var& skin) const;
