@@ -1,7 +1,7 @@
 #include "Corner.h"
 #include "document/ZELLifeCycleObject.h"
-#include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTRecorder.h"
+#include "support/Replay.h"
 #include "support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 
@@ -18,16 +18,8 @@ TEST(BendReplay, GivesTheSameSheets)
     const ZELHVTRecorder recorder(path);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
   }
-  std::map<ZELUnicodeString, double> volumes;
-  ZELUnicodeString message;
-  for (int position = 1;; ++position) {
-    ZELGeoFactory_var factory;
-    const std::unique_ptr<ZELTopOperator> recorded(ZELHVTRecorder::Replay(path, position, factory, message));
-    if (!recorded) break;
-    if (!recorded->GetOperatorId().starts_with("ZELJovBend")) continue;
-    EXPECT_EQ(recorded->Run(), 1);
-    volumes[recorded->GetOperatorId()] = ZELMeasure(recorded->GetResult()).volume;
-  }
-  EXPECT_NEAR(volumes["ZELJovBendFDOperator"], 16353.982237, 1e-3) << message;
-  EXPECT_NEAR(volumes["ZELJovBendFPOperator"], 16316.283125, 1e-3) << message;
+  auto sheets = ReplayOperators(path, "ZELJovBend", 1);
+  for (const char* const state : {"ZELJovBendFDOperator", "ZELJovBendFPOperator"}) ASSERT_FALSE(sheets[state].empty()) << state;
+  EXPECT_NEAR(sheets["ZELJovBendFDOperator"].back().volume, 16353.982237, 1e-3);
+  EXPECT_NEAR(sheets["ZELJovBendFPOperator"].back().volume, 16316.283125, 1e-3);
 }

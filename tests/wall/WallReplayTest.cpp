@@ -1,5 +1,6 @@
 #include "geometry/ZELHVTRecorder.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "support/Replay.h"
 #include "support/SheetPart.h"
 #include "support/TemporaryFolder.h"
 #include <gtest/gtest.h>
@@ -22,16 +23,7 @@ TEST(WallReplay, GivesTheSameShapes)
   }
   const std::pair<const char*, double> expected[] = {
     {"ZELJovWallFDShapeOperator", 6000 - 100 * 3.14159265358979}, {"ZELJovWallFPShapeOperator", 2400}, {"ZELJovWallFDShapeOperator", 2400}};
-  std::map<ZELUnicodeString, std::vector<double>> areas;
-  ZELUnicodeString message;
-  for (int position = 1;; ++position) {
-    ZELGeoFactory_var factory;
-    const std::unique_ptr<ZELTopOperator> recorded(ZELHVTRecorder::Replay(path, position, factory, message));
-    if (!recorded) break;
-    if (!recorded->GetOperatorId().starts_with("ZELJovWall")) continue;
-    EXPECT_EQ(recorded->Run(), 0);
-    areas[recorded->GetOperatorId()].push_back(ZELMeasure(recorded->GetResult()).area);
-  }
+  auto shapes = ReplayOperators(path, "ZELJovWall");
   for (const auto& [identifier, area] : expected)
-    EXPECT_TRUE(std::ranges::any_of(areas[identifier], [&](double found) { return std::abs(found - area) < 1e-6; })) << identifier << message;
+    EXPECT_TRUE(std::ranges::any_of(shapes[identifier], [&](const ZELMeasure& found) { return std::abs(found.area - area) < 1e-6; })) << identifier;
 }
