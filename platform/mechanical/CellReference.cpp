@@ -208,6 +208,12 @@ ZELISpecObject_var CellReference::GetFeature()
   return names.Size() ? names[1]->GetFeature() : nullptr;
 }
 
+ZELISpecObject_var ZELMfMakerOf(const ZELISpecObject_var& element)
+{
+  const ZELIMfBRep_var reference = element;
+  return reference ? reference->GetFeature() : element;
+}
+
 ZELISpecObject_var CellReference::GetSupport()
 {
   return GetSpecObject(GetAttrKey(kSupport));

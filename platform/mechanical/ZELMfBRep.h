@@ -39,6 +39,9 @@ public:
   virtual HRESULT ReFeaturize(const ZELIBRepAccess_var&, const ZELISpecObject_var& support, int mode) { return E_NOTIMPL; }
 };
 
+// The feature behind an element that a designer picked: of a face or edge the one that made it, else the element itself.
+ZEL_EXPORT ZELISpecObject_var ZELMfMakerOf(const ZELISpecObject_var& element);
+
 // Answered by references to faces.
 class ZEL_EXPORT ZELIMfRsur : public virtual ZELBaseUnknown { ZEL_INTERFACE(ZELIMfRsur) };
 class ZEL_EXPORT ZELIMfFsur : public virtual ZELBaseUnknown

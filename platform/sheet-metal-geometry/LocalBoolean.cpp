@@ -205,6 +205,7 @@ TopTools_ListOfShape LocalBoolean::ChoosePieces(Operation operation, const std::
     const bool isInside = piece.ofTool ? IsInside(point, solids, facesOfSolids, contacts) : IsInside(point, tools, facesOfTool, contacts);
     const bool turnsOver = piece.ofTool && operation == Cut;
     if (isInside == turnsOver) chosen.Append(turnsOver ? piece.face.Reversed() : piece.face);
+    else if (isInside && operation == Join) collisions.push_back(point);
   }
   return chosen;
 }

@@ -45,6 +45,7 @@ public:
     gp_Pnt inside;
   };
   const std::vector<CommonBorder>& GetCommonBorders() const { return common; }
+  const std::vector<gp_Pnt>& GetCollisions() const { return collisions; }      // of solids that were joined: borders inside another
 
   TopTools_ListOfShape Modified(const TopoDS_Shape& cell);
   TopTools_ListOfShape Generated(const TopoDS_Shape& cell);
@@ -64,4 +65,5 @@ private:
   TopTools_MapOfShape intersected, kept;                   // the cells that were intersected, and those that came out
   LocalBorder result;
   std::vector<CommonBorder> common;
+  std::vector<gp_Pnt> collisions;
 };

@@ -145,6 +145,7 @@ int ZELSmTrimByThick::RunOperator()
 void ZELSmTrimByThick::Trim()
 {
   overlaps.clear();
+  collisions.clear();
   closedHoles = 0;
   std::vector<Sheet> sheets = FindSheets();
   HistoryRecorder recorder(GetFactory(), GetJournal());
@@ -234,6 +235,7 @@ void ZELSmTrimByThick::CutOut(Sheet& sheet, const ZELMathBox& place, HistoryReco
 
 void ZELSmTrimByThick::FindOverlaps(const std::vector<Sheet>& sheets, const LocalBoolean& join)
 {
+  for (const gp_Pnt& point : join.GetCollisions()) collisions.emplace_back(point);
   for (const auto& [piece, point] : join.GetCommonBorders()) {
     const BRepAdaptor_Surface surface(piece, false);
     if (surface.GetType() != GeomAbs_Plane) continue;

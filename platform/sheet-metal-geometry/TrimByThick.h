@@ -33,6 +33,7 @@ public:
     double area;                                           // on this skin
   };
   const std::vector<Overlap>& GetOverlaps() const { return overlaps; }
+  const std::vector<ZELMathPoint>& GetCollisions() const { return collisions; }    // where the joined solids run into each other
   int GetClosedHoles() const { return closedHoles; }       // that lay wholly in what the shape took the place of
 
 protected:
@@ -64,6 +65,7 @@ private:
   std::vector<Cut> cuts;
   bool simplifies = false, reportsMaps = false;
   std::vector<Overlap> overlaps;
+  std::vector<ZELMathPoint> collisions;
   int closedHoles = 0;
 };
 

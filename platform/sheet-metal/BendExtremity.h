@@ -7,7 +7,16 @@ ZEL_DECLARE(ZELISmBendExtremityManageParam)
 ZEL_DECLARE(ZELISmBendExtremityRelief2L)
 class ZELSmExtremity;
 
-// How a bend ends: a feature below the bend. Its type is 1 to 8; only square and round reliefs (2 and 3) have lengths.
+namespace ZELSmBendEnd {
+
+enum Type { Minimum = 1, SquareRelief, RoundRelief, Linear, Tangent, Maximum, Closed, FlatJoint };
+
+inline bool IsType(int type) { return type >= Minimum && type <= FlatJoint; }
+inline bool IsRelief(int type) { return type == SquareRelief || type == RoundRelief; }              // only these have lengths
+
+}
+
+// How a bend ends: a feature below the bend.
 class ZEL_EXPORT ZELISmBendExtremity : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELISmBendExtremity)

@@ -7,13 +7,6 @@
 
 namespace {
 
-// The feature that made a face, or the feature itself.
-ZELISpecObject_var FeatureOf(const ZELISpecObject_var& support)
-{
-  const ZELIMfBRep_var reference = support;
-  return reference ? reference->GetFeature() : support;
-}
-
 bool IsLost(const ZELISpecObject_var& support)
 {
   const ZELIMfBRep_var reference = support;
@@ -54,7 +47,7 @@ HRESULT ZELSmToolFeatureImpl::GetToolSupport(ZELISpecObject_var& tool)
 {
   ZELISpecObject_var support;
   GetFirstToolSupport(support);
-  tool = ToolOf(FeatureOf(support));
+  tool = ToolOf(ZELMfMakerOf(support));
   return tool ? S_OK : E_FAIL;
 }
 
@@ -75,7 +68,7 @@ HRESULT ZELSmToolFeatureImpl::CheckTool()
   if (second && IsLost(second)) return ZELError::GetReturn(0, CreateToolError2());
 
   const ZELISpecObject_var self(this);
-  for (const ZELISpecObject_var& support : {FeatureOf(first), FeatureOf(second)}) {
+  for (const ZELISpecObject_var& support : {ZELMfMakerOf(first), ZELMfMakerOf(second)}) {
     if (!support) continue;
     if (support->GetFeatContainer() != self->GetFeatContainer()) return ZELError::GetReturn(0, CreateToolError3());
     if (support == self) return ZELError::GetReturn(0, CreateToolError5());
@@ -87,7 +80,7 @@ HRESULT ZELSmToolFeatureImpl::CheckTool()
 // Generated bends get their supports before they get their place.
 unsigned char ZELSmToolFeatureImpl::IsAllowedSupport(const ZELISpecObject_var& support)
 {
-  const ZELISpecObject_var self(this), feature = FeatureOf(support);
+  const ZELISpecObject_var self(this), feature = ZELMfMakerOf(support);
   if (!feature || feature == self || feature->GetFeatContainer() != self->GetFeatContainer()) return 0;
   const std::vector<int> place = PlaceOf(self);
   return place.empty() || PlaceOf(feature) <= place;

@@ -241,8 +241,7 @@ HRESULT ZELSmManageKFactorRootImpl::GetElementsToHide(ZELListValZELISpecObject_v
        {std::pair(ByKFactor, names.kFactor), {ByAllowance, names.allowance}, {ByDeduction, names.deduction}})
     if (const ZELISpecObject_var hidden = type == user ? nullptr : GetParm(parameter)) {
       parameters.Append(hidden);
-      for (const ZELISpecObject_var& relation : ZELIPwuParm_var(hidden)->GetRelations(2))
-        if (ZELSmPwuRelation(relation).IsInternalRelation()) ties.Append(relation);
+      for (const ZELISpecObject_var relation : ZELSmPwuParm({}, hidden).GetInternalRelations()) ties.Append(relation);
     }
   return S_OK;
 }

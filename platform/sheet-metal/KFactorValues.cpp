@@ -19,9 +19,9 @@ HRESULT ZELSmManageKFactorImpl::SetKFactorRadius(const ZELUnicodeString& formula
 {
   const ZELIPwuParm_var radius = GetParm(names.kFactorRadius);
   if (!radius) return E_FAIL;
-  for (const ZELISpecObject_var& relation : radius->GetRelations(2))
-    if (ZELSmPwuRelation(relation).IsInternalRelation()) ZELSmPwuRelation(relation).Remove();
-  return ZELSmPwuParm({}, radius).CreateFormula(names.kFactorRadius.formula, names.kFactorRadius.comment, formula, arguments,
+  const ZELSmPwuParm relations({}, radius);
+  for (const ZELIPwuRelation_var& relation : relations.GetInternalRelations()) ZELSmPwuRelation(relation).Remove();
+  return relations.CreateFormula(names.kFactorRadius.formula, names.kFactorRadius.comment, formula, arguments,
                                                 ZELISpecObject_var(this), names.radiusFormulaHidden) ? S_OK : E_FAIL;
 }
 

@@ -20,6 +20,9 @@ public:
   // Those that constrain the parameter, and the active one of them or null.
   HRESULT GetRelationsOnParm(ZELListValZELISpecObject_var& relations, ZELISpecObject_var& driving) const;
 
+  // Of these the ones that sheet-metal features made, active or not. The designer's own are not among them.
+  ZELListValZELIPwuRelation_var GetInternalRelations() const;
+
 private:
   ZELISpecObject_var parameter;
 };

@@ -12,13 +12,9 @@ ZELISpecObject_var FeatureAbove(const ZELISpecObject_var& object)
 // The relations by which the parameter follows the standard, or can.
 ZELListValZELIPwuRelation_var TiesBetween(const ZELISpecObject_var& parameter, const ZELISpecObject_var& standard)
 {
-  ZELListValZELISpecObject_var relations;
-  ZELISpecObject_var driving;
-  ZELSmPwuParm({}, parameter).GetRelationsOnParm(relations, driving);
   ZELListValZELIPwuRelation_var ties;
-  for (const ZELISpecObject_var& relation : relations)
-    if (ZELSmPwuRelation(relation).IsInternalRelation() && ZELSmPwuRelation(relation).IsRelationLinkToParm(standard))
-      ties.Append(relation);
+  for (const ZELIPwuRelation_var& relation : ZELSmPwuParm({}, parameter).GetInternalRelations())
+    if (ZELSmPwuRelation(relation).IsRelationLinkToParm(standard)) ties.Append(relation);
   return ties;
 }
 
@@ -48,6 +44,17 @@ HRESULT ZELSmPwuParm::GetRelationsOnParm(ZELListValZELISpecObject_var& relations
   relations = driven->GetRelations(2);
   if (const ZELIPwuRelation_var relation = driven->GetDrivingRelation(); relation && relation->IsActive()) driving = relation;
   return S_OK;
+}
+
+ZELListValZELIPwuRelation_var ZELSmPwuParm::GetInternalRelations() const
+{
+  ZELListValZELISpecObject_var relations;
+  ZELISpecObject_var driving;
+  GetRelationsOnParm(relations, driving);
+  ZELListValZELIPwuRelation_var internal;
+  for (const ZELISpecObject_var& relation : relations)
+    if (ZELSmPwuRelation(relation).IsInternalRelation()) internal.Append(relation);
+  return internal;
 }
 
 unsigned char ZELSmPwuRelation::IsInternalRelation() const

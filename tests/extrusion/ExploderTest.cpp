@@ -74,6 +74,19 @@ TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
   ExplodeOnPlate<ZELJovExtrusionNewExploder>(4);
 }
 
+TEST(ExtrusionExploder, LeavesTwoPlatesJoined)
+{
+  for (const double height : {-30, 30}) {
+    SheetPart part;
+    part.AddWall(Rectangle(100, 60));
+    part.AddWall(Rectangle(70, 60), {.origin = {160, 0, height}});
+    const Drawing step = Polyline({{100, 0}, {125, 0}, {135, height}, {160, height}});
+    const ZELIJov_Extrude_var extrusion = AddExtrusion(part, step, {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
+    extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+    ExplodeAndCompare(part, extrusion, 5);
+  }
+}
+
 template <class Exploder> void ExplodeWithOwnValues(int features)
 {
   SheetPart part;

@@ -1,4 +1,5 @@
 #include "extrusion/ExtrusionPart.h"
+#include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
@@ -91,6 +92,10 @@ TEST(Extrusion, SaysWhatToChange)
     {"no room for a bend of radius 3", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
        extrusion->SetProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}, {40, 2}})), false, false, true);
      }},
+    {"too narrow at (40.14, 0.05, 0)", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
+       extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+       extrusion->SetProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}, {40.28, 0.1}, {80, 30}})), false, false, true);
+     }},
     {"cancel each other", [](SheetPart&, const ZELIJov_Extrude_var& extrusion) { extrusion->SetLength(0, -60); }},
     {"at which the extrusion ends is gone", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
        const ZELISpecObject_var plane = PlaneAt(part, 35);
@@ -139,6 +144,22 @@ TEST(Extrusion, KeepsTheValuesOfSingleBends)
 
   extrusion->SetProfile(part.AddSketch(Zed()), true, false, true);             // another profile has none of these bends
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+}
+
+TEST(Extrusion, EndsAtASlopingPlane)
+{
+  const double origin[] = {0, 0, 40}, along[] = {1, 0, 0.2}, across[] = {0, 1, 0};
+  for (const int type : {ZELIJov_Extrude::Top, ZELIJov_Extrude::Middle, ZELIJov_Extrude::Bottom}) {
+    SCOPED_TRACE(type);
+    SheetPart part;
+    const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+    extrusion->SetExtrudeType(type);
+    extrusion->SetLimitType(1, ZELIJov_Extrude::UpToPlane);
+    extrusion->SetLimit(1, ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, across));
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    const double volume = ZELMeasure(part.Folded()).volume;
+    EXPECT_NEAR(volume, 48 * 12787.964 / 60, 100);         // the ends are 40 and 56 high
+  }
 }
 
 TEST(Extrusion, CarriesLaterFeatures)

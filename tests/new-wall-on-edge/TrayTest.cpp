@@ -188,3 +188,28 @@ TEST(Tray, KeepsClearOfEarlierBends)
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, ZELMeasure(part.Flat()).volume, 0.01);         // with this K factor both are equal
 }
+
+// Walls of different features are not parted.
+TEST(Tray, WarnsOfWallsThatRunIntoEachOther)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var first = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
+  const ZELISpecObject_var second = AddEdgeWalls(part, {PickEdge(plate, {50, 60, 2})});
+  const ZELIMfSynchroFailureReportMng_var reports = ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng();
+  const auto warningOf = [&](const EdgeWalls& both) {
+    Change(first, both);
+    Change(second, both);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(first) << ErrorOf(second);
+    ZELListValZELUnicodeString warnings;
+    reports->GetReports(second, warnings);
+    ZELUnicodeString all;
+    for (const ZELUnicodeString& warning : warnings) all += warning;
+    return all;
+  };
+  EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
+  EXPECT_NE(warningOf({.angle = 60}).find("runs into the part beside it"), ZELUnicodeString::npos);
+  EXPECT_NE(warningOf({.angle = 120, .offsets = {8, 8}}).find("Wall On Edge.1 and Wall On Edge.2 cover each other:"), ZELUnicodeString::npos);
+  EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
+}

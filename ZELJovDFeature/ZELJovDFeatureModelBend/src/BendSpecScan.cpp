@@ -100,12 +100,11 @@ private:
   {
     const ZELISpecObject_var bend(this);
     if (!bend || !support) return {};
-    const ZELIMfBRep_var face = support;
-    const ZELISpecObject_var maker = face ? face->GetFeature() : support;
+    const ZELISpecObject_var maker = ZELMfMakerOf(support);
     if (!maker) return GetText("ZELEJovBendSpecScan.Face");
     const ZELISpecObject_var place = maker->GetFather();
     return (place && place != bend->GetFather() ? ZELSpecNameOf(place) + "/" : "") + ZELSpecNameOf(maker) +
-           (face ? "/" + GetText("ZELEJovBendSpecScan.Face") : "");
+           (maker != support ? "/" + GetText("ZELEJovBendSpecScan.Face") : "");
   }
 };
 ZEL_DIRECT(ZELISmSpecScan, ZELEJovBendSpecScan, "ZELJov_Bend")

@@ -37,7 +37,7 @@ HRESULT ZELJovBendImpl::SetSupport(const Side& side, const ZELISpecObject_var& s
   const ZELIMfFsur_var face = support;
   const ZELISmPrtBooleanOperator_var tool = bend;
   if (support && tool && !tool->IsAllowedSupport(support))
-    return ZELJovFail(bend, "ZELJovD_Bend_Error_RefusedSupport", kBendErrors, {ZELSpecNameOf(face ? face->GetFeature() : support)});
+    return ZELJovFail(bend, "ZELJovD_Bend_Error_RefusedSupport", kBendErrors, {ZELSpecNameOf(ZELMfMakerOf(support))});
 
   if (face) ZELINewDescendants_var(bend)->Append(support);
   if (const HRESULT status = ZELJovAttributes(bend).Set(side.support, support); FAILED(status)) return status;
@@ -61,35 +61,31 @@ HRESULT ZELJovBendImpl::SetSecondSupport(const ZELISpecObject_var& support) { re
 HRESULT ZELJovBendImpl::SetFirstSupportBRep(const ZELIBRepAccess_var& picked) { return SetSupportBRep(first, picked); }
 HRESULT ZELJovBendImpl::SetSecondSupportBRep(const ZELIBRepAccess_var& picked) { return SetSupportBRep(second, picked); }
 
-static HRESULT GetFeatureOf(const ZELISpecObject_var& support, ZELISpecObject_var& feature)
-{
-  const ZELIMfFsur_var face = support;
-  feature = face ? face->GetFeature() : support;
-  return feature ? S_OK : E_FAIL;
-}
-
 HRESULT ZELJovBendImpl::GetFSurSupport1(ZELISpecObject_var& feature)
 {
   GetSupport(first, feature);
-  return GetFeatureOf(feature, feature);
+  feature = ZELMfMakerOf(feature);
+  return feature ? S_OK : E_FAIL;
 }
 
 HRESULT ZELJovBendImpl::GetFSurSupport2(ZELISpecObject_var& feature)
 {
   GetSupport(second, feature);
-  return GetFeatureOf(feature, feature);
+  feature = ZELMfMakerOf(feature);
+  return feature ? S_OK : E_FAIL;
 }
 
 // A support that only fails for one update comes back with the next.
 HRESULT ZELJovBendImpl::CheckSupport(const Side& side)
 {
-  ZELISpecObject_var support, feature;
+  ZELISpecObject_var support;
   const ZELIJovBendSurf_var surface = GetBendSurface();
   if (const HRESULT status = GetSupport(side, support); FAILED(status) || !surface) return E_FAIL;
   ZELListPtrZELFace faces, opposite;
   surface->GetFeatureFaces(support, 1, faces, opposite);
   if (faces.Size() || opposite.Size()) return S_OK;
-  if (FAILED(GetFeatureOf(support, feature)) || !feature->GetFeatContainer()) SetSupport(side, nullptr);
+  const ZELISpecObject_var maker = ZELMfMakerOf(support);
+  if (!maker || !maker->GetFeatContainer()) SetSupport(side, nullptr);
   return E_FAIL;
 }
 

@@ -13,13 +13,11 @@
 
 namespace {
 
-constexpr int kFlatJoint = 8;                              // the type of an end where walls meet without a gap
-
 bool HasFlatJoint(const ZELListValZELISpecObject_var& ends)
 {
   return std::ranges::any_of(ends, [](const ZELISmBendExtremity_var& end) {
     int type = 0;
-    return end && SUCCEEDED(end->GetType(type)) && type == kFlatJoint;
+    return end && SUCCEEDED(end->GetType(type)) && type == ZELSmBendEnd::FlatJoint;
   });
 }
 

@@ -55,7 +55,8 @@ void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes)
   if (holes > 0) Warn(bend, "ZELJovD_Bend_Warning_ClosedHole", {ZELSpecNameOf(bend)});
 }
 
-void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Overlap>& overlaps, ZELHVTJournalList& journal)
+void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Overlap>& overlaps, ZELHVTJournalList& journal,
+                    const char* message)
 {
   std::map<std::set<ZELUnicodeString>, double> areas;      // on both skins
   for (const ZELSmTrimByThick::Overlap& overlap : overlaps) {
@@ -64,5 +65,5 @@ void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimB
     areas[walls] += overlap.area;
   }
   for (const auto& [walls, area] : areas)
-    Warn(bend, "ZELJovD_Bend_Warning_Overlap", {ZELSpecNameOf(bend), *walls.begin(), *walls.rbegin(), std::to_string(std::lround(area / 2))});
+    Warn(bend, message, {ZELSpecNameOf(bend), *walls.begin(), *walls.rbegin(), std::to_string(std::lround(area / 2))});
 }

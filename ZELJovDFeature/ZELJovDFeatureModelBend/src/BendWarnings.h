@@ -7,4 +7,5 @@ void ForgetBendWarnings(const ZELISpecObject_var& bend);
 void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes);
 
 // The journal leads from the walls in the flat part before the bend to those that cover each other.
-void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Overlap>&, ZELHVTJournalList&);
+void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Overlap>&, ZELHVTJournalList&,
+                    const char* message = "ZELJovD_Bend_Warning_Overlap");

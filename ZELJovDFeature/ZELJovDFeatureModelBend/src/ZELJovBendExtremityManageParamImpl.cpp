@@ -56,12 +56,9 @@ bool KeepsAllLengths()
 // Also one that is switched off.
 bool HasTie(const ZELISpecObject_var& parameter, const ZELISpecObject_var& standard)
 {
-  ZELListValZELISpecObject_var relations;
-  ZELISpecObject_var driving;
-  ZELSmPwuParm({}, parameter).GetRelationsOnParm(relations, driving);
-  return std::ranges::any_of(relations, [&](const ZELISpecObject_var& object) {
-    const ZELSmPwuRelation relation(object);
-    return relation.IsInternalRelation() && relation.IsRelationLinkToParm(standard);
+  const ZELListValZELIPwuRelation_var relations = ZELSmPwuParm({}, parameter).GetInternalRelations();
+  return std::ranges::any_of(relations, [&](const ZELIPwuRelation_var& relation) {
+    return ZELSmPwuRelation(relation).IsRelationLinkToParm(standard);
   });
 }
 
@@ -85,7 +82,7 @@ int ZELJovBendExtremityManageParamImpl::TypeOf(const ZELISpecObject_var& object)
 {
   const ZELIPwuParm_var parameter = object;
   const int type = parameter ? parameter->GetValue()->AsInteger() : 0;
-  return type >= ZELJovMinimumEnd && type <= ZELJovFlatJoint ? type : 0;
+  return ZELSmBendEnd::IsType(type) ? type : 0;
 }
 
 HRESULT ZELJovBendExtremityManageParamImpl::InitDefaultParms()
@@ -93,7 +90,7 @@ HRESULT ZELJovBendExtremityManageParamImpl::InitDefaultParms()
   ZELISpecObject_var parameter;
   const bool isNew = FAILED(BendExtremityType(this).Get(parameter));
   if (isNew)
-    if (const HRESULT status = BendExtremityType(this).MakeInteger(ZELJovMinimumEnd, ZELJovFlatJoint); FAILED(status)) return status;
+    if (const HRESULT status = BendExtremityType(this).MakeInteger(ZELSmBendEnd::Minimum, ZELSmBendEnd::FlatJoint); FAILED(status)) return status;
   for (const auto& [length, millimetres] : {std::pair(BendExtremityRadialLength(this), 1), {BendExtremityAxialLength(this), 2}})
     if (FAILED(length.Get(parameter)))
       if (const HRESULT status = length.SetLength(millimetres); FAILED(status)) return status;
@@ -154,7 +151,7 @@ HRESULT ZELJovBendExtremityManageParamImpl::UpdateFromStandard(const unsigned ch
 void ZELJovBendExtremityManageParamImpl::FollowLengths(bool on, bool local, bool keepsSwitchedOff)
 {
   const Standards standards = GetStandards(local);
-  const bool hasReliefs = KeepsAllLengths() || IsRelief(TypeOf(standards.type));
+  const bool hasReliefs = KeepsAllLengths() || ZELSmBendEnd::IsRelief(TypeOf(standards.type));
   for (const auto& [own, standard, formula, comment] : standards.lengths) {
     if (!hasReliefs) RemoveStandardRelation(own, standard);
     else if (!keepsSwitchedOff || !HasTie(own, standard)) SetStandardParm(local, own, {}, standard, formula, comment, "", on);
@@ -166,7 +163,7 @@ void ZELJovBendExtremityManageParamImpl::AllowLengths(int type, bool local)
 {
   if (KeepsAllLengths()) return;
   const Standards standards = GetStandards(local);
-  const bool canFollow = IsRelief(TypeOf(standards.type)) && IsRelief(type);
+  const bool canFollow = ZELSmBendEnd::IsRelief(TypeOf(standards.type)) && ZELSmBendEnd::IsRelief(type);
   for (const auto& [own, standard, formula, comment] : standards.lengths) {
     if (!canFollow) RemoveStandardRelation(own, standard);
     else if (!HasTie(own, standard)) CreateDeactivateStandardLengthParm(local, own, formula, comment, standard);
@@ -176,7 +173,7 @@ void ZELJovBendExtremityManageParamImpl::AllowLengths(int type, bool local)
 HRESULT ZELJovBendExtremityManageParamImpl::GetUnusedParms(ZELListValZELISpecObject_var& parameters)
 {
   parameters.RemoveAll();
-  return IsRelief(GetType()) ? S_OK : GetLocalParms(parameters);
+  return ZELSmBendEnd::IsRelief(GetType()) ? S_OK : GetLocalParms(parameters);
 }
 
 HRESULT ZELJovBendExtremityManageParamImpl::GetLocalParms(ZELListValZELISpecObject_var& parameters)

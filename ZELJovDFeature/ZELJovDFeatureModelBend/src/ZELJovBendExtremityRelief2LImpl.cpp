@@ -55,14 +55,14 @@ HRESULT ZELJovBendExtremityRelief2LImpl::CreateSmExtremity(ZELSmExtremity*& end)
   GetAxialLength(axial);
   GetThickness(thickness);
   switch (type) {
-  case ZELJovMinimumEnd: end = new ZELSmMinExtremity; break;
-  case ZELJovSquareRelief: end = new ZELSmSquareReliefExtremity(radial, axial, thickness); break;
-  case ZELJovRoundRelief: end = new ZELSmRoundReliefExtremity(radial, axial, thickness); break;
-  case ZELJovLinearEnd: end = new ZELSmMaxLinearExtremity; break;
-  case ZELJovTangentEnd: end = new ZELSmMaxCurvedExtremity; break;
-  case ZELJovMaximumEnd:
-  case ZELJovClosedEnd:
-  case ZELJovFlatJoint: end = new ZELSmMaxExtremity; break;
+  case ZELSmBendEnd::Minimum: end = new ZELSmMinExtremity; break;
+  case ZELSmBendEnd::SquareRelief: end = new ZELSmSquareReliefExtremity(radial, axial, thickness); break;
+  case ZELSmBendEnd::RoundRelief: end = new ZELSmRoundReliefExtremity(radial, axial, thickness); break;
+  case ZELSmBendEnd::Linear: end = new ZELSmMaxLinearExtremity; break;
+  case ZELSmBendEnd::Tangent: end = new ZELSmMaxCurvedExtremity; break;
+  case ZELSmBendEnd::Maximum:
+  case ZELSmBendEnd::Closed:
+  case ZELSmBendEnd::FlatJoint: end = new ZELSmMaxExtremity; break;
   default: return E_FAIL;
   }
   return S_OK;

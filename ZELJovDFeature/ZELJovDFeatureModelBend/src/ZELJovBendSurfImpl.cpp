@@ -24,14 +24,6 @@ OwnParameter OpenAngleOf(const ZELBaseUnknown* surface)
   return {surface, Keys::GetKeyZELJov_BendSurfBendSurf_OpenAngle, "BendSurf_OpenAngle"};
 }
 
-// A face stands for the feature that made it.
-HRESULT GetFeatureOf(const ZELISpecObject_var& support, ZELISpecObject_var& feature)
-{
-  const ZELIMfFsur_var face = support;
-  feature = face ? face->GetFeature() : support;
-  return feature ? S_OK : E_FAIL;
-}
-
 }
 
 ZELISpecObject_var ZELJovBendSurfImpl::GetBend()
@@ -114,12 +106,14 @@ ZELJovBendSurfImpl::Support ZELJovBendSurfImpl::GetSupport(int number)
 
 HRESULT ZELJovBendSurfImpl::GetFSurSupport1(ZELISpecObject_var& feature)
 {
-  return GetFeatureOf(GetSupport(1).element, feature);
+  feature = ZELMfMakerOf(GetSupport(1).element);
+  return feature ? S_OK : E_FAIL;
 }
 
 HRESULT ZELJovBendSurfImpl::GetFSurSupport2(ZELISpecObject_var& feature)
 {
-  return GetFeatureOf(GetSupport(2).element, feature);
+  feature = ZELMfMakerOf(GetSupport(2).element);
+  return feature ? S_OK : E_FAIL;
 }
 
 HRESULT ZELJovBendSurfImpl::GetFirstOrientation(int& side)

@@ -20,23 +20,11 @@ OwnParameter RadiusOf(const ZELBaseUnknown* surface)
   return {surface, key, "CylindricalBendSurf_Radius"};
 }
 
-// The formulas by which the radius follows another parameter, or can. Those of the designer are not among them.
-ZELListValZELIPwuRelation_var GetOwnFormulas(const ZELISpecObject_var& radius)
-{
-  ZELListValZELISpecObject_var relations;
-  ZELISpecObject_var driving;
-  ZELSmPwuParm({}, radius).GetRelationsOnParm(relations, driving);
-  ZELListValZELIPwuRelation_var own;
-  for (const ZELISpecObject_var& relation : relations)
-    if (ZELSmPwuRelation(relation).IsInternalRelation()) own.Append(relation);
-  return own;
-}
-
 // Removes the switched-off formulas; of those that use the parameter one is kept.
 ZELIPwuRelation_var RemoveUnusedFormulas(const ZELISpecObject_var& radius, const ZELISpecObject_var& used)
 {
   ZELIPwuRelation_var kept;
-  const ZELListValZELIPwuRelation_var formulas = GetOwnFormulas(radius);
+  const ZELListValZELIPwuRelation_var formulas = ZELSmPwuParm({}, radius).GetInternalRelations();
   for (const ZELIPwuRelation_var& formula : formulas)
     if (formula->GetArguments().Locate(used) && (!kept || formula->IsActive())) kept = formula;
   for (const ZELIPwuRelation_var& formula : formulas)

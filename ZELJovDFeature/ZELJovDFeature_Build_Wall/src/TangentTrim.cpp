@@ -29,16 +29,12 @@ HRESULT TangentTrim::Run(const ZELBody_var& support, const ZELBody_var& shape, i
                          const ZELTopData& topData, ZELBody_var& result) const
 {
   if (!support || !shape || !skin || skin->GetNumberOfDomains() == 0) return E_FAIL;
-  ZELListPtrZELShell shells;
-  for (int position = 1; position <= skin->GetNumberOfDomains(); ++position)
-    shells.Append(ZELShell_var(skin->GetDomain(position)).Get());
-
   const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(support, topData, shape, static_cast<short>(materialDirection), skin.Get(),
-                                                                      ZELRawCollint(shells.Size(), 1), shells, first, second, false));
+                                                                      {}, {}, first, second));
   if (!trim) return E_FAIL;
   for (int position = 1; position <= edges.Size(); ++position)
     if (ZELCell* const edge = edges[position])
-      trim->SetSideForSplittingEdge(edge, ShellUnder(*edge), static_cast<short>(-materialDirection * sides[position]), 0);
+      trim->SetSideForSplittingEdge(edge, ShellUnder(*edge), static_cast<short>(-materialDirection * sides[position]));
   trim->SetReportTransformation(reportMaps);
   if (simplified) trim->SetSimplifyAroundBorderLyingOn(3);
 

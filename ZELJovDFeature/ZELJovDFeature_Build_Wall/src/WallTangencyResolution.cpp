@@ -54,7 +54,7 @@ HRESULT WallTangencyResolution::Run(ZELListPtrZELFace& tangentFaces)
 WallTangencyResolution::State WallTangencyResolution::GetState(const ZELISpecObject_var& element) const
 {
   const ZELIMfBRep_var reference = element;
-  const ZELISpecObject_var maker = reference ? reference->GetFeature() : element;
+  const ZELISpecObject_var maker = ZELMfMakerOf(element);
   if (!maker || !maker->GetFeatContainer()) return State::Gone;                // deleted
   if (!body || FailedOrInactive(maker)) return State::Waits;
   return !reference || reference->IsSolvable() ? State::Resolves : State::Gone;
@@ -76,8 +76,7 @@ void WallTangencyResolution::RemoveFromOtherSheets()
   for (int position = elements.Size(); position > 0; --position) {
     const ZELISpecObject_var element = elements[position];
     if (GetState(element) != State::Resolves || SUCCEEDED(wall->CheckTangentTo(element))) continue;
-    const ZELIMfBRep_var reference = element;
-    onOtherSheets.push_back(ZELSpecNameOf(reference ? reference->GetFeature() : element));
+    onOtherSheets.push_back(ZELSpecNameOf(ZELMfMakerOf(element)));
     Remove(position, element);
   }
 }

@@ -2,6 +2,7 @@
 #include "ZELJovDFeature_Build_WallOnEdge/src/ZELJov_WallOnEdge_BuildToolsImpl.h"
 #include "document/ZELLifeCycleObject.h"
 #include "document/ZELSpecObject.h"
+#include "foundation/src/CreationLog.h"
 #include "geometry/ZELBody.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
@@ -12,18 +13,6 @@
 #include "sheet-metal/BaseComponent.h"
 
 namespace {
-
-// Deletes a new bend unless it is kept.
-class NewBend
-{
-public:
-  explicit NewBend(const ZELISpecObject_var& made) : bend(made) {}
-  ~NewBend() { if (bend) LifeCycleObject_var(bend)->remove(1); }
-  void Keep() { bend = nullptr; }
-
-private:
-  ZELISpecObject_var bend;
-};
 
 bool Follows(const ZELIPwuParm_var& parameter, const ZELISpecObject_var& other)
 {
@@ -53,7 +42,8 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CreateGeneratedBend(ZELISpecObject_var
 {
   const ZELIJov_Factory_var features = feature->GetFeatContainer();
   if (const HRESULT status = features->CreateBend(bend); FAILED(status)) return status;
-  NewBend made(bend);
+  CreationLog made;
+  made.Add(bend);
   ZELISpecObject_var wall;
   wallOnEdge->GetWall(wall);
   if (const HRESULT status = generator->InsertInGeneratedFeatures(bend, wall); FAILED(status)) return status;

@@ -75,7 +75,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
   const auto origin = Write(place - ZELMathPoint()), first = Write(horizontal), second = Write(vertical);
   sketch = sketches->CreateSketch(origin.data(), first.data(), second.data());
   if (!sketch) return E_FAIL;
-  made.Append(sketch);
+  made.Add(sketch);
   ZELListValZELISpecObject_var elements;
   if (const HRESULT status = DrawOutline(face, sketch, elements); FAILED(status)) return status;
   if (const HRESULT status = Constrain(sketch, face, elements, edge); FAILED(status)) return status;

@@ -75,7 +75,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, c
   continuation = factory->CreateWall(part, 0);
   const ZELIJov_Wall_var wall = continuation;
   if (!wall) return E_FAIL;
-  made.Append(continuation);
+  made.Add(continuation);
   HRESULT status = wall->SetPosition(0);
   if (SUCCEEDED(status)) status = wall->SetProfile(sketch);
   if (SUCCEEDED(status))

@@ -2,7 +2,6 @@
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
-#include "document/ZELLifeCycleObject.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "mechanical/ZELBRepAccess.h"
@@ -66,24 +65,19 @@ HRESULT ZELJovNewWallOnEdgeExplode::Explode()
 {
   if (const HRESULT status = Initialize(); FAILED(status)) return status;
   const ZELIShapeFeatureBody_var place = feature;
-  const ZELIPrtPart_var order = part;
   if (!ZELIJovNewWallOnEdge_var(feature) || !place || !place->GetFeature()) return E_FAIL;
 
-  // What is made comes right behind the current feature.
-  const ZELISpecObject_var current = order->GetCurrentFeature();
-  order->SetCurrentFeature(place->GetFeature());
   HRESULT status;
   try {
-    status = CreateFeatures();
+    status = made.Begin(place->GetFeature());
+    if (SUCCEEDED(status)) status = CreateFeatures();
   }
   catch (const ZELError_var& error) {
     status = ZELError::GetReturn(2, error);
   }
-  if (SUCCEEDED(status)) return status;
-  for (int position = made.Size(); position > 0; --position) LifeCycleObject_var(made[position])->remove(0);
-  made.RemoveAll();
+  if (SUCCEEDED(status)) return made.Keep(), status;
+  made.Undo();
   exploded.RemoveAll();
-  order->SetCurrentFeature(current);
   return status;
 }
 
@@ -211,7 +205,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   wall = factory->CreateNewWallOnEdge(part);
   const ZELIJovNewWallOnEdge_var values = wall;
   if (!values) return E_FAIL;
-  made.Append(wall);
+  made.Add(wall);
 
   // The sketch lies on the outer skin of the wall.
   HRESULT status = values->SetType(Wall::SketchBased);

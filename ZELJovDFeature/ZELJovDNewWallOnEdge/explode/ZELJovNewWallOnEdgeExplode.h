@@ -1,9 +1,8 @@
 #pragma once
-#include "document/ZELSpecObject.h"
+#include "foundation/src/CreationLog.h"
 #include "geometry/ZELBody.h"
 
 ZEL_DECLARE(ZELIJov_Factory)
-ZEL_DECLARE(ZELIPrtPart)
 ZEL_DECLARE(ZELISketch)
 class SheetBorder;
 
@@ -66,6 +65,7 @@ private:
   ZELIContainer_var container;
   ZELGeoFactory_var geometry;
   ZELIJov_Factory_var factory;
-  ZELListValZELISpecObject_var made, exploded;             // with the sketches; the features alone
+  CreationLog made;                                        // with the sketches
+  ZELListValZELISpecObject_var exploded;                   // the features alone
   bool endsAreExchanged = false;                           // of the wall that is being made, in the old feature
 };

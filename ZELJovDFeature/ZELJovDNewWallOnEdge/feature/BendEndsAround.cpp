@@ -1,7 +1,7 @@
 #include "ZELJovDNewWallOnEdge/feature/BendEndsAround.h"
-#include "ZELJovDFeatureModelBend/src/BendExtremityParameters.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal/BendExtremity.h"
 
 std::optional<BendEndsAround> BendEndsAround::Find(const ZELIJovNewWallOnEdge_var& wall, const ZELISpecObject_var& part)
 {
@@ -28,6 +28,6 @@ std::optional<BendEndsAround> BendEndsAround::Find(const ZELIJovNewWallOnEdge_va
   ends.front().side->GetCommonCells(ends.back().side, 1, 1, common);
   short convexity[2] = {0, 0};
   for (ZELCell* const edge : common) ZELSHMBaseEdge(edge).GetConvexity(sheet.body, convexity);
-  if (convexity[1] == 1) return BendEndsAround{ZELJovTangentEnd, 1};
-  return BendEndsAround{ZELJovMinimumEnd, convexity[1] == -1 ? 2 : 0};
+  if (convexity[1] == 1) return BendEndsAround{ZELSmBendEnd::Tangent, 1};
+  return BendEndsAround{ZELSmBendEnd::Minimum, convexity[1] == -1 ? 2 : 0};
 }

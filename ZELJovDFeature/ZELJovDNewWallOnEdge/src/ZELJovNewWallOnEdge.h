@@ -194,6 +194,7 @@ private:
   HRESULT FindCuts();
   HRESULT ThickenAlone();
   HRESULT JoinToPart();
+  void WarnOfCollisions(const std::vector<ZELMathPoint>& places);
 
   ZELIJovNewWallOnEdge_var feature;
   ZELISpecObject_var specification;

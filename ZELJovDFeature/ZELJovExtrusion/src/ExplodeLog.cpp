@@ -1,15 +1,15 @@
 #include "ZELJovExtrusion/src/ExplodeLog.h"
 #include "document/ZELLifeCycleObject.h"
-#include "document/ZELSpecObject.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "knowledge/ZELIPwuParmFactory.h"
-#include "mechanical/ZELMechanicalFeature.h"
 #include "object-modeler/ZELError.h"
 
 ExplodeLog::~ExplodeLog()
 {
+  if (!part) return;
+  Undo();
   try {
-    if (part) Undo();
+    SwitchOn();
   }
   catch (const ZELError_var&) {                            // nothing may leave a destructor
   }
@@ -18,34 +18,30 @@ ExplodeLog::~ExplodeLog()
 HRESULT ExplodeLog::Begin(const ZELISpecObject_var& exploded)
 {
   extrusion = exploded;
-  part = ZELIMechanicalFeature_var(extrusion)->GetPart();
-  if (!part) return E_FAIL;
-  current = part->GetCurrentFeature();
   ZELIPwuParm_var activity = ZELISpecAttrAccess_var(extrusion)->GetActivityParameter();
   wasActive = !activity || activity->GetValue()->AsBoolean();
+  if (const HRESULT status = CreationLog::Begin(extrusion); FAILED(status)) return status;
   if (!activity) {
     activity = ZELIPwuParmFactory_var(extrusion->GetFeatContainer())->CreateBoolean("Activity", true);
     ownActivity = activity;
     if (const HRESULT status = ZELISpecAttrAccess_var(extrusion)->SetActivityParameter(ownActivity); FAILED(status)) return status;
   }
   activity->ValuateBoolean(false);
-  return part->SetCurrentFeature(extrusion);
+  return S_OK;
 }
 
+// The part goes on behind the new features, or where it stood when that was further on.
 void ExplodeLog::Keep()
 {
   if (current != extrusion) part->SetCurrentFeature(current);
-  part = nullptr;
+  CreationLog::Keep();
 }
 
-void ExplodeLog::Undo()
+void ExplodeLog::SwitchOn()
 {
-  for (int position = created.Size(); position > 0; --position)
-    if (const LifeCycleObject_var object = created[position]) object->remove(1);
-  ZELIPwuParm_var(ZELISpecAttrAccess_var(extrusion)->GetActivityParameter())->ValuateBoolean(wasActive);
-  if (ownActivity) {
-    ZELISpecAttrAccess_var(extrusion)->SetActivityParameter(nullptr);
-    LifeCycleObject_var(ownActivity)->remove(1);
-  }
-  part->SetCurrentFeature(current);
+  const ZELISpecAttrAccess_var access = extrusion;
+  if (const ZELIPwuParm_var activity = access->GetActivityParameter()) activity->ValuateBoolean(wasActive);
+  if (!ownActivity) return;
+  access->SetActivityParameter(nullptr);
+  LifeCycleObject_var(ownActivity)->remove(1);
 }

@@ -1,10 +1,9 @@
 #pragma once
-#include "document/ZELSpecObject.h"
-#include "mechanical/ZELPrtPart.h"
+#include "foundation/src/CreationLog.h"
 
 // What an explode does to a part: the extrusion is switched off, and new objects take its place. Unless the explode is kept, all of it is
 // undone at the end.
-class ExplodeLog
+class ExplodeLog : public CreationLog
 {
 public:
   ~ExplodeLog();
@@ -13,14 +12,9 @@ public:
   HRESULT Begin(const ZELISpecObject_var& extrusion);
   void Keep();
 
-  // Notes a new object; the newest is deleted first.
-  void Add(const ZELISpecObject_var& made) { created.Append(made); }
-
 private:
-  void Undo();
+  void SwitchOn();
 
-  ZELISpecObject_var extrusion, ownActivity, current;
-  ZELIPrtPart_var part;
-  ZELListValZELISpecObject_var created;
+  ZELISpecObject_var extrusion, ownActivity;
   bool wasActive = true;
 };

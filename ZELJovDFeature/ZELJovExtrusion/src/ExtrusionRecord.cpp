@@ -1,23 +1,21 @@
 // How the extrusion operator is recorded, made again from a record, and written as text.
 #include "ZELJovExtrusion/src/ExtrusionStreams.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionOperator.h"
-#include "foundation/src/ZELJovStreamFactory.h"
-#include "geometry/ZELGeoFactory.h"
+#include "foundation/src/OperatorRecord.h"
 
 namespace {
 
-constexpr short kForm = 1;                                 // of the values, "iVersion"
-
-void DumpTitle(ZELHVTOutput& output, const char* title)
+// Cells and their values belong together, so the place of a cell that is gone is kept.
+void Exchange(RecordWriter& record, const ZELListPtrZELCell& cells, const ZELRawColldouble& values)
 {
-  const std::string line(51, '-');
-  output << line << " \n                " << title << '\n' << line << " \n";
+  WriteCells(record.stream, cells);
+  WriteDoubles(record.stream, values);
 }
 
-void DumpTag(ZELHVTOutput& output, const char* label, ZELIn<const ZELGeometry> object)
+void Exchange(RecordReader& record, ZELListPtrZELCell& cells, ZELRawColldouble& values)
 {
-  output << label;
-  if (object) output << object->GetPersistentTag();
+  ReadCells(record.stream, cells);
+  ReadDoubles(record.stream, values);
 }
 
 void DumpLimit(ZELHVTOutput& output, const char* title, const char* name, ZELIn<const ZELGeometry> limit, bool upToPlane, double length)
@@ -50,64 +48,40 @@ ZELIHVTStreamFactory* ZELJovExtrusionOperator::IsRecordable(short& level, short&
   return new ZELJovStreamFactory(1);                       // the caller's
 }
 
+template <class Record> void ZELJovExtrusionOperator::Exchange(Record& record)
+{
+  record(Thickness, "Thickness");
+  record(BendRadius, "BendRadius");
+  record(Length1, "Length1");
+  record(Length2, "Length2");
+  record(PreviewMode, "PreviewMode");
+  record(MiddleProfile, "MiddleProfile");
+  record(Limit1UpToPlane, "Limit1UpToPlane");
+  record(Limit2UpToPlane, "Limit2UpToPlane");
+  record(_AutomaticBend, "_AutomaticBend");
+  record(_MaterialOrientation, "_MaterialOrientation");
+  record(_ExtrusionOrientation, "_ExtrusionOrientation");
+  record(_ProfilePlane);
+  record(_FixedCell);
+  record(_StartLimit);
+  record(_EndLimit);
+  ::Exchange(record, _KFactorCells, _KFactorValues);
+  if (record.version > 1) record(_ExtrusionDirection, "_ExtrusionDirection");
+  if (record.version <= 2) return;
+  record(WbContext, "WbContext");
+  ::Exchange(record, _RadiusCells, _Radii);
+}
+
 void ZELJovExtrusionOperator::WriteInput(ZELHVTStream& stream)
 {
   ZELTopOperator::WriteInput(stream);
-  stream.OpenWriteStreamHeader(1);
-  stream.WriteShort(kForm, "iVersion");
-  stream.WriteDouble(Thickness, "Thickness");
-  stream.WriteDouble(BendRadius, "BendRadius");
-  stream.WriteDouble(Length1, "Length1");
-  stream.WriteDouble(Length2, "Length2");
-  stream.WriteBoolean(PreviewMode, "PreviewMode");
-  stream.WriteBoolean(MiddleProfile, "MiddleProfile");
-  stream.WriteBoolean(Limit1UpToPlane, "Limit1UpToPlane");
-  stream.WriteBoolean(Limit2UpToPlane, "Limit2UpToPlane");
-  stream.WriteBoolean(_AutomaticBend, "_AutomaticBend");
-  stream.WriteShort(_MaterialOrientation, "_MaterialOrientation");
-  stream.WriteShort(_ExtrusionOrientation, "_ExtrusionOrientation");
-  stream.StreamGeometry(_ProfilePlane);
-  stream.StreamGeometry(_FixedCell);
-  stream.StreamGeometry(_StartLimit);
-  stream.StreamGeometry(_EndLimit);
-  WriteCells(stream, _KFactorCells);
-  WriteDoubles(stream, _KFactorValues);
-  stream.WriteVector(_ExtrusionDirection, "_ExtrusionDirection");
-  stream.WriteShort(WbContext, "WbContext");
-  WriteCells(stream, _RadiusCells);
-  WriteDoubles(stream, _Radii);
-  stream.CloseWriteStreamHeader();
+  WriteRecord(*this, stream, 3);
 }
 
 void ZELJovExtrusionOperator::ReadInput(ZELHVTStream& stream, short version)
 {
-  stream.ReadDouble(Thickness, "Thickness");
-  stream.ReadDouble(BendRadius, "BendRadius");
-  stream.ReadDouble(Length1, "Length1");
-  stream.ReadDouble(Length2, "Length2");
-  stream.ReadBoolean(PreviewMode, "PreviewMode");
-  stream.ReadBoolean(MiddleProfile, "MiddleProfile");
-  stream.ReadBoolean(Limit1UpToPlane, "Limit1UpToPlane");
-  stream.ReadBoolean(Limit2UpToPlane, "Limit2UpToPlane");
-  stream.ReadBoolean(_AutomaticBend, "_AutomaticBend");
-  stream.ReadShort(_MaterialOrientation, "_MaterialOrientation");
-  stream.ReadShort(_ExtrusionOrientation, "_ExtrusionOrientation");
-  _ProfilePlane = ZELPlane_var(stream.UnStreamGeometry());
-  _FixedCell = ZELCell_var(stream.UnStreamGeometry());
-  _StartLimit = ZELBody_var(stream.UnStreamGeometry());
-  _EndLimit = ZELBody_var(stream.UnStreamGeometry());
-  ReadCells(stream, _KFactorCells);
-  ReadDoubles(stream, _KFactorValues);
-  if (version > 1) {
-    ZELMathVector direction = _ExtrusionDirection;
-    stream.ReadVector(direction, "_ExtrusionDirection");
-    _ExtrusionDirection = direction;
-  }
-  if (version > 2) {
-    stream.ReadShort(WbContext, "WbContext");
-    ReadCells(stream, _RadiusCells);
-    ReadDoubles(stream, _Radii);
-  }
+  RecordReader reader(stream, GetFactory(), version);
+  Exchange(reader);
 }
 
 void ZELJovExtrusionOperator::Dump(ZELHVTOutput& output)
@@ -117,13 +91,12 @@ void ZELJovExtrusionOperator::Dump(ZELHVTOutput& output)
   if (PreviewMode) output << " PREVIEW MODE \n";
   const ZELListPtrZELBody bodies = GetInputBodies();
   DumpTag(output, " ProfileBody  : ", bodies.Size() ? bodies[1] : nullptr);
-  output << (MiddleProfile ? "Middle profile\n" : "\n");
-  DumpTag(output, " ProfilePlane  : ", _ProfilePlane.Get());
-  output << "\n Thickness  : " << Thickness << "\n Material Orientation  : " << _MaterialOrientation
+  if (MiddleProfile) output << "Middle profile\n";
+  DumpTag(output, " ProfilePlane  : ", _ProfilePlane);
+  output << " Thickness  : " << Thickness << "\n Material Orientation  : " << _MaterialOrientation
          << "\n Extrusion Orientation  : " << _ExtrusionOrientation << '\n';
-  if (_FixedCell) DumpTag(output, " Fixed cell  : ", _FixedCell.Get());
-  else output << " PROBLEME : PAS DE SPECIFICATION DE CELLULE FIXE ";
-  output << '\n';
+  if (_FixedCell) DumpTag(output, " Fixed cell  : ", _FixedCell);
+  else output << " PROBLEME : PAS DE SPECIFICATION DE CELLULE FIXE \n";
 
   DumpTitle(output, "BEND");
   if (_AutomaticBend) output << " AutoBend with BendRadius  : " << BendRadius << '\n';
@@ -147,13 +120,7 @@ extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovExtrusionOperator(ZELGeoFac
 
 extern "C" ZEL_EXPORT ZELTopOperator* ZELLoadZELJovExtrusionOperator(ZELHVTStream& stream, void*, short version)
 {
-  auto loaded = ZELTopOperator::LoadRecorded(
-    stream, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) { return new ZELJovExtrusionOperator(factory, topData); });
-  stream.OpenReadStreamHeader(1);
-  short form = -1;
-  stream.ReadShort(form, "iVersion");
-  if (form != kForm) return nullptr;
-  loaded->ReadInput(stream, version);
-  stream.CloseReadStreamHeader();
-  return stream.HasFailed() ? nullptr : loaded.release();
+  return LoadRecord(stream, version, [](const ZELGeoFactory_var& factory, const ZELTopData& topData) {
+    return new ZELJovExtrusionOperator(factory, topData);
+  });
 }

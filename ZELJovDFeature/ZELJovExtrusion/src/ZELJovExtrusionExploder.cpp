@@ -1,5 +1,4 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
-#include "ZELJovDFeatureModelBend/src/BendExtremityParameters.h"
 #include "ZELJovExtrusion/src/ExtrusionCorner.h"
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
@@ -256,20 +255,21 @@ HRESULT ZELJovExtrusionExploder::Explode()
   for (Leg& leg : legs) leg.isWall &= joined.Locate(leg.face.Get()) == 0;
 
   if (makesWallsOnEdges) FindLegsOnEdges();
+  // Extrusions come first: a later one would also join the walls that it touches at its corners.
   std::vector<Leg*> others;
   for (Leg& leg : legs) {
     const bool goesOn = !others.empty() && others.back() == &leg - 1 && others.back()->piece == leg.piece;
-    if (!others.empty() && (leg.isWall || leg.isArc || !goesOn)) {
+    if (!others.empty() && !goesOn) {
       if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
       others.clear();
     }
-    if (leg.isWall) {
-      if (const HRESULT status = leg.isOnEdge ? CreateWallOnEdge(leg) : CreateWall(leg); FAILED(status)) return status;
-    }
-    else if (!leg.isArc) others.push_back(&leg);
+    if (!leg.isWall && !leg.isArc) others.push_back(&leg);
   }
   if (!others.empty())
     if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
+  for (Leg& leg : legs)
+    if (leg.isWall)
+      if (const HRESULT status = leg.isOnEdge ? CreateWallOnEdge(leg) : CreateWall(leg); FAILED(status)) return status;
 
   for (std::size_t index = 1; index < legs.size(); ++index) {
     const Leg &leg = legs[index], &before = legs[index - 1];
@@ -501,7 +501,7 @@ void ZELJovExtrusionExploder::SetEnds(const ZELListValZELISpecObject_var& ends) 
   for (const int side : {0, 1}) _Extrude->GetLimit(side, limits[side]);
   if (!limits[0] && !limits[1]) return;
   for (const ZELISpecObject_var& end : ends)
-    if (const ZELISmBendExtremityManageParam_var type = end) type->SetType(ZELJovTangentEnd);
+    if (const ZELISmBendExtremityManageParam_var type = end) type->SetType(ZELSmBendEnd::Tangent);
 }
 
 // A leg of an extrusion is a support by its face in the part.

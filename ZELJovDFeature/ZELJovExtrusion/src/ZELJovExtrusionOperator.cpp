@@ -7,8 +7,10 @@
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/TopOffset.h"
+#include "geometry/TopParallel.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal/BaseComponent.h"
+#include <cmath>
 #include <memory>
 
 namespace {
@@ -125,7 +127,7 @@ int ZELJovExtrusionOperator::RunOperator()
   ZELJovWorkingBody skin(GetFactory()->CreateBody());
   ZELListPtrZELFace bends;
   for (const ZELWire* const piece : pieces) {
-    ZELJovWorkingBody wall = MoveIntoMiddle(topData, Sweep(topData, *piece));
+    ZELJovWorkingBody wall = MoveIntoMiddle(topData, Sweep(topData, *piece), IsMovedBeforeSweep(*piece));
     if (const auto corners = FindCorners(topData, wall); hasBends && !corners.empty())
       wall = CornerRounding(topData, wall, Thickness).Run(corners, bends);
     for (int position = 1; position <= wall->GetNumberOfDomains(); ++position) skin->AddDomain(wall->GetDomain(position));
@@ -146,7 +148,7 @@ int ZELJovExtrusionOperator::RunOperator()
 // Lines in one line and arcs of one circle become one face.
 ZELJovWorkingBody ZELJovExtrusionOperator::Sweep(const ZELTopData& topData, const ZELWire& piece) const
 {
-  const ZELJovWorkingBody profile(GetFactory()->CreateBody());
+  ZELJovWorkingBody profile(GetFactory()->CreateBody());
   const ZELWire_var wire = profile->CreateWire();
   for (int position = 1; position <= piece.GetNumberOfEdges(); ++position) {
     short orientation = 1;
@@ -158,6 +160,8 @@ ZELJovWorkingBody ZELJovExtrusionOperator::Sweep(const ZELTopData& topData, cons
   merge.SetBody(profile.Get());
   merge.SetMode(1);
   merge.Run();
+  if (!MiddleProfile && _Level >= kChecksThickness) CheckLines(*ZELWire_var(profile->GetDomain(1)));
+  if (IsMovedBeforeSweep(piece)) profile = MoveInPlane(topData, profile);
 
   const ZELMathDirection direction = _ExtrusionDirection * _ExtrusionOrientation;
   const std::unique_ptr<ZELTopPrism> prism(ZELCreateTopPrism(GetFactory(), topData, profile.Get(), direction, -Length1, Length2));
@@ -180,7 +184,37 @@ void ZELJovExtrusionOperator::SetLimit(ZELTopExtrude& sweep, int side, const ZEL
 }
 
 // The skin's normal points out of the sheet, to the side of the profile.
-ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topData, ZELJovWorkingBody&& swept) const
+// A skin that ends at a sloping limit cannot be moved well: its profile is, where it has only lines and arcs.
+bool ZELJovExtrusionOperator::IsMovedBeforeSweep(const ZELWire& piece) const
+{
+  if (MiddleProfile || (!_StartLimit && !_EndLimit)) return false;
+  for (int position = 1; position <= piece.GetNumberOfEdges(); ++position) {
+    const ZELCurve_var curve = piece.GetEdge(position)->GetCurve();
+    if (!curve->IsATypeOf(ZELGeometryType::Line) && !curve->IsATypeOf(ZELGeometryType::Circle)) return false;
+  }
+  return true;
+}
+
+ZELJovWorkingBody ZELJovExtrusionOperator::MoveInPlane(const ZELTopData& topData, const ZELBody_var& profile) const
+{
+  const ZELWire_var wire = profile->GetDomain(1);
+  ZELMathPoint origin;
+  wire->GetEdge(1)->GetPoint(origin);
+  const ZELPlane_var plane = GetFactory()->CreatePlane(ZELMathPlane(origin, _ExtrusionDirection));
+  const std::unique_ptr<ZELTopOperator> cover(ZELCreateTopSkin(GetFactory(), {}, plane, plane->GetLimits()));
+  cover->Run();
+  const ZELJovWorkingBody skin(cover->GetResult());
+
+  const double everywhere[] = {-ZELMathInfinite, ZELMathInfinite}, distance = Thickness / 2;
+  const ZELLaw_var law = ZELLawUtilities(GetFactory()).CreatePiecewiseConstantLaw(2, everywhere, &distance);
+  ZELTopEuclidianDistanceTool side(-_MaterialOrientation, law);
+  ZELExtrapParTangencyTool tool(GetFactory(), topData, side, skin.Get());
+  const std::unique_ptr<ZELTopOperator> parallel(ZELCreateTopParallel(tool, profile));
+  parallel->Run();
+  return ZELJovWorkingBody(parallel->GetResult());
+}
+
+ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topData, ZELJovWorkingBody&& swept, bool isMoved) const
 {
   ZELJovWorkingBody skin = std::move(swept);
   const int side = -_MaterialOrientation * _ExtrusionOrientation;              // of the sheet, along the normal
@@ -189,6 +223,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topD
     for (int position = 1; position <= skin->GetNumberOfDomains(); ++position) skin->GetDomain(position)->InvertOrientation();
     offset = -offset;
   }
+  if (isMoved) offset = 0;
   if (_Level >= kChecksThickness) CheckArcs(topData, skin, offset);
   if (offset == 0) return skin;
 
@@ -208,6 +243,31 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topD
   }
   if (!middle) ThrowExtrusionError("ZELJovExtrusion_ERR_008");
   return middle;
+}
+
+// Between corners that turn towards the sheet a line is shorter in its middle, and something must be left of it.
+void ZELJovExtrusionOperator::CheckLines(const ZELWire& wire) const
+{
+  const int count = wire.GetNumberOfEdges();
+  std::vector<double> losses(count + 1);                   // at the corner before each edge, and after the last
+  ZELMathVector before, start, end;
+  for (int position = 1; position <= count; ++position) {
+    short orientation = 1;
+    const ZELEdge_var edge = wire.GetCell(position, orientation);
+    edge->EvalTangent(edge->GetStartParam(), orientation > 0 ? start : end);
+    edge->EvalTangent(edge->GetEndParam(), orientation > 0 ? end : start);
+    start = start * orientation, end = end * orientation;
+    if (position > 1) {
+      const double turn = std::atan2((before ^ start) * _ExtrusionDirection, before * start);
+      losses[position - 1] = -_MaterialOrientation * Thickness / 2 * std::tan(turn / 2);
+    }
+    before = end;
+  }
+  for (int position = 1; position <= count; ++position) {
+    const ZELEdge_var edge = wire.GetEdge(position);
+    if (edge->GetCurve()->IsATypeOf(ZELGeometryType::Line) && edge->GetLength() <= losses[position - 1] + losses[position])
+      ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(edge), TextOf(Thickness)});
+  }
 }
 
 // In the middle of the sheet an arc must be larger than half the thickness, or nothing is left of it on its inner side.

@@ -49,13 +49,18 @@ public:
   void ReadInput(ZELHVTStream&, short version) override;
   void Dump(ZELHVTOutput&) override;
 
+  template <class Record> void Exchange(Record&);
+
 protected:
   int RunOperator() override;
 
 private:
   ZELJovWorkingBody Sweep(const ZELTopData&, const ZELWire& piece) const;
   void SetLimit(ZELTopExtrude&, int side, const ZELBody_var& limit, bool upToPlane) const;
-  ZELJovWorkingBody MoveIntoMiddle(const ZELTopData&, ZELJovWorkingBody&& skin) const;
+  bool IsMovedBeforeSweep(const ZELWire& piece) const;
+  ZELJovWorkingBody MoveInPlane(const ZELTopData&, const ZELBody_var& profile) const;
+  ZELJovWorkingBody MoveIntoMiddle(const ZELTopData&, ZELJovWorkingBody&& skin, bool isMoved) const;
+  void CheckLines(const ZELWire& profile) const;
   void CheckArcs(const ZELTopData&, const ZELBody_var& skin, double offset) const;
   std::vector<CornerRounding::Corner> FindCorners(const ZELTopData&, const ZELBody_var& skin) const;
   void PutPositioning(const ExtrusionTrace&, const ZELListPtrZELWire& pieces, const ZELBody_var& skin) const;

@@ -34,9 +34,9 @@ public:
   }
 
   const short version;
+  ZELHVTStream& stream;
 
 private:
-  ZELHVTStream& stream;
   ZELGeoFactory* factory;
 };
 
@@ -74,9 +74,9 @@ public:
   }
 
   const short version;
+  ZELHVTStream& stream;
 
 private:
-  ZELHVTStream& stream;
   ZELGeoFactory* factory;
 };
 

@@ -6,7 +6,7 @@
 class ZELEJovInternalBendExtremity : public virtual ZELIStmInternalBendExtremity
 {
 public:
-  HRESULT SetType(int type) override { return IsType(type) ? GetManager()->SetType(type) : E_FAIL; }
+  HRESULT SetType(int type) override { return ZELSmBendEnd::IsType(type) ? GetManager()->SetType(type) : E_FAIL; }
   HRESULT CreateTypeFormula() override { return GetManager()->CreateTypeFormula(1); }
   unsigned char IsTypeStandard() override { return GetManager()->IsTypeStandard(0); }
   HRESULT GetType(int& type) override
@@ -14,7 +14,7 @@ public:
     const ZELISmBendExtremityManageParam_var manager = GetManager();
     if (!manager) return E_FAIL;
     const int stored = manager->GetType();
-    type = IsType(stored) ? stored : 1;                    // as such an end is built
+    type = ZELSmBendEnd::IsType(stored) ? stored : ZELSmBendEnd::Minimum;              // as such an end is built
     return S_OK;
   }
   HRESULT GetTypeParm(ZELIPwuParm_var& parameter) override
@@ -36,7 +36,6 @@ public:
   }
 
 private:
-  static bool IsType(int type) { return type >= 1 && type <= 8; }
   ZELISmBendExtremityManageParam_var GetManager() const { return ZELISmBendExtremityManageParam_var(this); }
   ZELISmBendExtremityRelief2L_var GetRelief() const { return ZELISmBendExtremityRelief2L_var(this); }
 

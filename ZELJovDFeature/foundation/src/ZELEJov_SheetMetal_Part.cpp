@@ -8,18 +8,8 @@
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/FeatureTree.h"
 #include "sheet-metal/ModelTools.h"
-
-namespace {
-
-ZELIPartRequest_var PartOf(const ZELBaseUnknown* object)
-{
-  const ZELISpecObject_var feature(object);
-  const bool isInPart = feature && feature->GetFeatContainer();
-  return isInPart ? ZELIPartRequest_var(ZELIMechanicalFeature_var(feature)->GetPart()) : nullptr;
-}
-
-}
 
 class ZELEJov_SheetMetal_Part : public virtual ZELIJov_SheetMetal_Part
 {
@@ -27,7 +17,7 @@ public:
   HRESULT GetUnfoldedFaces(const ZELBaseUnknown_var&, ZELListPtrZELFace& faces) override
   {
     faces.RemoveAll();
-    const ZELIPartRequest_var part = PartOf(this);
+    const ZELIPartRequest_var part = PartOf(ZELISpecObject_var(this));
     ZELISpecObject_var tool;
     ZELListValZELISpecObject_var results;
     if (!part || FAILED(part->GetTool(ZELMfView::Flat, tool))) return E_FAIL;
@@ -40,7 +30,7 @@ ZEL_DIRECT(ZELIJov_SheetMetal_Part, ZELEJov_SheetMetal_Part, "ShePart", "Mechani
 
 int ZELJov_Is_A_SheetMetal_Part_SM2(const ZELBaseUnknown* feature)
 {
-  const ZELIPartRequest_var part = PartOf(feature);
+  const ZELIPartRequest_var part = PartOf(ZELISpecObject_var(feature));
   if (!part) return E_FAIL;
   ZELISpecObject_var tool;
   if (FAILED(part->GetTool(ZELMfView::Flat, tool))) return 0;

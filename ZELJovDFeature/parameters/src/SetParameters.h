@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/src/ZELJovAttributes.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "sheet-metal/BendExtremity.h"
 
 // The parameters that a set holds. One that is missing is a failure; without a parameter nothing is stored.
 inline HRESULT GetSetParm(const ZELBaseUnknown* set, ZELJovAttributes::Key key, ZELISpecObject_var& parameter)
@@ -14,9 +15,9 @@ inline HRESULT SetSetParm(const ZELBaseUnknown* set, ZELJovAttributes::Key key, 
   return parameter ? ZELJovAttributes(set).Set(key, parameter) : E_FAIL;
 }
 
-// The parameter counts the types of bend ends from 1. Any other number means the first one.
+// A part counts the types of bend ends from 0, its parameter from 1. Any other number means the first one.
 inline int ReadBendExtremityType(const ZELIPwuParm_var& parameter)
 {
   const int stored = parameter->GetValue()->AsInteger();
-  return stored >= 1 && stored <= 8 ? stored - 1 : 0;
+  return ZELSmBendEnd::IsType(stored) ? stored - 1 : 0;
 }

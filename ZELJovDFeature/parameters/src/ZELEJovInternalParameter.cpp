@@ -2,6 +2,7 @@
 #include "interfaces/ZELIJovInternalParameter.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "object-modeler/ZELRegistration.h"
+#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 
@@ -41,7 +42,7 @@ public:
   HRESULT GetBendExtremityType(int& type) override { return Ask(&ZELIJovParameter::GetBendExtremityType, type); }
   HRESULT SetBendExtremityType(int type) override
   {
-    return Ask(&ZELIJovParameter::SetBendExtremityType, type >= 0 && type <= 7 ? type : 0);
+    return Ask(&ZELIJovParameter::SetBendExtremityType, ZELSmBendEnd::IsType(type + 1) ? type : 0);
   }
   HRESULT GetReliefRadialLengthParm(ZELIPwuParm_var& parm) override { return Hand(&ZELIJovParameter::GetReliefRadialLengthParm, parm); }
   HRESULT GetReliefRadialLength(double& value) override { return Ask(&ZELIJovParameter::GetReliefRadialLength, value); }

@@ -161,7 +161,7 @@ HRESULT ZELEJovParameter::GetBendExtremityType(int& type)
 
 HRESULT ZELEJovParameter::SetBendExtremityType(int type)
 {
-  if (type < 0 || type > 7) return E_FAIL;
+  if (!ZELSmBendEnd::IsType(type + 1)) return E_FAIL;
   ZELISpecObject_var object;
   if (const HRESULT status = GetBendExtremityTypeParm(object); FAILED(status)) return status;
   const ZELIPwuParm_var parm = object;
