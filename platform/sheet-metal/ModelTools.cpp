@@ -58,6 +58,13 @@ HRESULT ZELSmModelTools::GetBodyFromSpec(const ZELISpecObject_var& specification
   return body || holder->IsOfLateType("SHM_Result") ? S_OK : E_FAIL;
 }
 
+ZELBody_var ZELSmModelTools::GetBodyFromSpec(const ZELISpecObject_var& specification)
+{
+  ZELBody_var body;
+  GetBodyFromSpec(specification, body);
+  return body;
+}
+
 HRESULT ZELSmModelTools::GetConfiguration(const ZELISpecObject_var& feature, ZELSoftwareConfiguration*& configuration, int& isNew)
 {
   configuration = nullptr;

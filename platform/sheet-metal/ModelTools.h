@@ -16,6 +16,7 @@ public:
   // The one road to a body: that of a storage feature, a sketch, a plane or a reference to faces and edges; of a sheet-metal
   // feature the folded part after it. Fails when there is none. A result that is still empty gives null and success.
   static HRESULT GetBodyFromSpec(const ZELISpecObject_var&, ZELBody_var&);
+  static ZELBody_var GetBodyFromSpec(const ZELISpecObject_var&);               // null in both cases
 
   // As `ZELISHMSoftConfiguration` says. The flag has no effect.
   static HRESULT GetConfiguration(const ZELISpecObject_var& feature, ZELSoftwareConfiguration*&, int& isNew);

@@ -210,6 +210,23 @@ TEST(Tray, WarnsOfWallsThatRunIntoEachOther)
   };
   EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
   EXPECT_NE(warningOf({.angle = 60}).find("runs into the part beside it"), ZELUnicodeString::npos);
-  EXPECT_NE(warningOf({.angle = 120, .offsets = {8, 8}}).find("Wall On Edge.1 and Wall On Edge.2 cover each other:"), ZELUnicodeString::npos);
+  const ZELUnicodeString longer = warningOf({.angle = 120, .offsets = {8, 8}});
+  EXPECT_NE(longer.find("the walls Wall On Edge.1 and Wall On Edge.2 cover each other:"), ZELUnicodeString::npos) << longer;
   EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
+}
+
+// On the narrow piece of a wall that stands out beside its bend there is no room for another bend.
+TEST(Tray, SaysWhereThereIsNoRoomForABend)
+{
+  SheetPart part({2, 3, 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(120, 80));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var first = AddEdgeWalls(part, {PickEdge(plate, {60, 0, 2})}, {.length = 28, .cotation = 2, .offsets = {5.5, 3.8}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(first);
+  const ZELISpecObject_var second = AddEdgeWalls(part, {PickEdge(first, {123.8, 0, 16.5})}, {.length = 21.5, .material = -1});
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(second).find("choose a relief"), ZELUnicodeString::npos) << ErrorOf(second);
+  Change(second, {.length = 21.5, .material = -1, .offsets = {-6, -6}});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(second);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
 }

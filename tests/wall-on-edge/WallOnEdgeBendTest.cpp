@@ -3,6 +3,7 @@
 #include "interfaces/ZELIJov_Wall.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
 #include "knowledge/ZELIPwuRelation.h"
+#include "sheet-metal/PartParameters.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
 #include <numbers>
@@ -137,6 +138,19 @@ TEST_F(WallWithBend, KeepsATypedRadiusUntilAClearanceIsFilled)
     BendSurfaceOf(flange)->GetRadius(value);
     EXPECT_DOUBLE_EQ(value, step.radius);
   }
+}
+
+TEST_F(WallWithBend, SaysWhenItsBendWouldBeginBehindThePart)
+{
+  const ZELISpecObject_var flange = AddFlange({.withBend = true});
+  Change(flange, {.height = 30, .angle = 135, .side = -1, .withBend = true});
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(flange).find("a radius of at least 4.82843 mm"), ZELUnicodeString::npos) << ErrorOf(flange);
+  ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(4.83);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(flange);
+  ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(3);
+  Change(flange, {.height = 30, .angle = 135, .side = -1, .clearance = true, .withBend = true});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(flange);
 }
 
 TEST_F(WallWithBend, SaysHowHighItMustBe)

@@ -6,13 +6,13 @@
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "knowledge/ZELPwuParm.h"
+#include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 
 ZEL_FORWARDING(ZELIBuild, ZELJov_RolledWall_ExtensionFD_BuildImpl, "ZELJov_RolledWall_ExtFD")
 
-constexpr char kFolded[] = "MfDefault3DView";
 constexpr char kFailure[] = "ZELJovD_RolledWall_Error_ERR_0101";               // when nothing says more
 
 HRESULT ZELJov_RolledWall_ExtensionFD_BuildImpl::BuildMasterShape()
@@ -26,7 +26,7 @@ HRESULT ZELJov_RolledWall_ExtensionFD_BuildImpl::BuildMasterShape()
   if (wall->IsSketchAuthorized(profile, false) != S_OK || FAILED(ComputeMasterShape(profile)))
     ZELJovFailBuild(_Feature, kFailure, kRolledWallErrors);
   _FirstInputs.Append(profile);
-  return component->GetShape(_CurrentSpec, kFolded);
+  return component->GetShape(_CurrentSpec, ZELMfView::Folded);
 }
 
 HRESULT ZELJov_RolledWall_ExtensionFD_BuildImpl::ComputeMasterShape(const ZELISpecObject_var& profile)
@@ -53,5 +53,5 @@ HRESULT ZELJov_RolledWall_ExtensionFD_BuildImpl::ComputeMasterShape(const ZELISp
 
 HRESULT ZELJov_RolledWall_ExtensionFD_BuildImpl::BuildMasterResult()
 {
-  return BuildSheet(kFolded);
+  return BuildSheet(ZELMfView::Folded);
 }

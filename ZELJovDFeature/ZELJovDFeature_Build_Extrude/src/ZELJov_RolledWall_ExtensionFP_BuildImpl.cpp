@@ -3,20 +3,20 @@
 #include "ZELJovDFeature_Build_Extrude/src/ZELJov_RolledWall_Transfos_Data_Tools.h"
 #include "ZELJovDFeature_Model_Extrude/src/RolledWallErrors.h"
 #include "foundation/src/ZELJovFeatureTools.h"
+#include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 
 ZEL_FORWARDING(ZELIBuild, ZELJov_RolledWall_ExtensionFP_BuildImpl, "ZELJov_RolledWall_ExtFP")
 
-constexpr char kFlat[] = "MfUnfoldedView";
 
 HRESULT ZELJov_RolledWall_ExtensionFP_BuildImpl::BuildSlaveShape()
 {
   const ZELISHMBaseComponent_var component = _Feature;
   ZELISpecObject_var shape;
   ZELBody_var folded;
-  if (!component || FAILED(component->GetShape(shape, "MfDefault3DView"))) return E_FAIL;
+  if (!component || FAILED(component->GetShape(shape, ZELMfView::Folded))) return E_FAIL;
   if (FAILED(ZELSmModelTools::GetBodyFromSpec(shape, folded)) || !folded) return E_FAIL;
 
   ZELIMapTransformation_var map;
@@ -35,11 +35,11 @@ HRESULT ZELJov_RolledWall_ExtensionFP_BuildImpl::BuildSlaveShape()
   if (const ZELPlane_var plane = ZELFace_var(faces[1])->GetSurface(); sheet && plane) sheet->SetPlane(plane->GetMathPlane());
 
   _FirstInputs.Append(shape);
-  return component->GetShape(_CurrentSpec, kFlat);
+  return component->GetShape(_CurrentSpec, ZELMfView::Flat);
 }
 
 HRESULT ZELJov_RolledWall_ExtensionFP_BuildImpl::BuildSlaveResult()
 {
   SetReportTransformation(true);
-  return BuildSheet(kFlat);
+  return BuildSheet(ZELMfView::Flat);
 }

@@ -9,8 +9,7 @@
 
 HRESULT WallBuild::BuildSheet(const char* view, const ZELISpecObject_var& input, int materialDirection, bool reportMaps)
 {
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(input, body);
+  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(input);
   const HRESULT status = isTangent ? trim.Run(body, _ShapeBody, materialDirection, reportMaps, ZELTopData(_Configuration, _Journal.get()), _ResultBody)
                                    : ThickenAlone(body, materialDirection);
   if (FAILED(status)) return status;

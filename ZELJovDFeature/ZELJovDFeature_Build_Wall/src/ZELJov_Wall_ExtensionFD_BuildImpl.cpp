@@ -5,6 +5,7 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuRelation.h"
+#include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
@@ -18,7 +19,6 @@ ZEL_FORWARDING(ZELIBuild, ZELJov_Wall_ExtensionFD_BuildImpl, "ZELJov_Wall_ExtFD"
 
 namespace {
 
-constexpr char kFolded[] = "MfDefault3DView";
 constexpr char kFailure[] = "ZELJovD_Wall_Error_ERR_0100"; // when nothing says more
 
 // From this level of the sheet-metal configuration on, a wall that is drawn on the wrong side of its support is turned over.
@@ -33,9 +33,9 @@ HRESULT ZELJov_Wall_ExtensionFD_BuildImpl::BuildMasterShape()
   if (!component || !wall) return S_OK;                    // another feature's extension: nothing to shape
 
   if (const ZELISHM_InsideGenerative_var generated = _Feature) {
-    if (FAILED(generated->GetInputSpecification(input, kFolded))) ThrowUpdateError(kFailure);
+    if (FAILED(generated->GetInputSpecification(input, ZELMfView::Folded))) ThrowUpdateError(kFailure);
   }
-  else component->GetResultIN(input, kFolded);
+  else component->GetResultIN(input, ZELMfView::Folded);
   ZELSmModelTools::GetBodyFromSpec(input, inputBody);
 
   ZELISpecObject_var profile;
@@ -44,7 +44,7 @@ HRESULT ZELJov_Wall_ExtensionFD_BuildImpl::BuildMasterShape()
   if (SUCCEEDED(status)) status = ComputeFoldedShape(profile);
   if (FAILED(status)) ThrowUpdateError(kFailure);
 
-  component->GetShape(_CurrentSpec, kFolded);
+  component->GetShape(_CurrentSpec, ZELMfView::Folded);
   _FirstInputs.Append(profile);
   return S_OK;
 }
@@ -58,8 +58,7 @@ HRESULT ZELJov_Wall_ExtensionFD_BuildImpl::ComputeFoldedShape(const ZELISpecObje
     return status;
   isTangent = tangentFaces.Size() != 0;
 
-  ZELBody_var drawn;
-  ZELSmModelTools::GetBodyFromSpec(profile, drawn);
+  const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   ZELJovWallFDShapeOperator shape(_Factory, ZELTopData(_Configuration, _Journal.get()), drawn, inputBody);
   if (const ZELISketch_var sketch = profile) shape.SetProfile2DAxisSurface(ZELSurface_var(sketch->GetAxis()));
   if (isTangent) {
@@ -106,7 +105,7 @@ HRESULT ZELJov_Wall_ExtensionFD_BuildImpl::BuildMasterResult()
   int direction;
   wall->GetMaterialDir(direction);
   if (isTangent && FAILED(TurnTowardsSupport(direction))) ThrowUpdateError(kFailure);
-  if (FAILED(BuildSheet(kFolded, input, direction, false))) ThrowUpdateError(kFailure);
+  if (FAILED(BuildSheet(ZELMfView::Folded, input, direction, false))) ThrowUpdateError(kFailure);
 
   if (isTangent) RenameMergedFaces(*_Journal, _ShapeBody);
   if (trim.simplified) {

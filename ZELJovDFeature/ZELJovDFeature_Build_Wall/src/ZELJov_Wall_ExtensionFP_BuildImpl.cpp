@@ -4,6 +4,7 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal-geometry/InducedTransformation.h"
 #include "sheet-metal-geometry/SheetSkins.h"
@@ -16,19 +17,10 @@ ZEL_CHAINED(ZELIBuild, ZELJov_Wall_ExtensionFP_BuildImpl, "ZELJov_Wall_ExtFP")
 
 namespace {
 
-constexpr char kFolded[] = "MfDefault3DView";
-constexpr char kFlat[] = "MfUnfoldedView";
 constexpr char kNoPlace[] = "ZELJovD_Wall_Error_ERR_0200";
 
 // From this level of the sheet-metal configuration on, a wall must lie on its support along as many edges flat as folded.
 constexpr short kCountsLyingEdges = 153;
-
-ZELBody_var BodyOf(const ZELISpecObject_var& holder)
-{
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(holder, body);
-  return body;
-}
 
 // The frame of a point, an edge's direction and the way through the sheet; fails when the points do not span one.
 HRESULT MakeFrame(const ZELMathPoint& origin, const ZELMathPoint& along, const ZELMathPoint& through, ZELMathAxis& frame)
@@ -51,11 +43,11 @@ HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::BuildSlaveShape()
   trim = {};
 
   ZELISpecObject_var shape;
-  component->GetShape(shape, kFolded);
-  component->GetResultIN(foldedInput, kFolded);
-  component->GetResultIN(flatInput, kFlat);
-  component->GetShape(_CurrentSpec, kFlat);
-  foldedShape = BodyOf(shape);
+  component->GetShape(shape, ZELMfView::Folded);
+  component->GetResultIN(foldedInput, ZELMfView::Folded);
+  component->GetResultIN(flatInput, ZELMfView::Flat);
+  component->GetShape(_CurrentSpec, ZELMfView::Flat);
+  foldedShape = ZELSmModelTools::GetBodyFromSpec(shape);
   if (!foldedShape) return FailOnProfile(kNoPlace);
   _FirstInputs.Append(shape);
 
@@ -76,7 +68,7 @@ HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::MakeMap()
     return sheet->Add(map);
   }
 
-  const ZELFace_var face = FindSupport(foldedShape, BodyOf(foldedInput), lyingEdges);
+  const ZELFace_var face = FindSupport(foldedShape, ZELSmModelTools::GetBodyFromSpec(foldedInput), lyingEdges);
   if (!face) return FailOnProfile(kNoPlace);
   side = SheetSkins::GetKind(face) == ZELSmFirstSkin ? 1 : -1;
   ZELIMapTransformation_var ofSupport;
@@ -128,7 +120,7 @@ HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::LayOnFlatSupport()
   const auto* const simplify = static_cast<ZELSHMSimplifyAttribute*>(foldedShape->GetAttribute(ZELSHMSimplifyAttribute::GetId()));
   trim.simplified = simplify && simplify->GetSimplifyMode() != 0;
   const ZELJovWorkingBody moved(_ShapeBody);
-  ZELJovWallFPShapeOperator lay(_Factory, ZELTopData(_Configuration, _Journal.get()), moved.Get(), BodyOf(flatInput));
+  ZELJovWallFPShapeOperator lay(_Factory, ZELTopData(_Configuration, _Journal.get()), moved.Get(), ZELSmModelTools::GetBodyFromSpec(flatInput));
   lay.SetTangentWallCreation(true);
   lay.SetExtractBody(trim.skin);
   lay.SetEdgesToMerge(edgesToMerge);
@@ -201,7 +193,7 @@ HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::BuildSlaveResult()
   int direction;
   wall->GetMaterialDir(direction);
   SetReportTransformation(true);
-  if (FAILED(BuildSheet(kFlat, flatInput, direction, true))) ThrowUpdateError(kNoPlace);
+  if (FAILED(BuildSheet(ZELMfView::Flat, flatInput, direction, true))) ThrowUpdateError(kNoPlace);
   if (trim.simplified) RenameMergedFaces(*_Journal, _ShapeBody);
   return S_OK;
 }

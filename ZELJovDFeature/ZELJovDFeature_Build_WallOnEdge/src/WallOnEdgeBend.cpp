@@ -3,7 +3,7 @@
 #include "document/ZELLifeCycleObject.h"
 #include "document/ZELSpecObject.h"
 #include "foundation/src/CreationLog.h"
-#include "geometry/ZELBody.h"
+#include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
 #include "interfaces/ZELIJov_Factory.h"
@@ -11,6 +11,8 @@
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
+#include <cmath>
 
 namespace {
 
@@ -59,6 +61,7 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::PlaceBend() const
   wallOnEdge->GetBend(generated);
   const ZELIJovBend_var bend = generated;
   if (!bend) return S_OK;
+  if (const HRESULT status = CheckBendBegin(); FAILED(status)) return status;
   if (const HRESULT status = FindSupport(bend, support); FAILED(status)) return status;
   wallOnEdge->GetWall(wall);
   bend->SetFirstSupport(support);
@@ -68,6 +71,23 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::PlaceBend() const
   bend->SetOpenAngle(angle);
   if (const HRESULT status = bend->ComputeOrientations(); FAILED(status)) return status;
   return generator->UpdateInsertedFeature(generated);
+}
+
+// A wall that leans outwards below the part, with its sheet on the upper side, has its outer corner behind the edge.
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckBendBegin() const
+{
+  double radius, angle, thickness;
+  bool hasClearance;
+  int position, material;
+  wallOnEdge->GetClearance(hasClearance);
+  wallOnEdge->GetPosition(position);
+  wallOnEdge->GetMaterialDir(material);
+  wallOnEdge->GetAngle(angle);
+  if (hasClearance || position != -1 || material != 1 || angle <= 90 || !GetBendRadius(radius)) return S_OK;
+  ZELSmModelTools::GetPartThickness(feature, thickness);
+  const double turn = ZELPI - angle * ZELDegreeToRadian, corner = thickness / std::sin(turn), setback = std::tan(turn / 2);
+  const double behind = corner - (radius + thickness) * setback;
+  return behind < factory->GetResolution(0) ? S_OK : Fail("ZELJovD_WallOnEdge_Error_ERR_0017", {behind, corner / setback - thickness});
 }
 
 // The feature to which the edge belongs or, when a bend cannot stand on it, the face beside the edge.

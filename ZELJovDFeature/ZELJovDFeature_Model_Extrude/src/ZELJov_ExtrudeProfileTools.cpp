@@ -174,8 +174,7 @@ HRESULT ZELJov_ExtrudeProfileTools::MergeCollinearEdges(const ZELTopData& topDat
     mergesAny |= kinds[position] == Line && kinds[position + 1] == Line && GoesOnSmoothly(edges, vertices, position);
   if (!mergesAny) return S_OK;
 
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(profile);
   const ZELGeoFactory_var factory = body->GetFactory();
   if (const HRESULT status = ZELSmModelTools::CloneBody(factory, body, simplified, topData); FAILED(status)) return status;
   ZELListPtrZELCell copies, lines;

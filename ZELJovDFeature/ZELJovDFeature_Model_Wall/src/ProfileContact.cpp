@@ -10,8 +10,7 @@ HRESULT LayProfile(const ZELIJov_Wall_var& wall, const ZELGeoFactory_var& factor
 {
   ZELISpecObject_var specification;
   wall->GetProfile(specification);
-  ZELBody_var profile;
-  ZELSmModelTools::GetBodyFromSpec(specification, profile);
+  ZELBody_var profile = ZELSmModelTools::GetBodyFromSpec(specification);
   if (!profile || !body) return E_FAIL;
 
   int position;

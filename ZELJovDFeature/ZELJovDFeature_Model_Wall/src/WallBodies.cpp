@@ -29,8 +29,7 @@ HRESULT MakeSkeleton(const ZELIJov_Wall_var& wall, const ZELGeoFactory_var& fact
 {
   ZELISpecObject_var profile;
   wall->GetProfile(profile);
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(profile);
   const ZELISketch_var sketch = profile;
   const ZELSurface_var plane = sketch ? ZELSurface_var(sketch->GetAxis()) : nullptr;
   return MakeSkinFromProfile(factory, body, plane, ZELSHMSoftwareConfiguration(ZELISpecObject_var(wall)).GetLevel(), topData, skeleton);
@@ -64,8 +63,7 @@ HRESULT ZELJov_WallImpl::CreateSkeletonBody(const ZELGeoFactory_var& factory, ZE
 {
   ZELISpecObject_var profile;
   GetProfile(profile);
-  ZELBody_var drawn;
-  ZELSmModelTools::GetBodyFromSpec(profile, drawn);
+  const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   if (!drawn) return E_FAIL;
 
   journal = new ZELHVTJournalList(configuration);          // both are the caller's

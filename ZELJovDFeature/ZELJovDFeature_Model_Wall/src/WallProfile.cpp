@@ -39,8 +39,7 @@ HRESULT CheckWires(const ZELISpecObject_var& candidate, const ZELBody_var& body)
 
 HRESULT ZELJov_WallImpl::IsSketchAuthorized(const ZELISpecObject_var&, const ZELISpecObject_var& candidate)
 {
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(candidate, body);
+  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(candidate);
   if (!body) return E_FAIL;
   ZELListPtrZELCell faces;
   body->GetAllCells(faces, 2);
@@ -73,8 +72,7 @@ HRESULT ZELJov_WallImpl::GetProfileCenter(ZELMathPoint& center)
 {
   ZELISpecObject_var profile;
   GetProfile(profile);
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(profile);
   ZELMathBox box;
   if (!body || FAILED(body->GetBoundingBox(box)) || box.IsEmpty()) return E_FAIL;
   ZELMathPoint low, high;

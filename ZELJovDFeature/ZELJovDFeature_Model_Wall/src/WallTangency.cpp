@@ -5,6 +5,7 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELTransfoManager.h"
 #include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfResult.h"
 #include "sheet-metal-geometry/FeatureFaces.h"
 #include "sheet-metal-geometry/FoldMap.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
@@ -14,7 +15,6 @@
 
 namespace {
 
-constexpr char kFolded[] = "MfDefault3DView";
 
 // Levels of the sheet-metal configuration.
 constexpr short kComparesWithinResolution = 232;
@@ -23,14 +23,13 @@ constexpr short kSimplifiesTangentWalls = 419;
 ZELISpecObject_var GetInput(const ZELBaseUnknown* wall)
 {
   ZELISpecObject_var input;
-  if (const ZELISHMBaseComponent_var component{wall}) component->GetResultIN(input, kFolded);
+  if (const ZELISHMBaseComponent_var component{wall}) component->GetResultIN(input, ZELMfView::Folded);
   return input;
 }
 
 ZELBody_var GetInputBody(const ZELBaseUnknown* wall)
 {
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(GetInput(wall), body);
+  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(GetInput(wall));
   return body;
 }
 
@@ -39,7 +38,7 @@ void AppendFacesOf(const ZELISpecObject_var& element, const ZELISpecObject_var& 
 {
   if (const ZELISHMBaseComponent_var feature = element) {
     ZELISpecObject_var shape;
-    feature->GetShape(shape, kFolded);
+    feature->GetShape(shape, ZELMfView::Folded);
     if (!shape || !input) return;
     ZELSmRetrieveFeatureFaces made(element, input);
     made.GetTopBottomFacesInReference(faces, faces);
@@ -161,8 +160,7 @@ HRESULT ZELJov_WallImpl::CompareNormalWithSupport(const ZELGeoFactory_var& facto
   const ZELBody_var body = GetInputBody(this);
   ZELISpecObject_var profile;
   GetProfile(profile);
-  ZELBody_var drawn;
-  ZELSmModelTools::GetBodyFromSpec(profile, drawn);
+  const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   if (!factory || !body || !drawn) return E_FAIL;
   ZELMathVector oriented, plain;
   if (const HRESULT status = GetMaterialNormal(oriented, &plain); FAILED(status)) return status;

@@ -2,6 +2,7 @@
 #include "ZELJovDFeature_Model_WallOnEdge/src/ZELJov_WallOnEdgeImpl.h"
 #include "foundation/src/SheetEdge.h"
 #include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfResult.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 
@@ -15,7 +16,7 @@ HRESULT ZELJov_WallOnEdgeImpl::GetEdgeSupportFaces(const ZELISpecObject_var&, co
                                                    ZELFace_var& sideFace, ZELMathDirection& sideDirection)
 {
   ZELISpecObject_var part;
-  if (const ZELISHMBaseComponent_var component{this}) component->GetResultIN(part, "MfDefault3DView"); // the feature itself uses the edge up
+  if (const ZELISHMBaseComponent_var component{this}) component->GetResultIN(part, ZELMfView::Folded); // the feature itself uses the edge up
   SheetEdge place;
   const HRESULT status = place.Find(part, edge);
   skin = place.skin;

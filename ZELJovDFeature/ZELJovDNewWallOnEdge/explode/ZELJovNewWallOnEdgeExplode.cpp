@@ -6,6 +6,7 @@
 #include "interfaces/ZELIJov_Factory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "mechanical/ZELPrtPart.h"
 #include "object-modeler/ZELError.h"
@@ -108,8 +109,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
     if (!strip) continue;
 
     // Its far end is the edge that is parallel to the part's, and not on its line.
-    ZELBody_var body;
-    ZELSmModelTools::GetBodyFromSpec(edges[number], body);
+    const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(edges[number]);
     ZELListPtrZELCell line, around;
     body->GetAllCells(line, 1);
     strip->GetAllCells(around, 1);
@@ -268,7 +268,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::SetBendExtrimityType(const ZELISpecObject_va
 ZELISpecObject_var ZELJovNewWallOnEdgeExplode::GetSupport() const
 {
   ZELISpecObject_var result;
-  if (const ZELISHMBaseComponent_var component = feature) component->GetResultIN(result, "MfDefault3DView");
+  if (const ZELISHMBaseComponent_var component = feature) component->GetResultIN(result, ZELMfView::Folded);
   return result;
 }
 

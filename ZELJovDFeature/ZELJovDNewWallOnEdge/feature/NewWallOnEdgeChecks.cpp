@@ -47,9 +47,7 @@ bool ZELEJovNewWallOnEdge::IsSketchBesidePart(const SheetEdge& place)
 {
   ZELISpecObject_var profile;
   GetWallProfile(profile);
-  ZELBody_var outline, part;
-  ZELSmModelTools::GetBodyFromSpec(profile, outline);
-  ZELSmModelTools::GetBodyFromSpec(GetInputPart(), part);
+  const ZELBody_var outline = ZELSmModelTools::GetBodyFromSpec(profile), part = ZELSmModelTools::GetBodyFromSpec(GetInputPart());
   if (!outline || !part) return false;
   ZELListPtrZELCell curves;
   outline->GetAllCells(curves, 1);

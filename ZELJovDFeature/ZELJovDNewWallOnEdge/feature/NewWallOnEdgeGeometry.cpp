@@ -166,8 +166,7 @@ bool ZELEJovNewWallOnEdge::IsSketchAtEdge(const ZELISpecObject_var& edge, const 
   const SheetEdge* const place = FindPlace(edge);
   ZELISpecObject_var profile;
   GetWallProfile(profile);
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(profile);
   if (!place || !body) return false;
   const double tolerance = ZELGetDefaultTolerance().GetLength();
   const ZELMathDirection along(end - start);

@@ -6,6 +6,7 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfResult.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include "sketcher/ZELISketch.h"
@@ -34,15 +35,14 @@ HRESULT ZELEJovNewWallOnEdge::GetStartAndEndPoints(ZELMathPoint& start, ZELMathP
 ZELISpecObject_var ZELEJovNewWallOnEdge::GetInputPart()
 {
   ZELISpecObject_var part;
-  if (const ZELISHMBaseComponent_var component{this}) component->GetResultIN(part, "MfDefault3DView");
+  if (const ZELISHMBaseComponent_var component{this}) component->GetResultIN(part, ZELMfView::Folded);
   return part;
 }
 
 const SheetEdge* ZELEJovNewWallOnEdge::FindPlace(const ZELISpecObject_var& edge)
 {
   const ZELISpecObject_var part = GetInputPart();
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(part, body);
+  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(part);
   if (body != knownPart) ResetCache();
   knownPart = body;
   for (const auto& [known, place] : knownEdges)

@@ -7,6 +7,7 @@
 #include "interfaces/ZELIJovInternalWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
@@ -160,7 +161,7 @@ private:
     ZELListValZELIMmiMechanicalFeature_var edges, ends;
     if (FAILED(GetType(type)) || type != Wall::Profile || FAILED(GetEdgeList(edges)) || edges.Size() < 3) return false;
     ZELISpecObject_var part;
-    if (const ZELISHMBaseComponent_var component{this}) component->GetResultIN(part, "MfDefault3DView");
+    if (const ZELISHMBaseComponent_var component{this}) component->GetResultIN(part, ZELMfView::Folded);
     GetBendExtremities(ends);
     return ends.Size() > 1 && BendEndsAround::Find(ZELIJovNewWallOnEdge_var(this), part);
   }

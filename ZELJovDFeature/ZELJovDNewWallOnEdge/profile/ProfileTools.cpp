@@ -14,19 +14,12 @@ namespace {
 
 constexpr double kTangentAngle = 0.5 * ZELDegreeToRadian;
 
-ZELBody_var BodyOf(const ZELISpecObject_var& element)
-{
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(element, body);
-  return body;
-}
-
 ZELWire_var WireOf(const ZELBody_var& body) { return body ? ZELWire_var(body->GetDomain(1)) : nullptr; }
 
 ZELEdge_var EdgeOf(const ZELISpecObject_var& element)
 {
   ZELListPtrZELCell edges;
-  if (const ZELBody_var body = BodyOf(element)) body->GetAllCells(edges, 1);
+  if (const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(element)) body->GetAllCells(edges, 1);
   return ZELEdge_var(edges.Size() ? edges[1] : nullptr);
 }
 
@@ -42,7 +35,7 @@ unsigned char ZELJovNewWallOnEdgeBuildTools::CheckArcInProfile()
 {
   ZELISpecObject_var profile;
   if (!feature || FAILED(feature->GetWallProfile(profile))) return 0;
-  const ZELWire_var wire = WireOf(BodyOf(profile));
+  const ZELWire_var wire = WireOf(ZELSmModelTools::GetBodyFromSpec(profile));
   for (int position = 1; wire && position <= wire->GetNumberOfEdges(); ++position)
     if (IsEdgeAnArc(wire->GetEdge(position))) return 1;
   return 0;
@@ -55,7 +48,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::IsFirstorLastProfileEdgeAnArc(unsigned ch
   ZELISpecObject_var profile;
   ZELListValZELISpecObject_var edges;
   if (!feature || FAILED(feature->GetWallProfile(profile)) || FAILED(feature->GetEdgeList(edges))) return E_FAIL;
-  ZELBody_var body = BodyOf(profile), edge = BodyOf(edges[1]);
+  ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(profile), edge = ZELSmModelTools::GetBodyFromSpec(edges[1]);
   const ZELWire_var wire = WireOf(body);
   ZELMathPoint contact;
   if (!edge || !wire || wire->IsClosed() || !GetIntersectionPoint(edge, body, contact)) return E_FAIL;
@@ -198,7 +191,7 @@ void ZELJovNewWallOnEdgeBuildTools::FindArcs(const ZELBody_var& shape)
 
 ZELBody* ZELJovNewWallOnEdgeBuildTools::ExtrudeProfile(ZELISpecObject_var edge, ZELISpecObject_var sketch)
 {
-  const ZELBody_var profile = BodyOf(sketch);
+  const ZELBody_var profile = ZELSmModelTools::GetBodyFromSpec(sketch);
   const ZELWire_var wire = WireOf(profile);
   ZELMathPoint start, end;
   if (!factory || !ZELISketch_var(sketch) || !wire || wire->IsClosed()) return nullptr;
@@ -233,7 +226,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CloseOutline(const ZELBody_var& drawn, co
 
 ZELBody* ZELJovNewWallOnEdgeBuildTools::FillProfile(ZELISpecObject_var element)
 {
-  const ZELBody_var drawn = BodyOf(element);
+  const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(element);
   ZELJovWorkingBody closed;
   if (!factory || !drawn || FAILED(CloseOutline(drawn, ZELTopData(configuration), closed))) return nullptr;
   const ZELBody_var& profile = closed ? closed : drawn;

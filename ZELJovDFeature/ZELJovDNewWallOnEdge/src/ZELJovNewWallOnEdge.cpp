@@ -145,7 +145,7 @@ HRESULT ZELJovNewWallOnEdge::Build()
   keepsClear = true;
   const HRESULT again = BuildSheet();
   keepsClear = false;
-  return SUCCEEDED(again) ? again : status;
+  return SUCCEEDED(again) ? again : Fail("ZELJovNewWallOnEdgeError_NotJoined");
 }
 
 HRESULT ZELJovNewWallOnEdge::BuildSheet()

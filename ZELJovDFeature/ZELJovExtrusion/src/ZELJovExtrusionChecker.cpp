@@ -23,8 +23,7 @@ static bool MeetsItself(const ZELBody_var& wire)
 HRESULT ZELJovExtrusionChecker::CheckProfile(const ZELISpecObject_var& profile, unsigned char skipsSelfIntersection) const
 {
   if (!profile) return E_FAIL;
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(profile);
   ZELMathPlane plane;
   if (!ZELISketch_var(profile) && ZELGSMUtilitiesBody::IsAPlanarWire(GetFeatureGeoFactory(extrusion.Get()), body, plane) != 1) return E_FAIL;
   if (!body) return S_OK;

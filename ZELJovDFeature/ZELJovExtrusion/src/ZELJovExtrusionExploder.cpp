@@ -101,13 +101,6 @@ void Release(const ZELIPwuParm_var& parameter)
   if (formula) formula->Deactivate();
 }
 
-ZELBody_var BodyOf(const ZELISpecObject_var& holder)
-{
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(holder, body);
-  return body;
-}
-
 }
 
 ZELJovExtrusionExploder::ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion) : ZELJovExtrusionExploder(extrusion, false) {}
@@ -197,7 +190,7 @@ void ZELJovExtrusionExploder::SortLegs()
 {
   ZELISpecObject_var profile;
   _Extrude->GetProfile(profile);
-  const ZELBody_var drawn = BodyOf(profile);
+  const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   for (int piece = 1; piece <= drawn->GetNumberOfDomains(); ++piece) {
     const ZELDomain_var wire = drawn->GetDomain(piece);
     for (int position = 1; position <= wire->GetNumberOfCells(); ++position) {
@@ -254,10 +247,11 @@ HRESULT ZELJovExtrusionExploder::Explode()
   matcher.SplitShellsAndWires(_FoldedBody, shells, wires);
   const ZELJovWorkingBody skin(shells), seams(wires);
   ZELListPtrZELCell unread[4], joined;
-  if (seams)
-    if (const HRESULT status = matcher.MatchProfileCells(seams, BodyOf(input), skin, unread[0], unread[1], unread[2], unread[3], joined);
-        FAILED(status))
-      return status;
+  if (seams) {
+    const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(input);
+    const HRESULT status = matcher.MatchProfileCells(seams, part, skin, unread[0], unread[1], unread[2], unread[3], joined);
+    if (FAILED(status)) return status;
+  }
   for (Leg& leg : legs) leg.isWall &= joined.Locate(leg.face.Get()) == 0;
 
   if (makesWallsOnEdges) FindLegsOnEdges();
@@ -399,7 +393,7 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
 
   ZELISpecObject_var result;
   ZELISHMBaseComponent_var(before.feature)->GetResultOUT(result, ZELMfView::Folded);
-  const ZELBody_var part = BodyOf(result);
+  const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
   const ZELMathPoint place = corner.place + corner.ahead * corner.reach + corner.outwards * (_Thickness / 2);
   const auto distance = [&](ZELCell* edge) {
     ZELMathPoint middle;
@@ -445,7 +439,7 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   plane->GetMathPlane().GetDirections(first, second);
   Drawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin(), first, second);
   log.Add(drawing.sketch);
-  const ZELBody_var drawn = BodyOf(profile);
+  const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   for (const Leg* const leg : group)
     for (ZELCell* const edge : leg->profileEdges) {
       short sense = 1;
@@ -515,7 +509,7 @@ HRESULT ZELJovExtrusionExploder::SetSupport(const ZELIJovBend_var& bend, const L
 {
   if (leg.isWall) return position == 1 ? bend->SetFirstSupport(leg.feature) : bend->SetSecondSupport(leg.feature);
   const ZELISpecObject_var result = ZELMfResult::InputOf(bend, ZELMfView::Folded);
-  const ZELBody_var part = BodyOf(result);
+  const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
   if (!part) return E_FAIL;
   ZELMathPoint inside;
   ZELMathVector normal;

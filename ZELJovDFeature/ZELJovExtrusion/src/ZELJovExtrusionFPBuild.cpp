@@ -5,6 +5,7 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "mechanical/ZELMfBRepServices.h"
+#include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELRegistration.h"
@@ -21,19 +22,10 @@ ZEL_DIRECT(ZELIBuild, ZELJovExtrusionFPBuild, "ZELJov_Extrusion_ExtFP")
 
 namespace {
 
-constexpr char kFolded[] = "MfDefault3DView";
-constexpr char kFlat[] = "MfUnfoldedView";
 constexpr char kNoPlace[] = "ZELJovExtrusion_ERR_009";
 
 // From this level of the sheet-metal configuration on, tables list the open angle of a bend, not the one by which it turns.
 constexpr short kListsOpenAngle = 332;
-
-ZELBody_var BodyOf(const ZELISpecObject_var& holder)
-{
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(holder, body);
-  return body;
-}
 
 }
 
@@ -49,10 +41,10 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveShape()
   if (const ZELISmFeatureDiagnosisManager_var shown = _Feature) shown->CleanDiagnosisData();
   ownGraph = nullptr;
   ZELISpecObject_var shape;
-  component->GetShape(shape, kFolded);
-  component->GetResultIN(foldedInput, kFolded);
-  component->GetResultIN(flatInput, kFlat);
-  foldedShape = BodyOf(shape);
+  component->GetShape(shape, ZELMfView::Folded);
+  component->GetResultIN(foldedInput, ZELMfView::Folded);
+  component->GetResultIN(flatInput, ZELMfView::Flat);
+  foldedShape = ZELSmModelTools::GetBodyFromSpec(shape);
   if (!foldedShape) return FailOnExtrusion(kNoPlace);
   for (const auto step : {&ZELJovExtrusionFPBuild::ReadPositioning, &ZELJovExtrusionFPBuild::FindConnections})
     if (const HRESULT status = (this->*step)(); FAILED(status)) return status;
@@ -68,7 +60,7 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveShape()
   }
   _ShapeBody = unfolding.GetFlatSkin();
   if (!_ShapeBody) return FailOnExtrusion(kNoPlace);
-  component->GetShape(_CurrentSpec, kFlat);
+  component->GetShape(_CurrentSpec, ZELMfView::Flat);
   _FirstInputs.Append(shape);
   return S_OK;
 }
@@ -101,14 +93,15 @@ HRESULT ZELJovExtrusionFPBuild::FindConnections()
   jointCount = seams->GetNumberOfDomains();
 
   ZELListPtrZELCell foldedEdges, foldedFaces, skinEdges, skinFaces;
-  if (FAILED(matcher.MatchProfileCells(seams, BodyOf(foldedInput), skin, foldedEdges, foldedFaces, narrowFaces, skinEdges, skinFaces))) {
+  const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(foldedInput);
+  if (FAILED(matcher.MatchProfileCells(seams, part, skin, foldedEdges, foldedFaces, narrowFaces, skinEdges, skinFaces))) {
     ZELListPtrZELCell edges;
     ZELMathPoint place;
     seams->GetAllCells(edges, 1);
     edges[foldedEdges.Size() ? foldedEdges.Size() : 1]->GetPoint(place);
     return FailOnExtrusion("ZELJovExtrusion_StandsOnSheet", {TextOf(place)});
   }
-  const ZELSHMBaseBody flatPart(BodyOf(flatInput));
+  const ZELSHMBaseBody flatPart(ZELSmModelTools::GetBodyFromSpec(flatInput));
   const ZELISHMTransformation_var maps = _Feature;
   for (int position = 1; position <= foldedFaces.Size(); ++position) {
     ZELListPtrZELCell borders, flatFaces;
@@ -247,7 +240,7 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveResult()
     }
   }
   SetReportTransformation(true);
-  component->GetResultOUT(_CurrentSpec, kFlat);
+  component->GetResultOUT(_CurrentSpec, ZELMfView::Flat);
   if (flatInput) _FirstInputs.Append(flatInput);
   return _ResultBody ? S_OK : FailOnExtrusion(kNoPlace);
 }
@@ -255,7 +248,7 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveResult()
 // The part's flat sheets, each where it goes. The covered faces are those along which the extrusion is joined.
 ZELBody_var ZELJovExtrusionFPBuild::CarryFlatPart(ZELListPtrZELCell& coveredFaces)
 {
-  const ZELBody_var carried = _Factory->CreateBody(), before = BodyOf(flatInput);
+  const ZELBody_var carried = _Factory->CreateBody(), before = ZELSmModelTools::GetBodyFromSpec(flatInput);
   ZELMapTopTools move(_Factory, ZELTopData(_Configuration, _Journal.get()));
   for (int position = 1; before && position <= before->GetNumberOfDomains(); ++position) {
     const ZELDomain_var sheet = before->GetDomain(position);

@@ -146,8 +146,7 @@ public:
                                      bool insert) override
   {
     if (!parameters || !model || !profile) return nullptr;
-    ZELBody_var drawn;
-    ZELSmModelTools::GetBodyFromSpec(profile, drawn);
+    ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
     if (!drawn) {
       profile->Update();
       ZELSmModelTools::GetBodyFromSpec(profile, drawn);

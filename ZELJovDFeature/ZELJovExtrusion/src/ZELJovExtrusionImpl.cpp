@@ -41,8 +41,7 @@ HRESULT ZELJovExtrusionImpl::SetProfile(const ZELISpecObject_var& profile, bool 
   const ZELISpecObject_var extrusion(this);
   if (!profile || !extrusion) return E_FAIL;
   ZELMathPlane plane;
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(profile);
   const bool isPlanar = ZELISketch_var(profile) || ZELGSMUtilitiesBody::IsAPlanarWire(GetFeatureGeoFactory(this), body, plane) == 1;
   if (!isPlanar || (check && FAILED(ZELJovExtrusionChecker(extrusion).CheckProfile(profile, 0))))
     return FailOnExtrusion("ZELJovExtrusion_ERR_006");

@@ -43,8 +43,7 @@ HRESULT SheetEdge::Find(const ZELISpecObject_var& part, const ZELISpecObject_var
 {
   *this = {};
   const ZELIMfBRep_var reference = edge;
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(part, body);
+  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(part);
   ZELMathPoint start, end;
   if (!reference || !body || FAILED(GetEnds(edge, start, end))) return E_FAIL;
 
