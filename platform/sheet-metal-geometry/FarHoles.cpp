@@ -4,17 +4,22 @@
 #include "sheet-metal-geometry/PlanarRegion.h"
 #include <TopExp_Explorer.hxx>
 #include <TopoDS_Iterator.hxx>
+#include <algorithm>
 
 TopoDS_Shape FarHoles::Leave(const TopoDS_Shape& face)
 {
   const TopoDS_Shape forward = face.Oriented(TopAbs_FORWARD);
-  if (forward.NbChildren() == 1 || BRepAdaptor_Surface(TopoDS::Face(face), false).GetType() != GeomAbs_Plane) return face;
-  Relieved relief{face, forward.EmptyCopied(), {}};
+  if (forward.NbChildren() == 1 && !leavesBorder) return face;
+  if (BRepAdaptor_Surface(TopoDS::Face(face), false).GetType() != GeomAbs_Plane) return face;
+  Relieved relief{face, forward.EmptyCopied(), {}, {}};
   for (TopoDS_Iterator wire(forward); wire.More(); wire.Next()) {
     if (LooseBox(wire.Value()).IsMeeting(place)) BRep_Builder().Add(relief.standIn, wire.Value());
     else relief.holes.Append(wire.Value());
   }
-  if (relief.holes.IsEmpty() || relief.standIn.NbChildren() == 0) return face;
+  if (relief.standIn.NbChildren() == 0) return face;
+  if (leavesBorder && relief.standIn.NbChildren() == 1) relief.border = FarBorder::Find(TopoDS::Face(relief.standIn), place);
+  if (relief.border) relief.standIn = relief.border->GetStandIn();
+  else if (relief.holes.IsEmpty()) return face;
   standIns.Bind(face, relief.standIn);
   relieved.push_back(relief);
   return relief.standIn.Oriented(face.Orientation());
@@ -33,9 +38,16 @@ TopoDS_Shape FarHoles::GetStandIn(const TopoDS_Shape& cell) const
   return standIn ? standIn->Oriented(cell.Orientation()) : cell;
 }
 
-void FarHoles::Return(const std::function<TopTools_ListOfShape(const TopoDS_Shape& standIn)>& getPieces)
+bool FarHoles::CanReturn(const GetPieces& getPieces) const
 {
-  for (const auto& [face, standIn, holes] : relieved) {
+  return std::ranges::all_of(relieved, [&](const Relieved& relief) {
+    return !relief.border || relief.border->IsWholeIn(getPieces(relief.standIn));
+  });
+}
+
+void FarHoles::Return(const GetPieces& getPieces)
+{
+  for (const auto& [face, standIn, holes, border] : relieved) {
     const TopTools_ListOfShape pieces = getPieces(standIn);
     if (pieces.First().IsSame(standIn)) {
       wholes.Bind(standIn, face.Oriented(TopAbs_FORWARD));
@@ -44,11 +56,15 @@ void FarHoles::Return(const std::function<TopTools_ListOfShape(const TopoDS_Shap
     for (const TopoDS_Shape& split : pieces) {
       const TopoDS_Shape piece = split.Oriented(TopAbs_FORWARD);
       const bool isTurned = TurnedAs(standIn, piece).Orientation() == TopAbs_REVERSED;
+      const TopoDS_Shape bordered = border ? border->ReturnTo(piece) : piece;
       if (!wholes.IsBound(piece)) {                        // faces may have become one
         wholes.Bind(piece, piece.EmptyCopied());
-        for (TopoDS_Iterator wire(piece); wire.More(); wire.Next()) BRep_Builder().Add(wholes(piece), wire.Value());
+        for (TopoDS_Iterator wire(bordered); wire.More(); wire.Next()) BRep_Builder().Add(wholes(piece), wire.Value());
+      } else if (border) {
+        wholes(piece) = border->ReturnTo(wholes(piece));
       }
-      const PlanarRegion region(piece);
+      if (holes.IsEmpty()) continue;
+      const PlanarRegion region(bordered);
       for (const TopoDS_Shape& hole : holes) {
         const gp_Pnt point = BRep_Tool::Pnt(TopoDS::Vertex(TopExp_Explorer(hole, TopAbs_VERTEX).Current()));
         if (region.Contains(point)) BRep_Builder().Add(wholes(piece), isTurned ? hole.Reversed() : hole);

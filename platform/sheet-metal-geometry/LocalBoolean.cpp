@@ -128,13 +128,22 @@ TopoDS_Shape LocalBorder::MakeSolids() const
 }
 
 LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& solids, const LocalBorder& tool, double resolution) :
-  holes(PlaceOf(tool, resolution))
+  holes(PlaceOf(tool, resolution), true)
 {
-  std::vector<LocalBorder> borders = solids;
-  borders.push_back(tool);
+  std::vector<LocalBorder> whole = solids;
+  whole.push_back(tool);
+  std::vector<LocalBorder> borders = whole;
+  const auto getPieces = [&](const TopoDS_Shape& face) { return RestoreBorder(PiecesOf(face, algorithm)); };
   Intersect(borders, resolution);
+  if (!holes.CanReturn(getPieces)) {                       // something has touched what stands in for a border
+    holes = FarHoles(holes.GetPlace());
+    originals = new BRepTools_ReShape;
+    intersected.Clear();
+    borders = whole;
+    Intersect(borders, resolution);
+  }
   const TopTools_ListOfShape chosen = ChoosePieces(operation, solids, tool, borders);
-  holes.Return([&](const TopoDS_Shape& face) { return RestoreBorder(PiecesOf(face, algorithm)); });
+  holes.Return(getPieces);
   result.place = solids.front().place;
   result.near = Restore(chosen);
   TopExp::MapShapes(CompoundOf(result.near), kept);

@@ -2,7 +2,10 @@
 #include "geometry/ZELGeoFactory.h"
 #include "support/Measure.h"
 #include "support/Plate.h"
+#include <BRepBuilderAPI_MakeFace.hxx>
+#include <BRepBuilderAPI_MakePolygon.hxx>
 #include <BRepPrimAPI_MakeBox.hxx>
+#include <BRepPrimAPI_MakePrism.hxx>
 #include <TopExp.hxx>
 #include <gtest/gtest.h>
 
@@ -46,6 +49,45 @@ TEST(LocalBoolean, CutsAndJoinsWhereverTheSolidsMeet)
     EXPECT_NEAR(Volume(cut), 11800 - test.common, 1e-6);
     EXPECT_NEAR(Volume(joined), 11800 + Volume(box) - test.common, 1e-6);
     EXPECT_EQ(Count(joined, TopAbs_SOLID), test.parts);
+  }
+}
+
+// A comb 2 mm thick: its back is 80 x 200, and it has ten teeth of 20 x 10.
+TEST(LocalBoolean, KeepsALongBorder)
+{
+  BRepBuilderAPI_MakePolygon outline(gp_Pnt(0, 200, 0), gp_Pnt(0, 0, 0));
+  for (int low = 0; low < 200; low += 20)
+    for (const auto& [x, y] : {std::pair(100, low), {100, low + 10}, {80, low + 10}, {80, low + 20}}) outline.Add(gp_Pnt(x, y, 0));
+  outline.Close();
+  ZELGeoFactory factory;
+  const TopoDS_Shape face = BRepBuilderAPI_MakeFace(outline.Wire());
+  const ZELBody_var comb = factory.CreateBody(BRepPrimAPI_MakePrism(face, gp_Vec(0, 0, 2), true).Shape());
+  const struct
+  {
+    const char* name;
+    gp_Pnt low, high;
+    double common;
+    int parts, faces;                                      // when it is cut
+  } cases[] = {
+    {"the end of a tooth", {90, 100, 0}, {110, 110, 2}, 200, 1, 44},
+    {"across a tooth", {85, 95, -1}, {90, 115, 3}, 100, 2, 50},
+    {"between two teeth", {75, 110, -1}, {80, 120, 3}, 100, 1, 46},
+    {"a corner of the back", {-5, -5, -1}, {5, 5, 3}, 50, 1, 46},
+    {"in the middle of the back", {40, 90, -1}, {50, 100, 3}, 200, 1, 48},
+    {"through the back", {40, -5, -1}, {50, 205, 3}, 4000, 2, 50},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.name);
+    const TopoDS_Shape box = BRepPrimAPI_MakeBox(test.low, test.high).Shape();
+    const LocalBorder border = LocalBorder::Of(*comb->GetDomain(1), {test.low, test.high});
+    const TopoDS_Shape cut = LocalBoolean(LocalBoolean::Cut, {border}, LocalBorder::Of(box), 1e-3).GetResult().MakeSolids();
+    const TopoDS_Shape joined = LocalBoolean(LocalBoolean::Join, {border}, LocalBorder::Of(box), 1e-3).GetResult().MakeSolids();
+    EXPECT_TRUE(IsValid(cut));
+    EXPECT_TRUE(IsValid(joined));
+    EXPECT_NEAR(Volume(cut), 36000 - test.common, 1e-6);
+    EXPECT_NEAR(Volume(joined), 36000 + Volume(box) - test.common, 1e-6);
+    EXPECT_EQ(Count(cut, TopAbs_SOLID), test.parts);
+    EXPECT_EQ(Count(cut, TopAbs_FACE), test.faces);
   }
 }
 

@@ -225,6 +225,12 @@ void ZELJovExtrusionExploder::SortLegs()
     };
     legs[index].isArc &= isStraight(index - 1) && isStraight(index + 1);
   }
+  // No bend joins any other curved leg to the next one: they stay together.
+  const auto isCurved = [](const Leg& leg) { return !leg.isArc && !ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar(); };
+  for (std::size_t index = 1; index < legs.size(); ++index) {
+    Leg &leg = legs[index], &before = legs[index - 1];
+    if (leg.piece == before.piece && (isCurved(leg) || isCurved(before))) leg.isWall = before.isWall = false;
+  }
 }
 
 HRESULT ZELJovExtrusionExploder::Explode()
