@@ -73,7 +73,6 @@ public:
   virtual bool CanBeRenamed() { return true; }
   virtual bool IsShown() { return true; }
   virtual ZELUnicodeString GetName() { return {}; }
-  virtual ZELISpecObject_var GetNamedObject() { return {}; }           // null: the object itself
 };
 
 class ZEL_EXPORT ZELIShapeFeatureProperties : public virtual ZELBaseUnknown

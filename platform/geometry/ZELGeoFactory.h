@@ -22,7 +22,6 @@ public:
   HRESULT GetBodies(ZELListPtrZELBody&) const;             // the newest first
 
   double GetResolution(int kind = 0) const;                // 0: length, 1: angle
-  double GetScale() const { return 1; }
   const ZELTolerance& GetToleranceObject() const { return ZELGetDefaultTolerance(); }
 
   ZELBody_var CreateBody(int = 1, const char* name = "Unknown", int = 0, int = 0);

@@ -246,7 +246,6 @@ class ZEL_EXPORT ZELTolerance
 public:
   double GetLength() const { return 0.001; }
   double GetAngle() const { return 1e-5; }
-  double GetComparison() const { return GetLength(); }
   double GetIntersection() const { return GetLength(); }
   double GetToleranceValue() const { return GetLength(); }
 };

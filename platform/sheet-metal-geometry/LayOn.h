@@ -43,9 +43,6 @@ public:
   void SetBody(ZELIn<ZELBody> laid) { shape = ZELBody_var(laid.Get()); }
   void SetSupport(ZELIn<ZELBody> under) { support = ZELBody_var(under.Get()); }
   void SetEdges(const ZELListPtrZELCell& wanted) { edges = wanted; }
-  void SetSupportFaces(const ZELListPtrZELCell& faces) { SetCoveredFaces(faces); }
-
-  void GetLyingOnCells(ZELListPtrZELCell& cells) const { cells.Append(lyingEdges); }
 };
 
 // Lays the shape along edges that cut the support; they keep their sides and shells.

@@ -45,7 +45,6 @@ public:
 
   // Faces that the cell bounds or lies on. Where it runs along an edge of the body, those around that edge.
   HRESULT GetFaces(ZELIn<ZELCell>, int mask, ZELListPtrZELCell& faces) const;
-  HRESULT GetImageCells(ZELIn<ZELCell> cell, int mask, ZELListPtrZELCell& faces) const { return GetFaces(cell, mask, faces); }
   HRESULT GetSkinAndSideFaces(ZELIn<ZELCell>, ZELListPtrZELCell& skins, ZELListPtrZELCell& others) const;
 
 private:
