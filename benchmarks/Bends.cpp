@@ -1,7 +1,7 @@
 // Parts with many bends, beside the bare kernel operations that one bend needs.
+#include "PartBuild.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "support/Path.h"
-#include "support/SheetPart.h"
 #include <BRepAlgoAPI_Cut.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
@@ -80,18 +80,7 @@ void KernelAlone(benchmark::State& state)
 
 template <void Add(SheetPart&, int)> void Build(benchmark::State& state)
 {
-  const auto count = static_cast<int>(state.range(0));
-  for (auto _ : state) {
-    state.PauseTiming();
-    auto part = std::make_unique<SheetPart>();
-    Add(*part, count);
-    state.ResumeTiming();
-    if (part->Update() != 0) state.SkipWithError("a bend was not built");
-    state.PauseTiming();
-    part.reset();
-    state.ResumeTiming();
-  }
-  state.SetItemsProcessed(state.iterations() * count);
+  MeasureFirstUpdate(state, Add);
 }
 
 }

@@ -1,4 +1,5 @@
 // Parts with many walls on edges, as one feature for each edge or for all of them, beside the same part made of walls and bends.
+#include "PartBuild.h"
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "document/ZELLifeCycleObject.h"
 #include "support/EdgeWalls.h"
@@ -47,18 +48,7 @@ void AddTogether(SheetPart& part, int count)
 
 template <void Add(SheetPart&, int)> void Build(benchmark::State& state)
 {
-  const auto count = static_cast<int>(state.range(0));
-  for (auto _ : state) {
-    state.PauseTiming();
-    auto part = std::make_unique<SheetPart>();
-    Add(*part, count);
-    state.ResumeTiming();
-    if (part->Update() != 0) state.SkipWithError("a wall was not built");
-    state.PauseTiming();
-    part.reset();
-    state.ResumeTiming();
-  }
-  state.SetItemsProcessed(state.iterations() * count);
+  MeasureFirstUpdate(state, Add);
 }
 
 // Each wall stands on the one before, so its edge can only be picked when that is there.

@@ -1,4 +1,5 @@
 // Parts with many extrusions, beside the bare kernel operations that one of them needs.
+#include "PartBuild.h"
 #include "geometry/Thicken.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJov_Extrude.h"
@@ -7,7 +8,6 @@
 #include "mechanical/ZELPrtPart.h"
 #include "sheet-metal-geometry/ReadValues.h"
 #include "sheet-metal/FeatureDescription.h"
-#include "support/SheetPart.h"
 #include <BRepAlgoAPI_Fuse.hxx>
 #include <BRepBuilderAPI_MakePolygon.hxx>
 #include <BRepFilletAPI_MakeFillet.hxx>
@@ -61,18 +61,7 @@ void KernelAlone(benchmark::State& state)
 
 void Build(benchmark::State& state)
 {
-  const auto count = static_cast<int>(state.range(0));
-  for (auto _ : state) {
-    state.PauseTiming();
-    auto part = std::make_unique<SheetPart>();
-    AddExtrusions(*part, count);
-    state.ResumeTiming();
-    if (part->Update() != 0) state.SkipWithError("an extrusion was not built");
-    state.PauseTiming();
-    part.reset();
-    state.ResumeTiming();
-  }
-  state.SetItemsProcessed(state.iterations() * count);
+  MeasureFirstUpdate(state, AddExtrusions);
 }
 
 // What the application asks of the last extrusion, however many stand before it.

@@ -1,9 +1,9 @@
 // Parts of half tubes beside the bare operations of the geometric kernel that one of them needs.
+#include "PartBuild.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/ModelTools.h"
-#include "support/SheetPart.h"
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepBuilderAPI_MakeWire.hxx>
@@ -25,18 +25,9 @@ ZELISpecObject_var AddHalfTube(SheetPart& part, int number)
 // The time for one half tube, in a part that grows to the given number.
 void BuildTubes(benchmark::State& state)
 {
-  const auto count = static_cast<int>(state.range(0));
-  for (auto _ : state) {
-    state.PauseTiming();
-    auto part = std::make_unique<SheetPart>();
-    for (int number = 0; number < count; ++number) AddHalfTube(*part, number);
-    state.ResumeTiming();
-    if (part->Update() != 0) state.SkipWithError("a half tube was not built");
-    state.PauseTiming();
-    part.reset();
-    state.ResumeTiming();
-  }
-  state.SetItemsProcessed(state.iterations() * count);
+  MeasureFirstUpdate(state, [](SheetPart& part, int count) {
+    for (int number = 0; number < count; ++number) AddHalfTube(part, number);
+  });
 }
 
 void AddOneTube(benchmark::State& state)

@@ -1,7 +1,7 @@
 // Parts of separate plates, each with a hole, beside the bare operations of the geometric kernel that one plate needs.
+#include "PartBuild.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "sheet-metal/ModelTools.h"
-#include "support/SheetPart.h"
 #include <BOPAlgo_ArgumentAnalyzer.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepBuilderAPI_Transform.hxx>
@@ -30,18 +30,9 @@ void ReportMemory(benchmark::State& state)
 // The time for one plate, in a part that grows to the given number.
 void BuildPlates(benchmark::State& state)
 {
-  const auto count = static_cast<int>(state.range(0));
-  for (auto _ : state) {
-    state.PauseTiming();
-    auto part = std::make_unique<SheetPart>();
-    for (int number = 0; number < count; ++number) AddPlate(*part, number);
-    state.ResumeTiming();
-    if (part->Update() != 0) state.SkipWithError("a plate was not built");
-    state.PauseTiming();
-    part.reset();
-    state.ResumeTiming();
-  }
-  state.SetItemsProcessed(state.iterations() * count);
+  MeasureFirstUpdate(state, [](SheetPart& part, int count) {
+    for (int number = 0; number < count; ++number) AddPlate(part, number);
+  });
   ReportMemory(state);
 }
 

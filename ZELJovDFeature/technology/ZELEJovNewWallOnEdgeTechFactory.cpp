@@ -7,7 +7,6 @@
 #include "sheet-metal-geometry/ReadValues.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
-#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/TechnologyAdaptors.h"
 #include "technology/BendProcess.h"
@@ -52,8 +51,7 @@ HRESULT ZELEJovNewWallOnEdgeTechFactory::CreateTechProcess(ZELListPtrZELIStmTech
   const ZELIJovNewWallOnEdge_var wall = feature;
   int withBend = 0;
   if (!wall || FAILED(wall->GetWithBend(withBend)) || !withBend) return E_FAIL;
-  ZELISpecObject_var input;
-  ZELISHMBaseComponent_var(feature)->GetResultIN(input, ZELMfView::Folded);
+  const ZELISpecObject_var input = ZELMfResult::InputOf(feature, ZELMfView::Folded);
   States states{State(input), State(ZELMfResult::ShapeOf(feature, ZELMfView::Folded)), State(ZELMfResult::ResultOf(feature, ZELMfView::Folded)), {}};
   if (!states.input.body || !states.shape.body || !states.output.body) return FailWithoutProcess(feature);
   const bool isMultiEdge = wall->IsMultiEdge();

@@ -4,6 +4,7 @@
 #include "extrusion/ExtrusionPart.h"
 #include "object-modeler/ZELError.h"
 #include "support/FeatureResults.h"
+#include "support/Path.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -85,6 +86,17 @@ TEST(ExtrusionExploder, LeavesTwoPlatesJoined)
     extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
     ExplodeAndCompare(part, extrusion, 5);
   }
+}
+
+// It turns up at the plate's edge: there is no wall on the arc's first side that a bend could join.
+TEST(ExtrusionExploder, LeavesAnArcOnItsPlate)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
+  const Drawing profile = Path().Arc(6, 90).Line(30).Corner(-90).Line(20);
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, profile, {.origin = {100, 60, 0}, .vertical = {0, 0, 1}});
+  extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+  ExplodeAndCompare(part, extrusion, 3);
 }
 
 template <class Exploder> void ExplodeWithOwnValues(int features)

@@ -22,15 +22,12 @@ constexpr short kSimplifiesTangentWalls = 419;
 
 ZELISpecObject_var GetInput(const ZELBaseUnknown* wall)
 {
-  ZELISpecObject_var input;
-  if (const ZELISHMBaseComponent_var component{wall}) component->GetResultIN(input, ZELMfView::Folded);
-  return input;
+  return ZELMfResult::InputOf(ZELISpecObject_var(wall), ZELMfView::Folded);
 }
 
 ZELBody_var GetInputBody(const ZELBaseUnknown* wall)
 {
-  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(GetInput(wall));
-  return body;
+  return ZELSmModelTools::GetBodyFromSpec(GetInput(wall));
 }
 
 // The faces that an element has in the part before the wall. A face that was cut since gives all its pieces.

@@ -3,7 +3,6 @@
 #include "foundation/src/SheetEdge.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfResult.h"
-#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 
 HRESULT ZELJov_WallOnEdgeImpl::GetEdgeExtremities(const ZELISpecObject_var& edge, ZELMathPoint& start, ZELMathPoint& end)
@@ -15,10 +14,8 @@ HRESULT ZELJov_WallOnEdgeImpl::GetEdgeSupportFaces(const ZELISpecObject_var&, co
                                                    ZELFace_var& skinFace, ZELMathDirection& skinDirection, ZELIRSur_var& side,
                                                    ZELFace_var& sideFace, ZELMathDirection& sideDirection)
 {
-  ZELISpecObject_var part;
-  if (const ZELISHMBaseComponent_var component{this}) component->GetResultIN(part, ZELMfView::Folded); // the feature itself uses the edge up
   SheetEdge place;
-  const HRESULT status = place.Find(part, edge);
+  const HRESULT status = place.Find(ZELMfResult::InputOf(ZELISpecObject_var(this), ZELMfView::Folded), edge);  // the feature itself uses the edge up
   skin = place.skin;
   side = place.side;
   skinFace = ZELFace_var(place.skinFaces.Size() ? place.skinFaces[1] : nullptr);

@@ -11,7 +11,6 @@
 #include "mechanical/ZELPrtPart.h"
 #include "object-modeler/ZELError.h"
 #include "runtime/ZELMsgCatalog.h"
-#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -267,9 +266,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::SetBendExtrimityType(const ZELISpecObject_va
 
 ZELISpecObject_var ZELJovNewWallOnEdgeExplode::GetSupport() const
 {
-  ZELISpecObject_var result;
-  if (const ZELISHMBaseComponent_var component = feature) component->GetResultIN(result, ZELMfView::Folded);
-  return result;
+  return ZELMfResult::InputOf(feature, ZELMfView::Folded);
 }
 
 ZELISpecObject_var ZELJovNewWallOnEdgeExplode::FeaturizeCell(ZELIn<ZELCell> cell) const

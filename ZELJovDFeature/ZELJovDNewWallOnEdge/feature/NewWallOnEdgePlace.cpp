@@ -7,7 +7,6 @@
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfResult.h"
-#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include "sketcher/ZELISketch.h"
 
@@ -34,9 +33,7 @@ HRESULT ZELEJovNewWallOnEdge::GetStartAndEndPoints(ZELMathPoint& start, ZELMathP
 
 ZELISpecObject_var ZELEJovNewWallOnEdge::GetInputPart()
 {
-  ZELISpecObject_var part;
-  if (const ZELISHMBaseComponent_var component{this}) component->GetResultIN(part, ZELMfView::Folded);
-  return part;
+  return ZELMfResult::InputOf(ZELISpecObject_var(this), ZELMfView::Folded);
 }
 
 const SheetEdge* ZELEJovNewWallOnEdge::FindPlace(const ZELISpecObject_var& edge)

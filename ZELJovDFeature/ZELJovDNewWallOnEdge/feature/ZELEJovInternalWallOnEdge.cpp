@@ -9,7 +9,6 @@
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELRegistration.h"
-#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 
 class ZELEJovInternalWallOnEdge : public virtual ZELIJovInternalWallOnEdge
@@ -160,9 +159,8 @@ private:
     int type;
     ZELListValZELIMmiMechanicalFeature_var edges, ends;
     if (FAILED(GetType(type)) || type != Wall::Profile || FAILED(GetEdgeList(edges)) || edges.Size() < 3) return false;
-    ZELISpecObject_var part;
-    if (const ZELISHMBaseComponent_var component{this}) component->GetResultIN(part, ZELMfView::Folded);
     GetBendExtremities(ends);
+    const ZELISpecObject_var part = ZELMfResult::InputOf(ZELISpecObject_var(this), ZELMfView::Folded);
     return ends.Size() > 1 && BendEndsAround::Find(ZELIJovNewWallOnEdge_var(this), part);
   }
 

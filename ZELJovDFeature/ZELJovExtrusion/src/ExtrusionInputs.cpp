@@ -5,6 +5,7 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "foundation/src/ZELJovAttributes.h"
+#include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELBody.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "mechanical/ZELBRepAccess.h"
@@ -130,12 +131,7 @@ HRESULT ZELJovExtrusionImpl::GetExtremities(ZELListPtrZELSmExtremity& extremitie
   extremities.RemoveAll();
   ZELListValZELISpecObject_var ends;
   if (const HRESULT status = GetBendExtremities(ends); FAILED(status)) return status;
-  for (const ZELISmBendExtremity_var end : ends) {
-    ZELSmExtremity* extremity = nullptr;
-    if (end) end->CreateSmExtremity(extremity);
-    if (extremity) extremities.Append(extremity);
-  }
-  return S_OK;
+  return ZELJovCreateExtremities(ends, extremities);
 }
 
 HRESULT ZELJovExtrusionImpl::GetBendExtremities(ZELListValZELISpecObject_var& extremities)

@@ -225,6 +225,12 @@ void ZELJovExtrusionExploder::SortLegs()
     };
     legs[index].isArc &= isStraight(index - 1) && isStraight(index + 1);
   }
+  // No bend joins any other curved leg to the next one: they stay together.
+  const auto isCurved = [](const Leg& leg) { return !leg.isArc && !ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar(); };
+  for (std::size_t index = 1; index < legs.size(); ++index) {
+    Leg &leg = legs[index], &before = legs[index - 1];
+    if (leg.piece == before.piece && (isCurved(leg) || isCurved(before))) leg.isWall = before.isWall = false;
+  }
 }
 
 HRESULT ZELJovExtrusionExploder::Explode()
@@ -232,8 +238,7 @@ HRESULT ZELJovExtrusionExploder::Explode()
   SortLegs();
 
   // What goes on from another sheet stays an extrusion, which is joined to it.
-  ZELISpecObject_var input;
-  ZELISHMBaseComponent_var(_Extrusion)->GetResultIN(input, ZELMfView::Folded);
+  const ZELISpecObject_var input = ZELMfResult::InputOf(_Extrusion, ZELMfView::Folded);
   const ZELSoftwareConfiguration_var configuration = ZELSHMSoftwareConfiguration(_Extrusion).GetConfiguration();
   ZELJovBodyCellMatcher matcher(configuration.Get(), _FoldedBody->GetFactory());
   matcher._Thickness = _Thickness;
@@ -452,9 +457,8 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   for (Leg* const leg : group) leg->feature = made;
 
   // A sheet that was torn does not grow together.
-  ZELISpecObject_var part;
+  const ZELISpecObject_var part = ZELMfResult::InputOf(made, ZELMfView::Folded);
   ZELListPtrZELCell tears;
-  ZELISHMBaseComponent_var(made)->GetResultIN(part, ZELMfView::Folded);
   _Extrude->GetTearFaceCells(tears);
   for (ZELCell* const tear : tears)
     if (const ZELIFeaturize_var picked = ZELBRepDecode(tear, part))

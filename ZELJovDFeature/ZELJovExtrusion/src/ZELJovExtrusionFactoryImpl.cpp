@@ -40,8 +40,7 @@ using Extrusion = const ZELIJov_Extrude_var&;
 ZELISpecObject_var OwnLimit(Extrusion extrusion, const ZELISpecObject_var& limit)
 {
   const ZELIMfBRep_var reference = limit;
-  ZELISpecObject_var part;
-  ZELISHMBaseComponent_var(extrusion)->GetResultIN(part, ZELMfView::Folded);
+  const ZELISpecObject_var part = ZELMfResult::InputOf(ZELISpecObject_var(extrusion), ZELMfView::Folded);
   if (!reference || !part) return limit;
   const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(part));
   for (ZELCell* const cell : *cells)
