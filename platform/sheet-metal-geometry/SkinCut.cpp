@@ -45,12 +45,20 @@ ZELMathBox PlaceOf(const std::vector<SkinCut::Edge>& edges)
 }
 
 SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edges, const TopoDS_Shape& otherSkin, double resolution) :
-  holes(PlaceOf(edges))
+  holes(PlaceOf(edges), true)
 {
-  TopTools_ListOfShape arguments = ListOf(CompoundOf(holes.Leave(faces)));     // the cells of one are not compared with each other
-  for (const Edge& edge : edges) arguments.Append(edge.shape);
-  RunBoolean(algorithm, arguments, resolution);
-  holes.Return([&](const TopoDS_Shape& face) { return PiecesOf(face, algorithm); });
+  const auto split = [&] {
+    TopTools_ListOfShape arguments = ListOf(CompoundOf(holes.Leave(faces)));   // the cells of one are not compared with each other
+    for (const Edge& edge : edges) arguments.Append(edge.shape);
+    RunBoolean(algorithm, arguments, resolution);
+  };
+  const auto getPieces = [&](const TopoDS_Shape& face) { return PiecesOf(face, algorithm); };
+  split();
+  if (!holes.CanReturn(getPieces)) {                       // something has touched what stands in for a border
+    holes = FarHoles(holes.GetPlace());
+    split();
+  }
+  holes.Return(getPieces);
 
   for (const TopoDS_Shape& face : faces) {
     for (const TopoDS_Shape& split : PiecesOf(holes.GetStandIn(face), algorithm)) {
