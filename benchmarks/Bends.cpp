@@ -1,6 +1,7 @@
 // Parts with many bends, beside the bare kernel operations that one bend needs.
 #include "PartBuild.h"
 #include "interfaces/ZELIJov_Extrude.h"
+#include "interfaces/ZELIJov_Wall.h"
 #include "support/Path.h"
 #include <BRepAlgoAPI_Cut.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
@@ -9,12 +10,16 @@
 #include <BRepPrimAPI_MakeRevol.hxx>
 #include <benchmark/benchmark.h>
 #include <gp_Pln.hxx>
+#include <malloc.h>
 
 namespace {
 
+using Walls = std::vector<ZELISpecObject_var>;
+
 // Steps of 40 mm.
-void AddStairs(SheetPart& part, int bends)
+Walls AddStairs(SheetPart& part, int bends)
 {
+  Walls walls;
   ZELISpecObject_var last = part.AddWall(Rectangle(40, 60));
   for (int number = 0; number < bends; ++number) {
     const double along = 40 * (number / 2 + 1) - 2 * (number / 2), up = 40 * ((number + 1) / 2) - 2 * ((number + 1) / 2);
@@ -22,8 +27,10 @@ void AddStairs(SheetPart& part, int bends)
       ? part.AddWall(Rectangle(60, 40), {.origin = {along, 60, up}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}})
       : part.AddWall(Rectangle(40, 60), {.origin = {along - 2, 60, up + 2}, .horizontal = {1, 0, 0}, .vertical = {0, -1, 0}});
     part.AddBend(last, next);
+    walls.push_back(next);
     last = next;
   }
+  return walls;
 }
 
 // The same sheet as one feature, from one profile.
@@ -39,11 +46,16 @@ void AddExtrude(SheetPart& part, int bends)
 }
 
 // Along one edge of a long base.
-void AddFlanges(SheetPart& part, int bends)
+Walls AddFlanges(SheetPart& part, int bends)
 {
+  Walls walls;
   const ZELISpecObject_var base = part.AddWall(Rectangle(100, 70 * bends));
   SketchPlane plane{.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
-  for (int number = 0; number < bends; ++number, plane.origin[1] += 70) part.AddBend(base, part.AddWall(Rectangle(50, 40), plane));
+  for (int number = 0; number < bends; ++number, plane.origin[1] += 70) {
+    walls.push_back(part.AddWall(Rectangle(50, 40), plane));
+    part.AddBend(base, walls.back());
+  }
+  return walls;
 }
 
 TopoDS_Shape Box(double x, double y, double z, double length, double width, double height)
@@ -78,9 +90,26 @@ void KernelAlone(benchmark::State& state)
   }
 }
 
-template <void Add(SheetPart&, int)> void Build(benchmark::State& state)
+template <auto Add> void Build(benchmark::State& state)
 {
   MeasureFirstUpdate(state, Add);
+}
+
+// The update after one wall was drawn anew: the second argument says which of them.
+template <Walls Add(SheetPart&, int), int Width, int Height> void Change(benchmark::State& state)
+{
+  SheetPart part;
+  const Walls walls = Add(part, static_cast<int>(state.range(0)));
+  part.Update();
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(walls[state.range(1) - 1])->GetProfile(sketch);
+  for (int change = 0; auto _ : state) {
+    state.PauseTiming();
+    Rectangle(Width, Height + ++change % 2).Redraw(sketch);
+    state.ResumeTiming();
+    if (part.Update() != 0) state.SkipWithError("a feature was not built");
+  }
+  state.counters["held_MB"] = static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / (1 << 20);
 }
 
 }
@@ -89,3 +118,6 @@ BENCHMARK(KernelAlone)->Name("Bends/KernelAlone")->Unit(benchmark::kMillisecond)
 BENCHMARK(Build<AddStairs>)->Name("Bends/Stairs")->Arg(1)->Arg(10)->Arg(50)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddExtrude>)->Name("Bends/Extrude")->Arg(1)->Arg(10)->Arg(50)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddFlanges>)->Name("Bends/Flanges")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(Change<AddFlanges, 50, 40>)->Name("Bends/ChangeFlange")->Args({1, 1})->Args({100, 100})->Args({150, 1})->Args({150, 75})
+  ->Args({150, 150})->Unit(benchmark::kMillisecond);
+BENCHMARK(Change<AddStairs, 60, 40>)->Name("Bends/ChangeStair")->Args({100, 100})->Unit(benchmark::kMillisecond);

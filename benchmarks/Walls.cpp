@@ -51,6 +51,21 @@ void AddOnePlate(benchmark::State& state)
   }
 }
 
+// A plate that was drawn anew.
+void ChangePlate(benchmark::State& state)
+{
+  SheetPart part;
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(AddPlate(part, 0))->GetProfile(sketch);
+  part.Update();
+  for (int change = 0; auto _ : state) {
+    state.PauseTiming();
+    Rectangle(100, 60 + ++change % 2).Redraw(sketch);
+    state.ResumeTiming();
+    part.Update();
+  }
+}
+
 void UpdateUnchangedPart(benchmark::State& state)
 {
   SheetPart part;
@@ -109,5 +124,6 @@ void BuildTangentPlates(benchmark::State& state)
 BENCHMARK(KernelAlone)->Name("Walls/KernelAlone")->Unit(benchmark::kMicrosecond);
 BENCHMARK(BuildPlates)->Name("Walls/Build")->Arg(1)->Arg(10)->Arg(100)->Arg(500)->Unit(benchmark::kMillisecond);
 BENCHMARK(AddOnePlate)->Name("Walls/AddOneBehind")->Arg(1)->Arg(100)->Arg(500)->Iterations(50)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ChangePlate)->Name("Walls/Change")->Unit(benchmark::kMicrosecond);
 BENCHMARK(UpdateUnchangedPart)->Name("Walls/UpdateUnchanged")->Arg(500)->Unit(benchmark::kMicrosecond);
 BENCHMARK(BuildTangentPlates)->Name("Walls/BuildTangent")->Arg(2)->Arg(10)->Unit(benchmark::kMillisecond);
