@@ -135,7 +135,7 @@ HRESULT ZELJovNewWallOnEdgeOperator::BuildWall(ZELHVTJournalList& journal)
 }
 
 // Where the wall's plane meets a body that is moved. Most limits are planes: their line is calculated, for the kernel takes longer to find
-// it than the rest of the drawing.
+// it than the rest of the drawing. It runs as the kernel would draw it, because the wall's corners are numbered in that order.
 HRESULT ZELJovNewWallOnEdgeOperator::CutPlane(const ZELBody_var& body, const ZELMathVector& shift, ZELJovWorkingBody& line) const
 {
   const std::optional<ZELMathPlane> own = PlaneOf(plane), other = PlaneOf(body);
@@ -144,7 +144,7 @@ HRESULT ZELJovNewWallOnEdgeOperator::CutPlane(const ZELBody_var& body, const ZEL
     return Make(ZELCreateTopIntersect(GetFactory(), {}, there ? there : body, plane), line);
   }
   ZELMathLine common;
-  if (own->Intersect({other->GetOrigin() + shift, other->GetNormal()}, common) != 1) return E_FAIL;
+  if (ZELMathPlane(other->GetOrigin() + shift, other->GetNormal()).Intersect(*own, common) != 1) return E_FAIL;
   const ZELMathPoint& middle = common.GetOrigin();
   const ZELMathVector reach = common.GetDirection() * ZELSurface::DefaultLimit;
   if (middle.DistanceTo(own->GetOrigin()) > ZELSurface::DefaultLimit) return E_FAIL;
