@@ -145,10 +145,8 @@ HRESULT ZELJovNewWallOnEdgeOperator::CutPlane(const ZELBody_var& body, const ZEL
   }
   ZELMathLine common;
   if (ZELMathPlane(other->GetOrigin() + shift, other->GetNormal()).Intersect(*own, common) != 1) return E_FAIL;
-  const ZELMathPoint& middle = common.GetOrigin();
-  const ZELMathVector reach = common.GetDirection() * ZELSurface::DefaultLimit;
-  if (middle.DistanceTo(own->GetOrigin()) > ZELSurface::DefaultLimit) return E_FAIL;
-  return Make(ZELCreateTopLine(GetFactory(), {}, middle - reach, middle + reach), line);
+  if (common.GetOrigin().DistanceTo(other->GetOrigin()) > ZELSurface::DefaultLimit) return E_FAIL;         // as good as parallel
+  return Make(ZELCreateTopLine(GetFactory(), {}, common, ZELSurface::DefaultLimit), line);
 }
 
 // Each limit, moved to the skin that it cuts and by its offset, and the line where the wall's plane meets it.
