@@ -2,9 +2,15 @@
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "extrusion/ExtrusionPart.h"
+#include "knowledge/ZELIDesignTable.h"
+#include "mechanical/ZELBRepAccess.h"
 #include "object-modeler/ZELError.h"
+#include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
+#include "sheet-metal/StandardTables.h"
 #include "support/FeatureResults.h"
 #include "support/Path.h"
+#include "support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -29,6 +35,14 @@ void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 1e-6 * folded);
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 1e-6 * flat);
+}
+
+ZELISpecObject_var PickFaceOf(const ZELISpecObject_var& plane)
+{
+  plane->Update();
+  ZELListPtrZELCell faces;
+  ZELIGeometricalElement_var(plane)->GetBodyResult()->GetAllCells(faces, 2);
+  return ZELIFeaturize_var(ZELBRepDecode(faces[1], plane))->Featurize(MfPermanentBody);
 }
 
 }
@@ -56,7 +70,8 @@ TEST(ExtrusionExploder, MakesWallsOnEdges)
     }
 }
 
-template <class Exploder> void ExplodeOnPlate(int features)
+// What stays an extrusion ends at the plane too, also when the designer picked the plane's face.
+template <class Exploder> void ExplodeOnPlate(int features, bool picksFace)
 {
   SheetPart part;
   part.AddWall(Rectangle(100, 60));
@@ -64,15 +79,18 @@ template <class Exploder> void ExplodeOnPlate(int features)
   extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
   const double back[] = {0, 60, 0}, along[] = {1, 0, 0}, up[] = {0, 0, 1};
   extrusion->SetLimitType(0, ZELIJov_Extrude::UpToPlane);
-  extrusion->SetLimit(0, ZELIGSMFactory_var(part.GetContainer())->CreatePlane(back, along, up));
+  const ZELISpecObject_var plane = ZELIGSMFactory_var(part.GetContainer())->CreatePlane(back, along, up);
+  extrusion->SetLimit(0, picksFace ? PickFaceOf(plane) : plane);
   extrusion->SetLength(1, 0);
   ExplodeAndCompare<Exploder>(part, extrusion, features);
 }
 
 TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
 {
-  ExplodeOnPlate<ZELJovExtrusionExploder>(5);
-  ExplodeOnPlate<ZELJovExtrusionNewExploder>(4);
+  for (const bool picksFace : {false, true}) {
+    ExplodeOnPlate<ZELJovExtrusionExploder>(5, picksFace);
+    ExplodeOnPlate<ZELJovExtrusionNewExploder>(4, picksFace);
+  }
 }
 
 TEST(ExtrusionExploder, LeavesTwoPlatesJoined)
