@@ -129,6 +129,32 @@ template <class Exploder> void ExplodeWithOwnValues(int features)
   ExplodeAndCompare<Exploder>(part, extrusion, features);
 }
 
+// The part's bend table has another K factor for both corners.
+template <class Exploder> void ExplodeBesideBendTable(int features)
+{
+  const TemporaryFolder folder;
+  folder.Write("Steel.csv", "Thickness;DefaultBendRadius;BendTable\n2;3;Bends\n");
+  folder.Write("Bends.csv", "Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;90;;0,2\n");
+  setenv("ZELSmStandardTables", folder.GetPath().c_str(), 1);
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  ZELISpecObject_var root, parameter;
+  ZELIDesignTable_var steel;
+  ZELISmParameter_var(part.GetPart())->GetKFactorObject(root);
+  ASSERT_EQ(ZELISmManageStandardTables_var(root)->CreateDesignTable("Steel", "Steel", "", steel), S_OK);
+  steel->SetConfiguration(1);
+  extrusion->SetLocalKFactor(PickInProfile(extrusion, {40, 30, 0}, 0), 0.3, parameter, 1);
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 2 * 60 * (37 + 22 + 35 + (3.4 + 3.6) * ZELPI / 2), 1e-2);
+  unsetenv("ZELSmStandardTables");
+}
+
+TEST(ExtrusionExploder, KeepsTheOwnValueOfACornerBesideABendTable)
+{
+  ExplodeBesideBendTable<ZELJovExtrusionExploder>(5);
+  ExplodeBesideBendTable<ZELJovExtrusionNewExploder>(3);
+}
+
 TEST(ExtrusionExploder, KeepsWhatEndsAtPlanesAndTheValuesOfBends)
 {
   ExplodeWithOwnValues<ZELJovExtrusionExploder>(5);

@@ -540,5 +540,9 @@ void ZELJovExtrusionExploder::SetFlatLength(const ZELISpecObject_var& bend, cons
     if (type == ZELISmRootManageKFactor::ByAllowance) length->SetAllowance(values[position]);
     else if (type == ZELISmRootManageKFactor::ByDeduction) length->SetDeduction(values[position]);
     else length->SetKFactor(values[position]);
+
+    // The part's bend table would count before this value.
+    ZELISpecAttrKey_var table;
+    if (const ZELISmManageDesignTable_var tables = bend; SUCCEEDED(tables->GetBendTableKey(table))) ZELISpecAttrAccess_var(bend)->Unset(table);
   }
 }
