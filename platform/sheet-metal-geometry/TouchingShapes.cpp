@@ -5,6 +5,7 @@
 #include <BOPTools_AlgoTools.hxx>
 #include <BOPTools_AlgoTools2D.hxx>
 #include <BRepAdaptor_Curve.hxx>
+#include <BRepAdaptor_Surface.hxx>
 #include <BRepBndLib.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
 #include <BRepLib.hxx>
@@ -20,6 +21,7 @@
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopTools_IndexedMapOfShape.hxx>
+#include <TopoDS.hxx>
 #include <TopoDS_Iterator.hxx>
 #include <TopoDS_Wire.hxx>
 #include <algorithm>
@@ -92,6 +94,12 @@ struct Edge
     return parameter;
   }
 
+  bool RunsThrough(const gp_Pnt& point, double reach) const                    // or would if it were longer
+  {
+    const double parameter = IsStraight() ? ElCLib::Parameter(curve.Line(), point) : ElCLib::Parameter(curve.Circle(), point);
+    return AreTouching(curve.Value(parameter).Distance(point), reach);
+  }
+
   TopoDS_Edge edge;
   int shape;
   BRepAdaptor_Curve curve;
@@ -118,6 +126,7 @@ struct Face
     return std::abs(gp_Lin(surface.Cylinder().Axis()).Distance(point) - surface.Cylinder().Radius());
   }
 
+  bool GoesRound() const { return bounds[1] - bounds[0] > 2 * M_PI - Angle; }
   gp_Ax1 GetAxis() const { return IsPlane() ? surface.Plane().Axis() : surface.Cylinder().Axis(); }
 
   gp_Pnt GetMiddle(const gp_Pnt& start, const gp_Pnt& end) const               // along a line or circle on the surface
@@ -168,6 +177,7 @@ private:
   void StopEdges();
   void DivideEdges();
   void Cross(Edge&, Edge&);
+  void ShareStops();
   bool StopsAt(const Edge&, const gp_Pnt&) const;
   void LayOnFace(Face&) const;
   void LayOnFace(const Edge&, Face&) const;
@@ -183,6 +193,7 @@ private:
   std::vector<Corner> corners;
   std::deque<Edge> edges;
   std::deque<Face> faces;
+  std::vector<std::pair<Edge*, Edge*>> overlaps;
   std::vector<Piece> pieces;
 };
 
@@ -211,6 +222,7 @@ TopTools_DataMapOfShapeListOfShape Splitter::Split()
   StopEdges();
   for (std::size_t index = 0; index < edges.size(); ++index)
     for (std::size_t other = 0; other < index; ++other) Cross(edges[index], edges[other]);
+  ShareStops();
   DivideEdges();
   for (Face& face : faces) LayOnFace(face);
   for (std::size_t index = 0; index < faces.size(); ++index)
@@ -275,6 +287,24 @@ void Splitter::StopEdges()
   }
 }
 
+// An edge may have got a corner where another one of its own shape touches it.
+void Splitter::ShareStops()
+{
+  const auto share = [&](const Edge& edge, Edge& other) {
+    const std::size_t count = other.stops.size();
+    for (const Edge::Stop& stop : edge.stops) {
+      if (std::ranges::find(other.stops, stop.corner, &Edge::Stop::corner) != other.stops.end()) continue;
+      if (const std::optional<double> parameter = other.FindParameter(corners[stop.corner].point))
+        other.stops.push_back({*parameter, stop.corner});
+    }
+    return other.stops.size() > count;
+  };
+  for (bool isChanged = true; isChanged;) {
+    isChanged = false;
+    for (const auto& [edge, other] : overlaps) isChanged |= share(*edge, *other) | share(*other, *edge);
+  }
+}
+
 // Edges of different shapes share the pieces that lie on each other.
 void Splitter::DivideEdges()
 {
@@ -307,13 +337,18 @@ void Splitter::Cross(Edge& edge, Edge& other)
   if (!edge.IsStraight() && other.IsStraight()) return Cross(other, edge);
   if (!(edge.IsStraight() || edge.IsRound()) || !(other.IsStraight() || other.IsRound())) throw Unclear();
   const Extrema_ExtElC extrema = !edge.IsStraight() ? Extrema_ExtElC(edge.curve.Circle(), other.curve.Circle())
-    : other.IsStraight() ? Extrema_ExtElC(edge.curve.Line(), other.curve.Line(), Precision::Angular())
+    : other.IsStraight() ? Extrema_ExtElC(edge.curve.Line(), other.curve.Line(), Angle)
                          : Extrema_ExtElC(edge.curve.Line(), other.curve.Circle(), Exact);
   if (!extrema.IsDone()) throw Unclear();
-  if (extrema.IsParallel()) return;
+  const double reach = GetReach(edge.edge, other.edge);
+  if (extrema.IsParallel()) {
+    if (std::ranges::all_of(edge.stops, [&](const Edge::Stop& stop) { return other.RunsThrough(corners[stop.corner].point, reach); }))
+      overlaps.push_back({&edge, &other});
+    return;
+  }
   for (int number = 1; number <= extrema.NbExt(); ++number) {
     const double distance = std::sqrt(extrema.SquareDistance(number));
-    if (distance > GetReach(edge.edge, other.edge)) continue;
+    if (distance > reach) continue;
     Extrema_POnCurv point, otherPoint;
     extrema.Points(number, point, otherPoint);
     const std::optional<double> parameter = edge.FindParameter(point.Value()), otherParameter = other.FindParameter(otherPoint.Value());
@@ -399,15 +434,16 @@ void Splitter::CheckFaces(const Face& face, const Face& other) const
 
 void Splitter::MakeEdges()
 {
-  std::map<int, std::vector<TopoDS_Face>> projections;     // edges of other shapes do not know where they run on a cylinder
+  std::map<int, std::vector<TopoDS_Face>> projections;     // edges of other shapes do not know where they run on a face
   for (const Face& face : faces) {
-    if (face.IsPlane()) continue;
-    for (TopExp_Explorer cell(face.face, TopAbs_EDGE); cell.More(); cell.Next())
-      for (const Edge::Part& part : GetEdge(cell.Current()).parts) {
-        if (pieces[part.piece].shape == face.shape) continue;
-        if (BRep_Tool::IsClosed(TopoDS::Edge(cell.Current()), face.face)) throw Unclear();
-        projections[part.piece].push_back(face.face);
-      }
+    if (face.IsPlane() && face.inner.empty()) continue;    // the kernel then finds the place when it is asked
+    DrawBordersOnPlanes(face.face);
+    for (const std::set<int>* const around : {&face.border, &face.inner})
+      for (const int piece : *around)
+        if (pieces[piece].shape != face.shape) {
+          if (face.GoesRound()) throw Unclear();           // one of its edges runs in two places
+          projections[piece].push_back(face.face);
+        }
   }
   for (const Edge& edge : edges)
     for (std::size_t index = 0; index < edge.parts.size(); ++index) {
@@ -423,7 +459,10 @@ void Splitter::MakeEdges()
       BOPTools_AlgoTools::MakeSplitEdge(edge.edge, TopoDS::Vertex(start.Oriented(TopAbs_FORWARD)), edge.stops[index].parameter,
                                         TopoDS::Vertex(end.Oriented(TopAbs_REVERSED)), edge.stops[index + 1].parameter, piece.edge);
       if (surfaces == projections.end()) continue;
-      for (const TopoDS_Face& face : surfaces->second) BOPTools_AlgoTools2D::BuildPCurveForEdgeOnFace(piece.edge, face);
+      for (const TopoDS_Face& face : surfaces->second) {
+        BRepLib::BuildPCurveForEdgeOnPlane(piece.edge, face);
+        BOPTools_AlgoTools2D::BuildPCurveForEdgeOnFace(piece.edge, face);
+      }
     }
 }
 
