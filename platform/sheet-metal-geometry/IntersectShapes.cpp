@@ -1,4 +1,4 @@
-#include "sheet-metal-geometry/TouchingShapes.h"
+#include "sheet-metal-geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
 #include "sheet-metal-geometry/PlanarRegion.h"
 #include <BOPAlgo_BuilderFace.hxx>
@@ -29,6 +29,7 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -169,7 +170,7 @@ class Splitter
 public:
   explicit Splitter(double usedResolution) : resolution(usedResolution) {}
   void Add(const TopoDS_Shape&);
-  TopTools_DataMapOfShapeListOfShape Split();
+  Handle(BRepTools_History) Split();
 
 private:
   double GetReach(const TopoDS_Shape& cell, const TopoDS_Shape& other) const;
@@ -195,6 +196,7 @@ private:
   std::deque<Face> faces;
   std::vector<std::pair<Edge*, Edge*>> overlaps;
   std::vector<Piece> pieces;
+  Handle(BRepTools_History) history = new BRepTools_History;
 };
 
 void Splitter::Add(const TopoDS_Shape& shape)
@@ -216,7 +218,7 @@ void Splitter::Add(const TopoDS_Shape& shape)
     faces.emplace_back(TopoDS::Face(faceCells(index + 1).Oriented(TopAbs_FORWARD)), shapes);
 }
 
-TopTools_DataMapOfShapeListOfShape Splitter::Split()
+Handle(BRepTools_History) Splitter::Split()
 {
   JoinCorners();
   StopEdges();
@@ -229,9 +231,9 @@ TopTools_DataMapOfShapeListOfShape Splitter::Split()
     for (std::size_t other = 0; other < index; ++other) CheckFaces(faces[index], faces[other]);
   MakeEdges();
 
-  TopTools_DataMapOfShapeListOfShape images;
   const auto add = [&](const TopoDS_Shape& cell, const TopTools_ListOfShape& itsPieces) {
-    if (!itsPieces.First().IsSame(cell)) images.Bind(cell, itsPieces);
+    if (itsPieces.First().IsSame(cell)) return;
+    for (const TopoDS_Shape& piece : itsPieces) history->AddModified(cell, piece);
   };
   for (const Corner& corner : corners) add(corner.vertex, ListOf(corners[corner.first].vertex));
   for (const Edge& edge : edges) add(edge.edge, GetParts(edge.edge));
@@ -246,7 +248,7 @@ TopTools_DataMapOfShapeListOfShape Splitter::Split()
     }
     add(face.face, parts);
   }
-  return images;
+  return history;
 }
 
 double Splitter::GetReach(const TopoDS_Shape& cell, const TopoDS_Shape& other) const
@@ -360,6 +362,7 @@ void Splitter::Cross(Edge& edge, Edge& other)
     corners.push_back({BRepBuilderAPI_MakeVertex(point.Value()), 0, point.Value(), corner});
     edge.stops.push_back({*parameter, corner});
     other.stops.push_back({*otherParameter, corner});
+    for (const Edge* const crossed : {&edge, &other}) history->AddGenerated(crossed->edge, corners.back().vertex);
   }
 }
 
@@ -507,7 +510,7 @@ TopTools_ListOfShape Splitter::DivideFace(const Face& face) const
 
 }
 
-std::optional<TopTools_DataMapOfShapeListOfShape> SplitTouchingShapes(const TopTools_ListOfShape& shapes, double resolution)
+Handle(BRepTools_History) IntersectShapes(const TopTools_ListOfShape& shapes, double resolution)
 {
   try {
     Splitter splitter(resolution);
@@ -515,6 +518,8 @@ std::optional<TopTools_DataMapOfShapeListOfShape> SplitTouchingShapes(const TopT
     return splitter.Split();
   }
   catch (const Unclear&) {
-    return {};
+    BRepAlgoAPI_BuilderAlgo algorithm;
+    RunBoolean(algorithm, shapes, resolution);
+    return algorithm.History();
   }
 }
