@@ -178,7 +178,7 @@ private:
   void StopEdges();
   void DivideEdges();
   void Cross(Edge&, Edge&);
-  void ShareStops();
+  void CheckOverlaps() const;
   bool StopsAt(const Edge&, const gp_Pnt&) const;
   void LayOnFace(Face&) const;
   void LayOnFace(const Edge&, Face&) const;
@@ -194,7 +194,7 @@ private:
   std::vector<Corner> corners;
   std::deque<Edge> edges;
   std::deque<Face> faces;
-  std::vector<std::pair<Edge*, Edge*>> overlaps;
+  std::vector<std::pair<const Edge*, const Edge*>> overlaps;
   std::vector<Piece> pieces;
   Handle(BRepTools_History) history = new BRepTools_History;
 };
@@ -224,7 +224,7 @@ Handle(BRepTools_History) Splitter::Split()
   StopEdges();
   for (std::size_t index = 0; index < edges.size(); ++index)
     for (std::size_t other = 0; other < index; ++other) Cross(edges[index], edges[other]);
-  ShareStops();
+  CheckOverlaps();
   DivideEdges();
   for (Face& face : faces) LayOnFace(face);
   for (std::size_t index = 0; index < faces.size(); ++index)
@@ -289,22 +289,17 @@ void Splitter::StopEdges()
   }
 }
 
-// An edge may have got a corner where another one of its own shape touches it.
-void Splitter::ShareStops()
+// Where a shape touches itself, an edge misses the corners of those on which it lies.
+void Splitter::CheckOverlaps() const
 {
-  const auto share = [&](const Edge& edge, Edge& other) {
-    const std::size_t count = other.stops.size();
-    for (const Edge::Stop& stop : edge.stops) {
-      if (std::ranges::find(other.stops, stop.corner, &Edge::Stop::corner) != other.stops.end()) continue;
-      if (const std::optional<double> parameter = other.FindParameter(corners[stop.corner].point))
-        other.stops.push_back({*parameter, stop.corner});
-    }
-    return other.stops.size() > count;
+  const auto misses = [&](const Edge& edge, const Edge& other) {
+    return std::ranges::any_of(other.stops, [&](const Edge::Stop& stop) {
+      return std::ranges::find(edge.stops, stop.corner, &Edge::Stop::corner) == edge.stops.end() &&
+        edge.FindParameter(corners[stop.corner].point);
+    });
   };
-  for (bool isChanged = true; isChanged;) {
-    isChanged = false;
-    for (const auto& [edge, other] : overlaps) isChanged |= share(*edge, *other) | share(*other, *edge);
-  }
+  for (const auto& [edge, other] : overlaps)
+    if (misses(*edge, *other) || misses(*other, *edge)) throw Unclear();
 }
 
 // Edges of different shapes share the pieces that lie on each other.
@@ -380,6 +375,11 @@ void Splitter::LayOnFace(Face& face) const
   for (const Edge& edge : edges)
     if (edge.shape != face.shape && !around.IsOut(edge.box)) LayOnFace(edge, face);
   addCorners(face.inner);
+  for (const int piece : face.inner)                       // it would split this face too, where its shape touches itself
+    for (const Face& other : faces)
+      if (other.shape == pieces[piece].shape && !other.box.IsOut(pieces[piece].middle) &&
+          other.DistanceToSurface(pieces[piece].middle) < Exact && other.Contains(pieces[piece].middle))
+        throw Unclear();
   for (const Corner& corner : corners)
     if (corner.shape != face.shape && !around.IsOut(corner.point) && !face.corners.contains(corner.first) &&
         face.DistanceToSurface(corner.point) < resolution && face.Contains(corner.point))

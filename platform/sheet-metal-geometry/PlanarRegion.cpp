@@ -1,11 +1,14 @@
 #include "sheet-metal-geometry/PlanarRegion.h"
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
+#include <BRep_Tool.hxx>
 #include <ElCLib.hxx>
 #include <Precision.hxx>
 #include <ProjLib.hxx>
+#include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
+#include <TopoDS_Vertex.hxx>
 #include <algorithm>
 
 constexpr double kNear = 1e-7;
@@ -13,11 +16,14 @@ constexpr double kNear = 1e-7;
 PlanarRegion::PlanarRegion(const TopoDS_Shape& face) : plane(BRepAdaptor_Surface(TopoDS::Face(face), false).Plane())
 {
   const auto project = [&](const gp_Pnt& point) { return ProjLib::Project(plane, point).XY(); };
-  for (TopExp_Explorer edge(face, TopAbs_EDGE); edge.More(); edge.Next()) {
-    const BRepAdaptor_Curve curve(TopoDS::Edge(edge.Current()));
+  for (TopExp_Explorer cell(face, TopAbs_EDGE); cell.More(); cell.Next()) {
+    const TopoDS_Edge& edge = TopoDS::Edge(cell.Current());
+    const BRepAdaptor_Curve curve(edge);
     const double first = curve.FirstParameter(), last = curve.LastParameter();
+    // The vertices are the same numbers for both edges that meet there: no line passes between them.
+    const gp_XY start = project(BRep_Tool::Pnt(TopExp::FirstVertex(edge))), end = project(BRep_Tool::Pnt(TopExp::LastVertex(edge)));
     if (curve.GetType() == GeomAbs_Line) {
-      border.push_back({project(curve.Value(first)), project(curve.Value(last)), {}, 0});
+      border.push_back({start, end, {}, 0});
       continue;
     }
     if (curve.GetType() != GeomAbs_Circle) {
@@ -33,10 +39,12 @@ PlanarRegion::PlanarRegion(const TopoDS_Shape& face) : plane(BRepAdaptor_Surface
     }
     std::ranges::sort(turns);
     const gp_XY center = project(circle.Location());
+    gp_XY from = start;
     for (std::size_t turn = 1; turn < turns.size(); ++turn) {
+      const gp_XY to = turn == turns.size() - 1 ? end : project(curve.Value(turns[turn]));
       const bool isRight = project(curve.Value((turns[turn - 1] + turns[turn]) / 2)).X() > center.X();
-      border.push_back({project(curve.Value(turns[turn - 1])), project(curve.Value(turns[turn])), center,
-                        isRight ? circle.Radius() : -circle.Radius()});
+      border.push_back({from, to, center, isRight ? circle.Radius() : -circle.Radius()});
+      from = to;
     }
   }
 }
