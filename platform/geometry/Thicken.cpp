@@ -1,4 +1,5 @@
 #include "geometry/Thicken.h"
+#include "geometry/BendSheet.h"
 #include "geometry/ConnectedParts.h"
 #include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
@@ -118,7 +119,11 @@ ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
   return sheet;
 }
 
-ThickSkin Grow(const TopoDS_Shape& skin, double distance) { return Offset(skin, distance, true); }
+ThickSkin Grow(const TopoDS_Shape& skin, double distance)
+{
+  std::optional<ThickSkin> sheet = GrowBendSheet(skin, distance);
+  return sheet ? *std::move(sheet) : Offset(skin, distance, true);
+}
 
 // Without a distance a copy.
 ThickSkin Move(const TopoDS_Shape& skin, double distance)

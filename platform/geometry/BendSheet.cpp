@@ -1,0 +1,302 @@
+#include "geometry/BendSheet.h"
+#include "geometry/ZELMath.h"
+#include <BRepBuilderAPI_Copy.hxx>
+#include <BRep_Builder.hxx>
+#include <BRep_Tool.hxx>
+#include <Geom2d_BSplineCurve.hxx>
+#include <Geom_BezierSurface.hxx>
+#include <Geom_Circle.hxx>
+#include <Geom_CylindricalSurface.hxx>
+#include <Geom_Line.hxx>
+#include <Geom_Plane.hxx>
+#include <Geom_TrimmedCurve.hxx>
+#include <gp_Pln.hxx>
+#include <Precision.hxx>
+#include <TopExp.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
+#include <TopoDS.hxx>
+#include <TopoDS_Iterator.hxx>
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <vector>
+
+namespace {
+
+// The plane or cylinder on which a face lies.
+class Ground
+{
+public:
+  explicit Ground(const TopoDS_Face& face)
+  {
+    const Handle(Geom_Surface) surface = BRep_Tool::Surface(face);
+    plane = Handle(Geom_Plane)::DownCast(surface);
+    cylinder = Handle(Geom_CylindricalSurface)::DownCast(surface);
+    const Handle(Geom_ElementarySurface) either = Handle(Geom_ElementarySurface)::DownCast(surface);
+    if (*this) isOutwards = either->Position().Direct() == (face.Orientation() != TopAbs_REVERSED);
+  }
+
+  explicit operator bool() const { return plane || cylinder; }
+  bool IsPlane() const { return !plane.IsNull(); }
+
+  // Along the oriented normal of the face.
+  gp_Vec GetNormal(const gp_Pnt& point) const
+  {
+    const gp_Ax3& frame = plane ? plane->Position() : cylinder->Position();
+    const gp_Vec axis = frame.Direction(), fromAxis(frame.Location(), point);
+    const gp_Vec normal = plane ? axis : fromAxis - axis * (fromAxis * axis);
+    return normal.Normalized() * (isOutwards ? 1 : -1);
+  }
+
+  Handle(Geom_Surface) Move(double distance) const
+  {
+    if (plane) return Handle(Geom_Surface)::DownCast(plane->Translated(GetNormal(plane->Location()) * distance));
+    return new Geom_CylindricalSurface(cylinder->Position(), cylinder->Radius() + (isOutwards ? distance : -distance));
+  }
+
+  // A line that runs along the surface, or an arc around the axis of a bend; null for every other curve.
+  Handle(Geom_Curve) Move(const Handle(Geom_Curve)& curve, double distance) const
+  {
+    if (const Handle(Geom_Line) line = Handle(Geom_Line)::DownCast(curve))
+      return plane || line->Position().IsParallel(cylinder->Axis(), Precision::Angular())
+               ? Handle(Geom_Curve)::DownCast(line->Translated(GetNormal(line->Position().Location()) * distance))
+               : nullptr;
+    const Handle(Geom_Circle) arc = Handle(Geom_Circle)::DownCast(curve);
+    if (!arc || !cylinder || !arc->Axis().IsCoaxial(cylinder->Axis(), Precision::Angular(), Precision::Confusion())) return nullptr;
+    return new Geom_Circle(arc->Position(), arc->Radius() + (isOutwards ? distance : -distance));
+  }
+
+private:
+  Handle(Geom_Plane) plane;
+  Handle(Geom_CylindricalSurface) cylinder;
+  bool isOutwards = true;                                  // the normal points away from the axis, or along that of a plane
+};
+
+Handle(Geom_Curve) CurveOf(const TopoDS_Edge& edge, double& start, double& end)
+{
+  Handle(Geom_Curve) curve = BRep_Tool::Curve(edge, start, end);
+  while (const Handle(Geom_TrimmedCurve) trimmed = Handle(Geom_TrimmedCurve)::DownCast(curve)) curve = trimmed->BasisCurve();
+  return curve;
+}
+
+class BendSheet
+{
+public:
+  BendSheet(const TopoDS_Shape& grown, double growth) : skin(grown), distance(growth)
+  {
+    TopExp::MapShapesAndAncestors(skin, TopAbs_EDGE, TopAbs_FACE, facesAtEdges);
+    TopExp::MapShapesAndUniqueAncestors(skin, TopAbs_VERTEX, TopAbs_FACE, facesAtVertices);
+    TopExp::MapShapesAndUniqueAncestors(skin, TopAbs_VERTEX, TopAbs_EDGE, edgesAtVertices);
+  }
+
+  // False when the skin is none that can be grown so.
+  bool Build()
+  {
+    builder.MakeShell(shell);
+    for (int index = 1; index <= facesAtVertices.Extent(); ++index)
+      if (!MoveVertex(TopoDS::Vertex(facesAtVertices.FindKey(index)), facesAtVertices(index))) return false;
+    for (int index = 1; index <= facesAtEdges.Extent(); ++index)
+      if (!MoveEdge(TopoDS::Edge(facesAtEdges.FindKey(index)), facesAtEdges(index))) return false;
+    for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next()) {
+      const TopoDS_Face start = TopoDS::Face(distance > 0 ? face.Current().Reversed() : face.Current());
+      builder.Add(shell, start);
+      builder.Add(shell, MoveFace(TopoDS::Face(face.Current())).Oriented(TopAbs::Reverse(start.Orientation())));
+      for (TopExp_Explorer edge(start, TopAbs_EDGE); edge.More(); edge.Next())
+        if (facesAtEdges.FindFromKey(edge.Current()).Extent() == 1) AddSide(TopoDS::Edge(edge.Current().Reversed()), TopoDS::Face(face.Current()));
+    }
+    shell.Closed(true);
+    builder.MakeSolid(solid);
+    builder.Add(solid, shell);
+    return true;
+  }
+
+  TopoDS_Solid solid;
+  TopTools_DataMapOfShapeShape images, sides;
+
+private:
+  // Along the normal that the faces have in common there. Around a sharp corner of planes the image lies on the line in which the planes
+  // meet after the move, halfway between the two sides of the sheet, which need not reach that line at the same place.
+  bool MoveVertex(const TopoDS_Vertex& vertex, const TopTools_ListOfShape& faces)
+  {
+    const gp_Pnt point = BRep_Tool::Pnt(vertex);
+    std::vector<gp_Vec> normals;
+    bool isPlanar = true;
+    for (const TopoDS_Shape& face : faces) {
+      const Ground ground(TopoDS::Face(face));
+      if (!ground) return false;
+      isPlanar = isPlanar && ground.IsPlane();
+      const gp_Vec normal = ground.GetNormal(point);
+      const auto isSame = [&](const gp_Vec& other) { return (normal - other).Magnitude() * std::abs(distance) < Precision::Confusion(); };
+      if (std::ranges::none_of(normals, isSame)) normals.push_back(normal);
+    }
+    gp_Vec move = normals.front() * distance;
+    if (normals.size() > 2 || (normals.size() == 2 && (!isPlanar || !TurnCorner(vertex, normals, move)))) return false;
+    TopoDS_Vertex image;
+    builder.MakeVertex(image, point.Translated(move), BRep_Tool::Tolerance(vertex));
+    images.Bind(vertex, image);
+    return true;
+  }
+
+  bool TurnCorner(const TopoDS_Vertex& vertex, const std::vector<gp_Vec>& normals, gp_Vec& move) const
+  {
+    constexpr double smallest = 0.01;                      // of a sine or cosine: what is sharper goes too far
+    const gp_Vec corner = normals[0] ^ normals[1];
+    const double openness = 1 + normals[0] * normals[1];
+    if (openness < smallest) return false;
+    move = (normals[0] + normals[1]) * (distance / openness);
+    double along = 0;
+    int borders = 0;
+    for (const TopoDS_Shape& edge : edgesAtVertices.FindFromKey(vertex)) {
+      const TopTools_ListOfShape& faces = facesAtEdges.FindFromKey(edge);
+      if (faces.Extent() != 1) continue;
+      double start = 0, end = 0;
+      const Handle(Geom_Line) line = Handle(Geom_Line)::DownCast(CurveOf(TopoDS::Edge(edge), start, end));
+      const gp_Vec side = line ? gp_Vec(line->Position().Direction()) ^ Ground(TopoDS::Face(faces.First())).GetNormal({}) : gp_Vec();
+      if (std::abs(side * corner) < smallest) return false;
+      along -= (move * side) / (side * corner) / 2;
+      ++borders;
+    }
+    move += corner * along;
+    return borders == 2;
+  }
+
+  bool MoveEdge(const TopoDS_Edge& edge, const TopTools_ListOfShape& faces)
+  {
+    if (BRep_Tool::Degenerated(edge) || faces.Extent() > 2) return false;
+    const bool isSeam = faces.Extent() == 2 && faces.First().IsSame(faces.Last());
+    double start = 0, end = 0;
+    const Handle(Geom_Curve) curve = CurveOf(edge, start, end);
+    Handle(Geom_Curve) moved = curve && !isSeam ? Ground(TopoDS::Face(faces.First())).Move(curve, distance) : nullptr;
+    if (!moved || (curve->IsPeriodic() && start >= 2 * std::numbers::pi)) return false;
+    const TopoDS_Vertex first = TopExp::FirstVertex(edge), last = TopExp::LastVertex(edge);
+    if (const Handle(Geom_Line) line = Handle(Geom_Line)::DownCast(curve)) {   // its ends may have gone different ways
+      const gp_Pnt from = BRep_Tool::Pnt(TopoDS::Vertex(images(first))), to = BRep_Tool::Pnt(TopoDS::Vertex(images(last)));
+      const gp_Vec step(from, to);
+      if (step * gp_Vec(line->Position().Direction()) < Precision::Confusion()) return false;
+      end = start + step.Magnitude();
+      moved = new Geom_Line(from.Translated(step.Normalized() * -start), step);
+    }
+    TopoDS_Edge image;
+    builder.MakeEdge(image, moved, BRep_Tool::Tolerance(edge));
+    builder.Add(image, images(first).Oriented(TopAbs_FORWARD));
+    builder.Add(image, images(last).Oriented(TopAbs_REVERSED));
+    builder.Range(image, start, end);
+    images.Bind(edge, image);
+    return true;
+  }
+
+  TopoDS_Face MoveFace(const TopoDS_Face& face)
+  {
+    const Ground ground(face);
+    TopoDS_Face image;
+    builder.MakeFace(image, ground.Move(distance), BRep_Tool::Tolerance(face));
+    for (TopoDS_Iterator loop(face.Oriented(TopAbs_FORWARD)); loop.More(); loop.Next()) {
+      TopoDS_Wire border;
+      builder.MakeWire(border);
+      for (TopoDS_Iterator edge(loop.Value().Oriented(TopAbs_FORWARD)); edge.More(); edge.Next()) {
+        const TopoDS_Edge moved = TopoDS::Edge(images(edge.Value()).Oriented(edge.Value().Orientation()));
+        builder.Add(border, moved);
+        if (ground.IsPlane()) continue;                    // a bend keeps its parameters
+        double start = 0, end = 0;
+        builder.UpdateEdge(moved, BRep_Tool::CurveOnSurface(TopoDS::Edge(edge.Value()), face, start, end), image, BRep_Tool::Tolerance(moved));
+      }
+      border.Closed(true);
+      builder.Add(image, border.Oriented(loop.Value().Orientation()));
+    }
+    images.Bind(face, image.Oriented(face.Orientation()));
+    return image;
+  }
+
+  // From a vertex to its image.
+  TopoDS_Edge Rise(const TopoDS_Vertex& vertex)
+  {
+    if (const TopoDS_Shape* known = rises.Seek(vertex)) return TopoDS::Edge(*known);
+    const TopoDS_Vertex image = TopoDS::Vertex(images(vertex));
+    const gp_Pnt start = BRep_Tool::Pnt(vertex), end = BRep_Tool::Pnt(image);
+    TopoDS_Edge rise;
+    builder.MakeEdge(rise, new Geom_Line(start, gp_Vec(start, end)), Precision::Confusion());
+    builder.Add(rise, vertex.Oriented(TopAbs_FORWARD));
+    builder.Add(rise, image.Oriented(TopAbs_REVERSED));
+    builder.Range(rise, 0, start.Distance(end));
+    rises.Bind(vertex, rise);
+    return rise;
+  }
+
+  // The face between a border edge, which runs so that the sheet is on its left, and its image.
+  void AddSide(const TopoDS_Edge& edge, const TopoDS_Face& face)
+  {
+    const TopoDS_Vertex first = TopExp::FirstVertex(edge, true), last = TopExp::LastVertex(edge, true);
+    const TopoDS_Edge image = TopoDS::Edge(images(edge).Oriented(edge.Orientation()));
+    double start = 0, end = 0;
+    gp_Pnt point;
+    gp_Vec along;
+    CurveOf(edge, start, end)->D1((start + end) / 2, point, along);
+    if (edge.Orientation() == TopAbs_REVERSED) along.Reverse();
+    const Handle(Geom_Plane) plane = new Geom_Plane(point, along ^ (Ground(face).GetNormal(point) * distance));
+    const TopoDS_Edge edges[] = {edge, Rise(last), TopoDS::Edge(image.Reversed()), TopoDS::Edge(Rise(first).Reversed())};
+    const auto isOnPlane = [&](const TopoDS_Vertex& vertex) {
+      return plane->Pln().Distance(BRep_Tool::Pnt(TopoDS::Vertex(images(vertex)))) < Precision::Confusion();
+    };
+    TopoDS_Face side;
+    if (isOnPlane(first) && isOnPlane(last)) builder.MakeFace(side, plane, Precision::Confusion());
+    else MakeTwisted(side, edges);
+    TopoDS_Wire border;
+    builder.MakeWire(border);
+    for (const TopoDS_Edge& part : edges) builder.Add(border, part);
+    border.Closed(true);
+    builder.Add(side, border);
+    builder.Add(shell, side);
+    sides.Bind(edge, side);
+  }
+
+  // Beside a sharp corner the sides can be no planes.
+  void MakeTwisted(TopoDS_Face& side, const TopoDS_Edge (&edges)[4])
+  {
+    TColgp_Array2OfPnt corners(1, 2, 1, 2);
+    const gp_Pnt2d places[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    for (int index = 0; index < 4; ++index)
+      corners(1 + int(places[index].X()), 1 + int(places[index].Y())) = BRep_Tool::Pnt(TopExp::FirstVertex(edges[index], true));
+    builder.MakeFace(side, new Geom_BezierSurface(corners), Precision::Confusion());
+    for (int index = 0; index < 4; ++index) {
+      double start = 0, end = 0;
+      BRep_Tool::Range(edges[index], start, end);
+      TColgp_Array1OfPnt2d ends(1, 2);
+      const bool isReversed = edges[index].Orientation() == TopAbs_REVERSED;
+      ends(isReversed ? 2 : 1) = places[index];
+      ends(isReversed ? 1 : 2) = places[(index + 1) % 4];
+      TColStd_Array1OfReal knots(1, 2);
+      knots(1) = start;
+      knots(2) = end;
+      TColStd_Array1OfInteger multiplicities(1, 2);
+      multiplicities.Init(2);
+      builder.UpdateEdge(edges[index], new Geom2d_BSplineCurve(ends, knots, multiplicities, 1), side, Precision::Confusion());
+    }
+  }
+
+  const TopoDS_Shape& skin;
+  const double distance;
+  BRep_Builder builder;
+  TopTools_IndexedDataMapOfShapeListOfShape facesAtEdges, facesAtVertices, edgesAtVertices;
+  TopTools_DataMapOfShapeShape rises;
+  TopoDS_Shell shell;
+};
+
+}
+
+std::optional<ThickSkin> GrowBendSheet(const TopoDS_Shape& skin, double distance)
+{
+  BRepBuilderAPI_Copy copy(skin, false);
+  BendSheet sheet(copy.Shape(), distance);
+  if (!sheet.Build()) return std::nullopt;
+  ThickSkin grown{sheet.solid, {}, {}, {}};
+  for (const TopAbs_ShapeEnum type : {TopAbs_FACE, TopAbs_EDGE, TopAbs_VERTEX}) {
+    for (TopExp_Explorer cell(skin, type); cell.More(); cell.Next()) {
+      const TopoDS_Shape copied = copy.ModifiedShape(cell.Current());
+      grown.first.Bind(cell.Current(), copied);
+      grown.second.Bind(cell.Current(), sheet.images(copied));
+      if (const TopoDS_Shape* side = sheet.sides.Seek(copied)) grown.sides.Bind(cell.Current(), *side);
+    }
+  }
+  return grown;
+}
