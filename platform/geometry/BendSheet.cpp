@@ -10,6 +10,7 @@
 #include <Geom_Line.hxx>
 #include <Geom_Plane.hxx>
 #include <Geom_TrimmedCurve.hxx>
+#include <gp_Lin.hxx>
 #include <gp_Pln.hxx>
 #include <Precision.hxx>
 #include <TopExp.hxx>
@@ -47,6 +48,12 @@ public:
     const gp_Vec axis = frame.Direction(), fromAxis(frame.Location(), point);
     const gp_Vec normal = plane ? axis : fromAxis - axis * (fromAxis * axis);
     return normal.Normalized() * (isOutwards ? 1 : -1);
+  }
+
+  bool Contains(const gp_Pnt& point) const
+  {
+    const double distance = plane ? plane->Pln().Distance(point) : gp_Lin(cylinder->Axis()).Distance(point) - cylinder->Radius();
+    return std::abs(distance) < Precision::Confusion();
   }
 
   Handle(Geom_Surface) Move(double distance) const
@@ -124,7 +131,7 @@ private:
     bool isPlanar = true;
     for (const TopoDS_Shape& face : faces) {
       const Ground ground(TopoDS::Face(face));
-      if (!ground) return false;
+      if (!ground || !ground.Contains(point)) return false;
       isPlanar = isPlanar && ground.IsPlane();
       const gp_Vec normal = ground.GetNormal(point);
       const auto isSame = [&](const gp_Vec& other) { return (normal - other).Magnitude() * std::abs(distance) < Precision::Confusion(); };
