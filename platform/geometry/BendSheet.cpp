@@ -122,11 +122,12 @@ public:
   TopTools_DataMapOfShapeShape images, sides;
 
 private:
-  // Along the normal that the faces have in common there. Around a sharp corner of planes the image lies on the line in which the planes
+  // A joint that is only nearly one is left to the kernel, which mends it. The image lies along the normal that the faces have in common. Around a sharp corner of planes the image lies on the line in which the planes
   // meet after the move, halfway between the two sides of the sheet, which need not reach that line at the same place.
   bool MoveVertex(const TopoDS_Vertex& vertex, const TopTools_ListOfShape& faces)
   {
     const gp_Pnt point = BRep_Tool::Pnt(vertex);
+    if (BRep_Tool::Tolerance(vertex) > 10 * Precision::Confusion()) return false;
     std::vector<gp_Vec> normals;
     bool isPlanar = true;
     for (const TopoDS_Shape& face : faces) {
