@@ -87,8 +87,11 @@ TEST_F(WallOnOneEdge, LengthensThePlateToItsBend)
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});
-  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
-  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * 100 * 60 + 35 * (2 * 32 + 4 * kPi), 0.01);
+  for (const short sign : {1, -1}) {                       // counted from either end of the edge
+    ZELIJovNewWallOnEdge_var(wall)->SetSwapLimits(sign);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * 100 * 60 + 35 * (2 * 32 + 4 * kPi), 0.01);
+  }
   Change(wall, {.offsets = {-30, -30}});
   EXPECT_EQ(part.Update(), 1);
   EXPECT_EQ(ErrorOf(wall), "Wall On Edge.1 cannot be built.\nIts limits leave nothing of an edge of 60 mm: its width offsets are -30 and -30 mm.");

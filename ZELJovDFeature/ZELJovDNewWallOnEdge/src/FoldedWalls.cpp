@@ -156,7 +156,9 @@ HRESULT ZELJovNewWallOnEdge::GetWidthLimit(const EdgeStrip& strip, short side, L
   feature->GetWidthLimit(element, side);
   feature->GetWidthOffset(limit.offset, side);
   if (!element && limit.offset > -resolution) limit.offset += strip.reach[side - 1];
-  if (feature->AreEdgeLimitsSwapped(strip.number)) limit.offset = -limit.offset;
+  int isOverridden;                                        // by the signs of single edges
+  feature->GetOverrideSwapLimit(isOverridden);
+  if (isOverridden == 1 ? feature->AreEdgeLimitsSwapped(strip.number) : feature->AreLimitsSwapped()) limit.offset = -limit.offset;
   if (!element) {
     ZELBody_var plane;
     const HRESULT status = tools->CreatePlaneForWidthLimit(plane, side, strip.number);
