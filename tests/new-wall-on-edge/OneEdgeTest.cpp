@@ -197,6 +197,9 @@ TEST_F(WallOnOneEdge, HasReliefsAndAFlatLengthOfItsOwn)
   }
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 35 * (2 * 32 + 4 * kPi) - 2 * 2 * 2.5 * (4 + 3), 0.01);
+  LifeCycleObject_var(ends[1])->remove(0);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 35 * (2 * 32 + 4 * kPi) - 2 * 2.5 * (4 + 3), 0.01);
 
   const ZELISmManageKFactor_var lengths = wall;
   lengths->SetDevelopType(ZELISmRootManageKFactor::ByAllowance);
