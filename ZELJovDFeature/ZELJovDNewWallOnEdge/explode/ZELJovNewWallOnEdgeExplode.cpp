@@ -252,14 +252,22 @@ HRESULT ZELJovNewWallOnEdgeExplode::SetBendExtrimityType(const ZELISpecObject_va
   ZELListValZELISpecObject_var from, to;
   if (FAILED(old->GetBendExtremities(from)) || FAILED(values->GetBendExtremities(to)) || from.Size() < 2 || to.Size() < 2) return S_OK;
   if (AreEndsExchanged(values, edge) != endsAreExchanged) std::swap(from[1], from[2]);
+  using Relief = ZELISmBendExtremityRelief2L;
   for (const int end : {1, 2}) {
     const ZELISmBendExtremityManageParam_var source = from[end], target = to[end];
-    if (source->IsTypeStandard(1)) continue;
-    if (const HRESULT status = target->SetType(source->GetType()); FAILED(status)) return status;
-    const ZELISmBendExtremityRelief2L_var relief = from[end], copy = to[end];
-    double length;
-    if (relief && copy && SUCCEEDED(relief->GetRadialLength(length))) copy->SetRadialLength(length);
-    if (relief && copy && SUCCEEDED(relief->GetAxialLength(length))) copy->SetAxialLength(length);
+    if (!source->IsTypeStandard(1))
+      if (const HRESULT status = target->SetType(source->GetType()); FAILED(status)) return status;
+    const auto copy = [&](HRESULT (Relief::*get)(ZELISpecObject_var&), HRESULT (Relief::*set)(const double&)) {
+      const ZELISmBendExtremityRelief2L_var relief = from[end], made = to[end];
+      ZELISpecObject_var length, driving;
+      ZELListValZELISpecObject_var relations;
+      ((*relief).*get)(length);
+      ZELSmPwuParm({}, length).GetRelationsOnParm(relations, driving);
+      const bool followsPart = driving && ZELSmPwuRelation(driving).IsInternalRelation();
+      if (const ZELIParmAsStored_var value = length; value && !followsPart) ((*made).*set)(value->GetStoredValue());
+    };
+    copy(&Relief::GetRadialLengthParm, &Relief::SetRadialLength);
+    copy(&Relief::GetAxialLengthParm, &Relief::SetAxialLength);
   }
   return S_OK;
 }
