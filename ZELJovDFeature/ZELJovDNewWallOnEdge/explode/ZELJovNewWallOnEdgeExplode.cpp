@@ -87,6 +87,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   ZELListValZELISpecObject_var edges;
   old->GetEdgeList(edges);
   if (edges.Size() < 2) return Fail("ZELJovNewWallOnEdgeError_OneWall");
+  if (!old->IsAutomaticType()) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
 
   ZELJovNewWallOnEdge builder(container, old.Get(), "ZELJov_NewWallOnEdge_ExtFD");
   builder.SetExplodeMode(1);
@@ -101,9 +102,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   std::vector<Extension> extensions;
   for (int number = 1; number <= edges.Size(); ++number) {
     const ZELFace_var wall = getFace(builder.GetWallOfEdge(number)), strip = getFace(builder.GetExtensionOfEdge(number));
-    Wall::ZELSmNewWallOnEdgeType type = Wall::Automatic;
-    old->GetType(type);
-    if (!wall || type == Wall::Profile || !ZELPlane_var(wall->GetSurface()->GetSupport())) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+    if (!wall || !ZELPlane_var(wall->GetSurface()->GetSupport())) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
     walls.push_back(wall);
     if (!strip) continue;
 
