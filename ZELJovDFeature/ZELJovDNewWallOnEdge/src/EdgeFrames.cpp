@@ -81,7 +81,7 @@ double EdgeFrames::GetRise() const
 
 ZELMathAxis EdgeFrames::GetHeightPlane() const
 {
-  if (IsFlat()) return Across(GetMiddle() + outwards * (length + effectiveClearance));
+  if (IsFlat()) return Across(GetMiddle() + outwards * (length + (effectiveClearanceType == Wall::NoClearance ? 0 : effectiveClearance)));
   return Across(GetMiddle() + upwards * (position == -1 ? -GetRise() - thickness : GetRise()));
 }
 
