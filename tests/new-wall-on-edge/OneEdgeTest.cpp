@@ -106,6 +106,9 @@ TEST_F(WallOnOneEdge, StandsWithoutBendAndContinuesThePlate)
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.withBend = false});
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, {.volume = 12000 + 28 * 60 * 2, .size = {102, 60, 30}, .solids = 2});
+  Change(wall, {.position = -1, .material = -1, .withBend = false});           // it hangs below the plate
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  ExpectSolid(part.Folded(), {.volume = 12000 + 28 * 60 * 2, .size = {100, 60, 30}, .solids = 2});
   Change(wall, {.clearanceType = 1, .clearance = 5, .withBend = false});       // without effect once it is switched off
   for (const int position : {1, -1}) {
     Change(wall, {.length = 20, .angle = 180, .position = position, .withBend = false});
