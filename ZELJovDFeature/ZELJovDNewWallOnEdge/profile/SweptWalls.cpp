@@ -395,7 +395,8 @@ HRESULT ZELJovNewWallOnEdge::TurnToSheet(EdgeStrip& strip, ZELHVTJournalList& jo
 
 HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
 {
-  if (strips.size() > 1) {
+  if (strips.size() == 1) ReportOverlaps({});
+  else {
     const ZELJovWorkingBody all(factory->CreateBody());
     ZELListPtrZELFace starts;
     for (EdgeStrip& strip : strips) {
