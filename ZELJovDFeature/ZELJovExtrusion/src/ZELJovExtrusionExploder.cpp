@@ -4,6 +4,7 @@
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionFDBuild.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionFeatureFactory.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
 #include "geometry/TopCreation.h"
 #include "interfaces/ZELIJovBend.h"
@@ -432,11 +433,11 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
 {
   ZELISpecObject_var profile;
   _Extrude->GetProfile(profile);
-  const ZELPlane_var plane = ZELISketch_var(profile) ? ZELPlane_var(ZELISketch_var(profile)->GetAxis()) : nullptr;
+  const std::optional<ZELMathPlane> plane = FindPlaneOfProfile(profile);
   if (!plane) return FailOnExtrusion("ZELJovExtrusion_ERR_004");
   ZELMathVector first, second;
-  plane->GetMathPlane().GetDirections(first, second);
-  Drawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin(), first, second);
+  plane->GetDirections(first, second);
+  Drawing drawing(_Extrusion->GetFeatContainer(), plane->GetOrigin(), first, second);
   log.Add(drawing.sketch);
   const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   for (const Leg* const leg : group)
@@ -451,9 +452,6 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   if (!made) return E_FAIL;
   log.Add(made);
   _ExplodedFeatures.Append(made);
-  int type;
-  _Extrude->GetExtrudeType(type);
-  ZELIJov_Extrude_var(made)->SetExtrudeType(type);
   for (Leg* const leg : group) leg->feature = made;
 
   // A sheet that was torn does not grow together.
@@ -542,5 +540,9 @@ void ZELJovExtrusionExploder::SetFlatLength(const ZELISpecObject_var& bend, cons
     if (type == ZELISmRootManageKFactor::ByAllowance) length->SetAllowance(values[position]);
     else if (type == ZELISmRootManageKFactor::ByDeduction) length->SetDeduction(values[position]);
     else length->SetKFactor(values[position]);
+
+    // The part's bend table would count before this value.
+    ZELISpecAttrKey_var table;
+    if (const ZELISmManageDesignTable_var tables = bend; SUCCEEDED(tables->GetBendTableKey(table))) ZELISpecAttrAccess_var(bend)->Unset(table);
   }
 }

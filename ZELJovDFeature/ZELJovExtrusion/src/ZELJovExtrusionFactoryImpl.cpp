@@ -36,16 +36,19 @@ namespace {
 
 using Extrusion = const ZELIJov_Extrude_var&;
 
-// The face on which a limit lies, as the new extrusion finds it: with a reference of its own. Any other element serves both.
+// The face on which a limit lies, of the part or of a plane, with a reference of its own: that of the model goes with it. Any other
+// element serves both.
 ZELISpecObject_var OwnLimit(Extrusion extrusion, const ZELISpecObject_var& limit)
 {
   const ZELIMfBRep_var reference = limit;
-  const ZELISpecObject_var part = ZELMfResult::InputOf(ZELISpecObject_var(extrusion), ZELMfView::Folded);
-  if (!reference || !part) return limit;
-  const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(part));
-  for (ZELCell* const cell : *cells)
-    if (cell->GetDimension() == 2)
-      if (const ZELIFeaturize_var picked = ZELBRepDecode(cell, part)) return picked->Featurize(MfPermanentBody);
+  if (!reference) return limit;
+  for (const ZELISpecObject_var& holder : {ZELMfResult::InputOf(ZELISpecObject_var(extrusion), ZELMfView::Folded), reference->GetSupport()}) {
+    if (!holder) continue;
+    const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(holder));
+    for (ZELCell* const cell : *cells)
+      if (cell->GetDimension() == 2)
+        if (const ZELIFeaturize_var picked = ZELBRepDecode(cell, holder)) return picked->Featurize(MfPermanentBody);
+  }
   return limit;
 }
 

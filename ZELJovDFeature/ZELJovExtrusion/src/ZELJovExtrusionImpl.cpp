@@ -40,10 +40,7 @@ HRESULT ZELJovExtrusionImpl::SetProfile(const ZELISpecObject_var& profile, bool 
 {
   const ZELISpecObject_var extrusion(this);
   if (!profile || !extrusion) return E_FAIL;
-  ZELMathPlane plane;
-  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(profile);
-  const bool isPlanar = ZELISketch_var(profile) || ZELGSMUtilitiesBody::IsAPlanarWire(GetFeatureGeoFactory(this), body, plane) == 1;
-  if (!isPlanar || (check && FAILED(ZELJovExtrusionChecker(extrusion).CheckProfile(profile, 0))))
+  if (!FindPlaneOfProfile(profile) || (check && FAILED(ZELJovExtrusionChecker(extrusion).CheckProfile(profile, 0))))
     return FailOnExtrusion("ZELJovExtrusion_ERR_006");
 
   ZELISpecObject_var old, fixedPoint;
@@ -56,15 +53,21 @@ HRESULT ZELJovExtrusionImpl::SetProfile(const ZELISpecObject_var& profile, bool 
   return S_OK;
 }
 
+std::optional<ZELMathPlane> FindPlaneOfProfile(const ZELISpecObject_var& profile)
+{
+  if (const ZELISketch_var sketch = profile) return ZELPlane_var(sketch->GetAxis())->GetMathPlane();
+  ZELBody_var body;
+  ZELMathPlane plane;
+  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  return body && ZELGSMUtilitiesBody::IsAPlanarWire(body->GetFactory(), body, plane) == 1 ? std::optional(plane) : std::nullopt;
+}
+
 ZELMathVector ZELJovExtrusionImpl::GetPlaneNormal()
 {
   ZELISpecObject_var profile;
   GetProfile(profile);
-  if (const ZELISketch_var sketch = profile) return ZELPlane_var(sketch->GetAxis())->GetMathPlane().GetNormal();
-  ZELBody_var body;
-  ZELMathPlane plane;
-  ZELSmModelTools::GetBodyFromSpec(profile, body);
-  return ZELGSMUtilitiesBody::IsAPlanarWire(GetFeatureGeoFactory(this), body, plane) == 1 ? plane.GetNormal() : ZELMathVector();
+  const std::optional<ZELMathPlane> plane = FindPlaneOfProfile(profile);
+  return plane ? ZELMathVector(plane->GetNormal()) : ZELMathVector();
 }
 
 HRESULT ZELJovExtrusionImpl::GetProfileNormal(ZELMathVector& normal)

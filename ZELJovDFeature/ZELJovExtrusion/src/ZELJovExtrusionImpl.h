@@ -1,5 +1,7 @@
 #pragma once
 #include "ZELJovDFeature_Model_Extrude/src/SweptSheet.h"
+#include "geometry/ZELMath.h"
+#include <optional>
 
 // The extrusion: a swept sheet that bends at the corners of its profile and is one feature with its own geometry.
 class ZELJovExtrusionImpl : public SweptSheet
@@ -42,6 +44,9 @@ protected:
 private:
   ZELMathVector GetPlaneNormal();                          // of the profile; 0 when it has no plane
 };
+
+// That of a sketch, or of another wire that lies in one.
+std::optional<ZELMathPlane> FindPlaneOfProfile(const ZELISpecObject_var& profile);
 
 // Lets the start of the profile stay in place in the flat pattern. Nothing happens while the profile has no geometry.
 void FixStartOfProfile(ZELIJov_Extrude&);
