@@ -118,6 +118,19 @@ TEST(Extrusion, SaysWhatToChange)
   }
 }
 
+TEST(Extrusion, GetsANewSketchForADeletedOne)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  ZELISpecObject_var profile;
+  extrusion->GetProfile(profile);
+  LifeCycleObject_var(profile)->remove(0);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_EQ(extrusion->SetProfile(part.AddSketch(Hook()), true, true, true), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+}
+
 TEST(Extrusion, KeepsTheValuesOfSingleBends)
 {
   SheetPart part;
