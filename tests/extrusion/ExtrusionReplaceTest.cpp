@@ -60,6 +60,13 @@ TEST_F(ExtrusionInputs, TearWhereTheDesignerWants)
   EXPECT_EQ(extrusion->RemoveTearFace(PickFace(plate, {50, 60, 1})), E_FAIL);
   EXPECT_EQ(extrusion->RemoveTearFace(pickEnd()), S_OK);   // picked anew
   EXPECT_EQ(CountSheets(), 1);
+
+  const ZELISpecObject_var back = PickFace(plate, {50, 60, 1});                // where the sheet ends as well
+  extrusion->SetLimitType(1, ZELIJov_Extrude::UpToPlane);
+  EXPECT_EQ(extrusion->SetLimit(1, back), S_OK);
+  EXPECT_EQ(extrusion->AddTearFace(back), S_OK);
+  EXPECT_EQ(extrusion->RemoveTearFace(back), S_OK);
+  EXPECT_EQ(CountSheets(), 1);
 }
 
 TEST_F(ExtrusionInputs, AreReplacedOnlyByWhatFits)
