@@ -52,5 +52,8 @@ std::optional<ZELMathPlane> FindPlaneOfProfile(const ZELISpecObject_var& profile
 // Lets the start of the profile stay in place in the flat pattern. Nothing happens while the profile has no geometry.
 void FixStartOfProfile(ZELIJov_Extrude&);
 
+// Whether a reference means a bend: an arc of the profile or, with automatic bends, one of its sharp corners.
+bool MeansBend(ZELIJov_Extrude&, const ZELISpecObject_var& reference);
+
 // Refuses a fixed point, and says where it is.
 HRESULT FailOnFixedPoint(const ZELISpecObject_var& point);
