@@ -133,25 +133,8 @@ HRESULT ZELJovExtrusionExploder::Run()
     status = ZELError::GetReturn(2, error);
   }
   if (FAILED(status) && !ZELSheetMetal::IsActive("ZELSHMIgnoreErrorDuringExplode")) return status;
-  KeepLimits();
   log.Keep();
   return S_OK;
-}
-
-// Planes that the extrusion owns outlive it when a new one ends there.
-void ZELJovExtrusionExploder::KeepLimits() const
-{
-  for (const int side : {0, 1}) {
-    ZELISpecObject_var limit;
-    _Extrude->GetLimit(side, limit);
-    if (!limit || ZELIMfBRep_var(limit) || limit->GetFather() != _Extrusion) continue;
-    const auto endsThere = [&](const ZELIJov_Extrude_var& extrusion) {
-      ZELISpecObject_var own;
-      if (extrusion) extrusion->GetLimit(side, own);
-      return own && own == limit;
-    };
-    if (std::ranges::any_of(_ExplodedFeatures, endsThere)) ZELIPrtProceduralView_var(limit)->Insert(nullptr, 0, _Extrusion);
-  }
 }
 
 // Brings a feature up to date; the status holds the reason of a failure.
