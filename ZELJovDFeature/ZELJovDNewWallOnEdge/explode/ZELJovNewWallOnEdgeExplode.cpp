@@ -229,15 +229,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CopyParameters(const ZELISpecObject_var& wal
     to->DeactivateStandardRadius();
     status = to->SetKFactorRadius(radius);
   }
-  if (SUCCEEDED(status) && !from->IsDevelopTypeSetToStandard()) status = to->SetDevelopType(from->GetDevelopType());
-  const auto copy = [&](HRESULT (ZELISmManageKFactor::*get)(ZELISpecObject_var&), HRESULT (ZELISmManageKFactor::*set)(const double&)) {
-    ZELISpecObject_var parameter;
-    ((*from).*get)(parameter);
-    if (const ZELIParmAsStored_var value = parameter; value && SUCCEEDED(status)) status = ((*to).*set)(value->GetStoredValue());
-  };
-  if (!from->IsSetToStandard()) copy(&ZELISmManageKFactor::GetKFactorParm, &ZELISmManageKFactor::SetKFactor);
-  copy(&ZELISmManageKFactor::GetAllowanceParm, &ZELISmManageKFactor::SetAllowance);
-  copy(&ZELISmManageKFactor::GetDeductionParm, &ZELISmManageKFactor::SetDeduction);
+  if (SUCCEEDED(status)) status = ZELJovCopyFlatLength(feature, wall);
   for (const short side : {1, 2})
     if (double offset; SUCCEEDED(status) && SUCCEEDED(old->GetWidthOffset(offset, side))) status = values->SetWidthOffset(offset, side);
   int extrapolation;
