@@ -62,13 +62,9 @@ public:
     return new Geom_CylindricalSurface(cylinder->Position(), cylinder->Radius() + (isOutwards ? distance : -distance));
   }
 
-  // A line that runs along the surface, or an arc around the axis of a bend; null for every other curve.
-  Handle(Geom_Curve) Move(const Handle(Geom_Curve)& curve, double distance) const
+  // An arc around the axis of a bend; null for every other curve.
+  Handle(Geom_Curve) MoveArc(const Handle(Geom_Curve)& curve, double distance) const
   {
-    if (const Handle(Geom_Line) line = Handle(Geom_Line)::DownCast(curve))
-      return plane || line->Position().IsParallel(cylinder->Axis(), Precision::Angular())
-               ? Handle(Geom_Curve)::DownCast(line->Translated(GetNormal(line->Position().Location()) * distance))
-               : nullptr;
     const Handle(Geom_Circle) arc = Handle(Geom_Circle)::DownCast(curve);
     if (!arc || !cylinder || !arc->Axis().IsCoaxial(cylinder->Axis(), Precision::Angular(), Precision::Confusion())) return nullptr;
     return new Geom_Circle(arc->Position(), arc->Radius() + (isOutwards ? distance : -distance));
@@ -110,7 +106,8 @@ public:
       builder.Add(shell, start);
       builder.Add(shell, MoveFace(TopoDS::Face(face.Current())).Oriented(TopAbs::Reverse(start.Orientation())));
       for (TopExp_Explorer edge(start, TopAbs_EDGE); edge.More(); edge.Next())
-        if (facesAtEdges.FindFromKey(edge.Current()).Extent() == 1) AddSide(TopoDS::Edge(edge.Current().Reversed()), TopoDS::Face(face.Current()));
+        if (facesAtEdges.FindFromKey(edge.Current()).Extent() == 1)
+          AddSide(TopoDS::Edge(edge.Current().Reversed()), TopoDS::Face(face.Current()));
     }
     shell.Closed(true);
     builder.MakeSolid(solid);
@@ -122,8 +119,10 @@ public:
   TopTools_DataMapOfShapeShape images, sides;
 
 private:
-  // A joint that is only nearly one is left to the kernel, which mends it. The image lies along the normal that the faces have in common. Around a sharp corner of planes the image lies on the line in which the planes
+  // Along the normal that the faces have in common there. Around a sharp corner of planes the image lies on the line in which the planes
   // meet after the move, halfway between the two sides of the sheet, which need not reach that line at the same place.
+  //
+  // Where faces meet within a larger tolerance the kernel's offset mends the joint.
   bool MoveVertex(const TopoDS_Vertex& vertex, const TopTools_ListOfShape& faces)
   {
     const gp_Pnt point = BRep_Tool::Pnt(vertex);
@@ -175,9 +174,9 @@ private:
     const bool isSeam = faces.Extent() == 2 && faces.First().IsSame(faces.Last());
     double start = 0, end = 0;
     const Handle(Geom_Curve) curve = CurveOf(edge, start, end);
-    Handle(Geom_Curve) moved = curve && !isSeam ? Ground(TopoDS::Face(faces.First())).Move(curve, distance) : nullptr;
-    if (!moved || (curve->IsPeriodic() && start >= 2 * std::numbers::pi)) return false;
+    if (curve.IsNull() || isSeam || (curve->IsPeriodic() && start >= 2 * std::numbers::pi)) return false;
     const TopoDS_Vertex first = TopExp::FirstVertex(edge), last = TopExp::LastVertex(edge);
+    Handle(Geom_Curve) moved = Ground(TopoDS::Face(faces.First())).MoveArc(curve, distance);
     if (const Handle(Geom_Line) line = Handle(Geom_Line)::DownCast(curve)) {   // its ends may have gone different ways
       const gp_Pnt from = BRep_Tool::Pnt(TopoDS::Vertex(images(first))), to = BRep_Tool::Pnt(TopoDS::Vertex(images(last)));
       const gp_Vec step(from, to);
@@ -185,6 +184,7 @@ private:
       end = start + step.Magnitude();
       moved = new Geom_Line(from.Translated(step.Normalized() * -start), step);
     }
+    if (moved.IsNull()) return false;
     TopoDS_Edge image;
     builder.MakeEdge(image, moved, BRep_Tool::Tolerance(edge));
     builder.Add(image, images(first).Oriented(TopAbs_FORWARD));
@@ -207,7 +207,8 @@ private:
         builder.Add(border, moved);
         if (ground.IsPlane()) continue;                    // a bend keeps its parameters
         double start = 0, end = 0;
-        builder.UpdateEdge(moved, BRep_Tool::CurveOnSurface(TopoDS::Edge(edge.Value()), face, start, end), image, BRep_Tool::Tolerance(moved));
+        const Handle(Geom2d_Curve) onBend = BRep_Tool::CurveOnSurface(TopoDS::Edge(edge.Value()), face, start, end);
+        builder.UpdateEdge(moved, onBend, image, BRep_Tool::Tolerance(moved));
       }
       border.Closed(true);
       builder.Add(image, border.Oriented(loop.Value().Orientation()));

@@ -182,13 +182,15 @@ TEST(SweptWall, StandsAsDrawnWithoutBends)
     const char* what;
     Drawing profile;
     std::vector<ZELMathPoint> edges;
-    double section;                                        // of the wall
+    double volume, tolerance;                              // of the walls
   } cases[] = {
-    {"L", Polyline({{0, 0}, {0, 26}, {-10, 26}}), {{100, 30, 2}}, 2 * (28 + 10)},
-    {"rounded", Polyline({{0, 0}, {0, 20}}) + Arc({-6, 20}, 6, 0, 90) + Polyline({{-6, 26}, {-16, 26}}), {{100, 30, 2}}, 2 * (20 + 10 + 7 * kPi / 2)},
-    {"around a corner", Polyline({{0, 0}, {0, 26}, {-10, 26}}), {{100, 30, 2}, {50, 60, 2}}, 0},
+    {"L", Polyline({{0, 0}, {0, 26}, {-10, 26}}), {{100, 30, 2}}, 60 * 2 * (28 + 10), 0.01},
+    {"rounded", Polyline({{0, 0}, {0, 20}}) + Arc({-6, 20}, 6, 0, 90) + Polyline({{-6, 26}, {-16, 26}}), {{100, 30, 2}},
+     60 * 2 * (20 + 10 + 7 * kPi / 2), 0.01},
+    // Each lip loses a triangle. How the thickness of the walls is shared at the corner is left open.
+    {"around a corner", Polyline({{0, 0}, {0, 26}, {-10, 26}}), {{100, 30, 2}, {50, 60, 2}}, 160 * 2 * (28 + 10) - 2 * 2 * 10 * 10 / 2, 30},
   };
-  for (const auto& [what, profile, edges, section] : cases) {
+  for (const auto& [what, profile, edges, volume, tolerance] : cases) {
     SCOPED_TRACE(what);
     PlateWithWalls made(100, 60);
     const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, edges);
@@ -199,9 +201,7 @@ TEST(SweptWall, StandsAsDrawnWithoutBends)
     EXPECT_TRUE(IsValid(folded->GetShape()));
     EXPECT_EQ(folded->GetNumberOfDomains(), 1 + static_cast<int>(edges.size()));
     EXPECT_NEAR(ZELMeasure(folded).volume, ZELMeasure(flat).volume, 1e-6);     // they stay where they stand
-    if (section > 0) {
-      EXPECT_NEAR(ZELMeasure(folded).volume, 12000 + 60 * section, 0.01);
-    }
+    EXPECT_NEAR(ZELMeasure(folded).volume, 12000 + volume, tolerance);
   }
 }
 
