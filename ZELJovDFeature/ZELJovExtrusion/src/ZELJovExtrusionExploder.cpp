@@ -59,7 +59,7 @@ public:
       const double from[] = {u1, v1}, to[] = {u2, v2};
       return static_cast<bool>(drawing->CreateLine(from, to));
     }
-    if (!edge.GetCurve()->IsATypeOf(kCircle)) return false;
+    if (!edge.GetCurve()->IsATypeOf(ZELGeometryType::Circle)) return false;
 
     // The centre is as far from both ends as from the middle.
     const auto [um, vm] = At(middle);
@@ -75,8 +75,6 @@ public:
   ZELISpecObject_var sketch;
 
 private:
-  static constexpr unsigned kCircle = 0x3310004;
-
   std::pair<double, double> At(const ZELMathPoint& point) const
   {
     const bool moves = (shift.Norm() > 0) && stretched.DistanceTo(point) < ZELGetDefaultTolerance().GetLength();
