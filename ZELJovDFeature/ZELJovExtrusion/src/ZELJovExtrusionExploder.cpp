@@ -130,7 +130,8 @@ HRESULT ZELJovExtrusionExploder::Run()
   catch (const ZELError_var& error) {
     status = ZELError::GetReturn(2, error);
   }
-  if (FAILED(status) && !ZELSheetMetal::IsActive("ZELSHMIgnoreErrorDuringExplode")) return status;
+  const bool keepsWhatIsMade = _ExplodedFeatures.Size() && ZELSheetMetal::IsActive("ZELSHMIgnoreErrorDuringExplode");
+  if (FAILED(status) && !keepsWhatIsMade) return status;
   log.Keep();
   return S_OK;
 }
