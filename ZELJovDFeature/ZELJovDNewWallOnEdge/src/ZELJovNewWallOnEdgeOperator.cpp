@@ -273,12 +273,13 @@ ZELBody_var ZELJovNewWallOnEdgeOperator::ComputeSupportExtrapolation(ZELHVTJourn
   if (!extrapolates || FAILED(GetEdgeExtremityPoints(start, end))) return nullptr;
   ZELVertex_var first, last;
   GetEndVertices(first, last);
-  if (!first || !last) return nullptr;
+  if ((!first || !last) && extrapolationBasis == 1) return nullptr;
   const ZELMathDirection along = end - start;
   const ZELMathPoint origin = start;
   double low = extrapolationBasis == 1 ? ZELMathInfinite : 0, high = extrapolationBasis == 1 ? -ZELMathInfinite : (end - start) * along;
   for (const ZELVertex_var& vertex : {first, last}) {
     ZELMathPoint point;
+    if (!vertex) continue;                                 // a sketched wall that only begins above its bend
     vertex->GetPoint(point);
     low = std::min(low, (point - origin) * along);
     high = std::max(high, (point - origin) * along);
