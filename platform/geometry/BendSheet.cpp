@@ -3,8 +3,6 @@
 #include <BRepBuilderAPI_Copy.hxx>
 #include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
-#include <Geom2d_BSplineCurve.hxx>
-#include <Geom_BezierSurface.hxx>
 #include <Geom_Circle.hxx>
 #include <Geom_CylindricalSurface.hxx>
 #include <Geom_Line.hxx>
@@ -18,10 +16,8 @@
 #include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 #include <TopoDS.hxx>
 #include <TopoDS_Iterator.hxx>
-#include <algorithm>
 #include <cmath>
 #include <numbers>
-#include <vector>
 
 namespace {
 
@@ -62,9 +58,11 @@ public:
     return new Geom_CylindricalSurface(cylinder->Position(), cylinder->Radius() + (isOutwards ? distance : -distance));
   }
 
-  // An arc around the axis of a bend; null for every other curve.
-  Handle(Geom_Curve) MoveArc(const Handle(Geom_Curve)& curve, double distance) const
+  // A line, or an arc around the axis of a bend; null for every other curve.
+  Handle(Geom_Curve) Move(const Handle(Geom_Curve)& curve, double distance) const
   {
+    if (const Handle(Geom_Line) line = Handle(Geom_Line)::DownCast(curve))
+      return Handle(Geom_Curve)::DownCast(line->Translated(GetNormal(line->Position().Location()) * distance));
     const Handle(Geom_Circle) arc = Handle(Geom_Circle)::DownCast(curve);
     if (!arc || !cylinder || !arc->Axis().IsCoaxial(cylinder->Axis(), Precision::Angular(), Precision::Confusion())) return nullptr;
     return new Geom_Circle(arc->Position(), arc->Radius() + (isOutwards ? distance : -distance));
@@ -90,7 +88,6 @@ public:
   {
     TopExp::MapShapesAndAncestors(skin, TopAbs_EDGE, TopAbs_FACE, facesAtEdges);
     TopExp::MapShapesAndUniqueAncestors(skin, TopAbs_VERTEX, TopAbs_FACE, facesAtVertices);
-    TopExp::MapShapesAndUniqueAncestors(skin, TopAbs_VERTEX, TopAbs_EDGE, edgesAtVertices);
   }
 
   // False when the skin is none that can be grown so.
@@ -119,76 +116,37 @@ public:
   TopTools_DataMapOfShapeShape images, sides;
 
 private:
-  // Along the normal that the faces have in common there. Around a sharp corner of planes the image lies on the line in which the planes
-  // meet after the move, halfway between the two sides of the sheet, which need not reach that line at the same place.
-  //
-  // Where faces meet within a larger tolerance the kernel's offset mends the joint.
+  // Faces that touch there must look the same way. Where they meet within a larger tolerance the kernel's offset mends the joint.
   bool MoveVertex(const TopoDS_Vertex& vertex, const TopTools_ListOfShape& faces)
   {
     const gp_Pnt point = BRep_Tool::Pnt(vertex);
     if (BRep_Tool::Tolerance(vertex) > 10 * Precision::Confusion()) return false;
-    std::vector<gp_Vec> normals;
-    bool isPlanar = true;
+    gp_Vec move;
     for (const TopoDS_Shape& face : faces) {
       const Ground ground(TopoDS::Face(face));
       if (!ground || !ground.Contains(point)) return false;
-      isPlanar = isPlanar && ground.IsPlane();
-      const gp_Vec normal = ground.GetNormal(point);
-      const auto isSame = [&](const gp_Vec& other) { return (normal - other).Magnitude() * std::abs(distance) < Precision::Confusion(); };
-      if (std::ranges::none_of(normals, isSame)) normals.push_back(normal);
+      const gp_Vec own = ground.GetNormal(point) * distance;
+      if (face.IsSame(faces.First())) move = own;
+      else if ((own - move).Magnitude() > Precision::Confusion()) return false;
     }
-    gp_Vec move = normals.front() * distance;
-    if (normals.size() > 2 || (normals.size() == 2 && (!isPlanar || !TurnCorner(vertex, normals, move)))) return false;
     TopoDS_Vertex image;
     builder.MakeVertex(image, point.Translated(move), BRep_Tool::Tolerance(vertex));
     images.Bind(vertex, image);
     return true;
   }
 
-  bool TurnCorner(const TopoDS_Vertex& vertex, const std::vector<gp_Vec>& normals, gp_Vec& move) const
-  {
-    constexpr double smallest = 0.01;                      // of a sine or cosine: what is sharper goes too far
-    const gp_Vec corner = normals[0] ^ normals[1];
-    const double openness = 1 + normals[0] * normals[1];
-    if (openness < smallest) return false;
-    move = (normals[0] + normals[1]) * (distance / openness);
-    double along = 0;
-    int borders = 0;
-    for (const TopoDS_Shape& edge : edgesAtVertices.FindFromKey(vertex)) {
-      const TopTools_ListOfShape& faces = facesAtEdges.FindFromKey(edge);
-      if (faces.Extent() != 1) continue;
-      double start = 0, end = 0;
-      const Handle(Geom_Line) line = Handle(Geom_Line)::DownCast(CurveOf(TopoDS::Edge(edge), start, end));
-      const gp_Vec side = line ? gp_Vec(line->Position().Direction()) ^ Ground(TopoDS::Face(faces.First())).GetNormal({}) : gp_Vec();
-      if (std::abs(side * corner) < smallest) return false;
-      along -= (move * side) / (side * corner) / 2;
-      ++borders;
-    }
-    move += corner * along;
-    return borders == 2;
-  }
-
   bool MoveEdge(const TopoDS_Edge& edge, const TopTools_ListOfShape& faces)
   {
-    if (BRep_Tool::Degenerated(edge) || faces.Extent() > 2) return false;
     const bool isSeam = faces.Extent() == 2 && faces.First().IsSame(faces.Last());
+    if (BRep_Tool::Degenerated(edge) || faces.Extent() > 2 || isSeam) return false;
     double start = 0, end = 0;
     const Handle(Geom_Curve) curve = CurveOf(edge, start, end);
-    if (curve.IsNull() || isSeam || (curve->IsPeriodic() && start >= 2 * std::numbers::pi)) return false;
-    const TopoDS_Vertex first = TopExp::FirstVertex(edge), last = TopExp::LastVertex(edge);
-    Handle(Geom_Curve) moved = Ground(TopoDS::Face(faces.First())).MoveArc(curve, distance);
-    if (const Handle(Geom_Line) line = Handle(Geom_Line)::DownCast(curve)) {   // its ends may have gone different ways
-      const gp_Pnt from = BRep_Tool::Pnt(TopoDS::Vertex(images(first))), to = BRep_Tool::Pnt(TopoDS::Vertex(images(last)));
-      const gp_Vec step(from, to);
-      if (step * gp_Vec(line->Position().Direction()) < Precision::Confusion()) return false;
-      end = start + step.Magnitude();
-      moved = new Geom_Line(from.Translated(step.Normalized() * -start), step);
-    }
-    if (moved.IsNull()) return false;
+    const Handle(Geom_Curve) moved = Ground(TopoDS::Face(faces.First())).Move(curve, distance);
+    if (moved.IsNull() || (curve->IsPeriodic() && start >= 2 * std::numbers::pi)) return false;
     TopoDS_Edge image;
     builder.MakeEdge(image, moved, BRep_Tool::Tolerance(edge));
-    builder.Add(image, images(first).Oriented(TopAbs_FORWARD));
-    builder.Add(image, images(last).Oriented(TopAbs_REVERSED));
+    builder.Add(image, images(TopExp::FirstVertex(edge)).Oriented(TopAbs_FORWARD));
+    builder.Add(image, images(TopExp::LastVertex(edge)).Oriented(TopAbs_REVERSED));
     builder.Range(image, start, end);
     images.Bind(edge, image);
     return true;
@@ -232,61 +190,32 @@ private:
     return rise;
   }
 
-  // The face between a border edge, which runs so that the sheet is on its left, and its image.
+  // The plane between a border edge, which runs so that the sheet is on its left, and its image.
   void AddSide(const TopoDS_Edge& edge, const TopoDS_Face& face)
   {
-    const TopoDS_Vertex first = TopExp::FirstVertex(edge, true), last = TopExp::LastVertex(edge, true);
-    const TopoDS_Edge image = TopoDS::Edge(images(edge).Oriented(edge.Orientation()));
     double start = 0, end = 0;
     gp_Pnt point;
     gp_Vec along;
     CurveOf(edge, start, end)->D1((start + end) / 2, point, along);
     if (edge.Orientation() == TopAbs_REVERSED) along.Reverse();
-    const Handle(Geom_Plane) plane = new Geom_Plane(point, along ^ (Ground(face).GetNormal(point) * distance));
-    const TopoDS_Edge edges[] = {edge, Rise(last), TopoDS::Edge(image.Reversed()), TopoDS::Edge(Rise(first).Reversed())};
-    const auto isOnPlane = [&](const TopoDS_Vertex& vertex) {
-      return plane->Pln().Distance(BRep_Tool::Pnt(TopoDS::Vertex(images(vertex)))) < Precision::Confusion();
-    };
     TopoDS_Face side;
-    if (isOnPlane(first) && isOnPlane(last)) builder.MakeFace(side, plane, Precision::Confusion());
-    else MakeTwisted(side, edges);
+    builder.MakeFace(side, new Geom_Plane(point, along ^ (Ground(face).GetNormal(point) * distance)), Precision::Confusion());
     TopoDS_Wire border;
     builder.MakeWire(border);
-    for (const TopoDS_Edge& part : edges) builder.Add(border, part);
+    builder.Add(border, edge);
+    builder.Add(border, Rise(TopExp::LastVertex(edge, true)));
+    builder.Add(border, images(edge).Oriented(TopAbs::Reverse(edge.Orientation())));
+    builder.Add(border, Rise(TopExp::FirstVertex(edge, true)).Reversed());
     border.Closed(true);
     builder.Add(side, border);
     builder.Add(shell, side);
     sides.Bind(edge, side);
   }
 
-  // Beside a sharp corner the sides can be no planes.
-  void MakeTwisted(TopoDS_Face& side, const TopoDS_Edge (&edges)[4])
-  {
-    TColgp_Array2OfPnt corners(1, 2, 1, 2);
-    const gp_Pnt2d places[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
-    for (int index = 0; index < 4; ++index)
-      corners(1 + int(places[index].X()), 1 + int(places[index].Y())) = BRep_Tool::Pnt(TopExp::FirstVertex(edges[index], true));
-    builder.MakeFace(side, new Geom_BezierSurface(corners), Precision::Confusion());
-    for (int index = 0; index < 4; ++index) {
-      double start = 0, end = 0;
-      BRep_Tool::Range(edges[index], start, end);
-      TColgp_Array1OfPnt2d ends(1, 2);
-      const bool isReversed = edges[index].Orientation() == TopAbs_REVERSED;
-      ends(isReversed ? 2 : 1) = places[index];
-      ends(isReversed ? 1 : 2) = places[(index + 1) % 4];
-      TColStd_Array1OfReal knots(1, 2);
-      knots(1) = start;
-      knots(2) = end;
-      TColStd_Array1OfInteger multiplicities(1, 2);
-      multiplicities.Init(2);
-      builder.UpdateEdge(edges[index], new Geom2d_BSplineCurve(ends, knots, multiplicities, 1), side, Precision::Confusion());
-    }
-  }
-
   const TopoDS_Shape& skin;
   const double distance;
   BRep_Builder builder;
-  TopTools_IndexedDataMapOfShapeListOfShape facesAtEdges, facesAtVertices, edgesAtVertices;
+  TopTools_IndexedDataMapOfShapeListOfShape facesAtEdges, facesAtVertices;
   TopTools_DataMapOfShapeShape rises;
   TopoDS_Shell shell;
 };
