@@ -1,11 +1,14 @@
 #include "geometry/Thicken.h"
+#include "object-modeler/ZELError.h"
 #include "support/Measure.h"
 #include "support/SweptSkin.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepAlgoAPI_Cut.hxx>
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
+#include <BRepBuilderAPI_MakePolygon.hxx>
 #include <BRepBuilderAPI_MakeWire.hxx>
+#include <BRepBuilderAPI_Sewing.hxx>
 #include <BRepPrimAPI_MakeBox.hxx>
 #include <BRepPrimAPI_MakeCylinder.hxx>
 #include <BRep_Builder.hxx>
@@ -163,4 +166,38 @@ TEST(Thicken, TakesObliqueHolesAcrossABend)
       EXPECT_LT(LargestTolerance(skin), 1e-3);
     }
   }
+}
+
+// The kernel would crash, search for ever, or give a sheet without an end.
+TEST(Thicken, RefusesWhatTheKernelDoesNotBear)
+{
+  const auto wall = [](std::initializer_list<gp_Pnt> corners) {
+    BRepBuilderAPI_MakePolygon outline;
+    for (const gp_Pnt& corner : corners) outline.Add(corner);
+    outline.Close();
+    return BRepBuilderAPI_MakeFace(outline.Wire(), true).Shape();
+  };
+  BRepBuilderAPI_Sewing sewing;                            // the lip goes on in the line of the corner, past its end
+  sewing.Add(wall({{0, 0, 0}, {0, 60, 0}, {0, 60, 28}, {0, 0, 28}}));
+  sewing.Add(wall({{0, 0, 28}, {0, 60, 28}, {0, 65, 28}, {12, 65, 28}, {12, 0, 28}}));
+  sewing.Perform();
+  const TopoDS_Shape bracket = sewing.SewedShape();
+  // An arc that is not tangent to the walls beside it cuts itself off when it is moved.
+  const TopoDS_Shape crossing = SweptSkin({Straight(16), Turn(3.5, 0.7), Turn(0, 1.2), Straight(27)}, 30);
+  const auto failure = [](const TopoDS_Shape& skin, double distance1, double distance2) -> std::string {
+    try {
+      Thicken(skin, distance1, distance2);
+      return "";
+    }
+    catch (const ZELError_var& error) {
+      return error->GetNLSDiagnostic();
+    }
+  };
+  const auto expectFailure = [&](const TopoDS_Shape& skin, double distance1, double distance2, const char* words) {
+    const std::string reason = failure(skin, distance1, distance2);
+    EXPECT_NE(reason.find(words), reason.npos) << distance1 << " to " << distance2 << ": " << reason;
+  };
+  for (const double distance : {2., -2.}) expectFailure(bracket, 0, distance, "do not meet");
+  EXPECT_EQ(failure(crossing, 0, 2), "");
+  expectFailure(crossing, -2, -2, "do not meet");
 }

@@ -58,7 +58,7 @@ TEST(SketchedWall, FollowsItsSketchAndCarriesTheNextWall)
   EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
 }
 
-// Drawn below the plate, without a bend, and after it had another plane: then only the sketch counts.
+// Drawn below the plate, away from its end, without a bend, and after it had another plane: then only the sketch counts.
 TEST(SketchedWall, StandsAsItIsPlaced)
 {
   {
@@ -66,6 +66,12 @@ TEST(SketchedWall, StandsAsItIsPlaced)
     made.wall->SetPosition(-1);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
     ExpectSolid(made.part.Folded(), {.volume = 2 * (6000 - 3 * 40) + 40 * (kBendArea + 2 * (30 - 5)), .size = {102, 60, 30}});
+  }
+  for (const int lengthened : {0, 1}) {                    // the plate, along its whole edge or below the wall
+    PlateWithSketch made(Rectangle(60, 30), {.origin = {113, 0, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+    made.wall->SetSupportExtrapolType(lengthened);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
+    ExpectSolid(made.part.Folded(), {.volume = 60 * (2 * 110 + kBendArea + 2 * 27), .size = {115, 60, 32}});
   }
   {
     PlateWithSketch made(Rectangle(40, 30));
