@@ -117,7 +117,8 @@ TEST(ExtrusionExploder, LeavesAnArcOnItsPlate)
   ExplodeAndCompare(part, extrusion, 3);
 }
 
-template <class Exploder> void ExplodeWithOwnValues(int features)
+// The part tells whether K factors or allowances count.
+template <class Exploder> void ExplodeWithOwnValues(int features, int developType)
 {
   SheetPart part;
   const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Hook());
@@ -126,6 +127,9 @@ template <class Exploder> void ExplodeWithOwnValues(int features)
   ZELISpecObject_var parameter;
   extrusion->SetLocalKFactor(PickInProfile(extrusion, {45, 25, 0}, 0), 0.3, parameter, 1);
   extrusion->SetLocalKFactor(PickInProfile(extrusion, {43.5, 1.5, 0}, 1), 0.2, parameter, 1);
+  ZELISmManageKFactor_var(extrusion)->SetStandardDevelopType(1, 1);
+  ZELSmSMParameters(part.GetPart()).GetDevelopLengthTypeParm(parameter);
+  ZELIPwuParm_var(parameter)->Valuate(developType);
   ExplodeAndCompare<Exploder>(part, extrusion, features);
 }
 
@@ -157,8 +161,10 @@ TEST(ExtrusionExploder, KeepsTheOwnValueOfACornerBesideABendTable)
 
 TEST(ExtrusionExploder, KeepsWhatEndsAtPlanesAndTheValuesOfBends)
 {
-  ExplodeWithOwnValues<ZELJovExtrusionExploder>(5);
-  ExplodeWithOwnValues<ZELJovExtrusionNewExploder>(3);
+  for (const int developType : {ZELISmManageKFactor::ByKFactor, ZELISmManageKFactor::ByAllowance}) {
+    ExplodeWithOwnValues<ZELJovExtrusionExploder>(5, developType);
+    ExplodeWithOwnValues<ZELJovExtrusionNewExploder>(3, developType);
+  }
 }
 
 // No leg is a rectangle.
@@ -189,12 +195,14 @@ TEST(ExtrusionExploder, LeavesThePartAsItWasAfterAFailure)
   };
   const int before = count();
   part.SetThickness(30);
-  {
+  for (const char* const ignoresErrors : {"0", "1"}) {     // nothing was made that could be kept
+    setenv("ZELSHMIgnoreErrorDuringExplode", ignoresErrors, 1);
     ZELJovExtrusionExploder exploder(extrusion);
     const HRESULT status = exploder.Run();
     ASSERT_TRUE(FAILED(status));
     EXPECT_NE(ZELError::ZELGetLastError(status)->GetNLSDiagnostic().find("no room for a bend"), ZELUnicodeString::npos);
   }
+  unsetenv("ZELSHMIgnoreErrorDuringExplode");
   part.SetThickness(2);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   EXPECT_EQ(count(), before);

@@ -7,6 +7,7 @@
 #include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELGeoFactory.h"
+#include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
@@ -48,7 +49,8 @@ HRESULT ZELJovExtrusionImpl::SetProfile(const ZELISpecObject_var& profile, bool 
   if (old == profile) return S_OK;
   if (const HRESULT status = ReplaceProfile(profile, aggregate); FAILED(status)) return status;
   GetFixedPoint(fixedPoint);
-  if (old && fixedPoint) SetFixedPoint(nullptr, false);    // it lies on the old profile
+  const ZELIMfBRep_var place = fixedPoint;
+  if (fixedPoint && !(place && place->GetSupport() == profile)) SetFixedPoint(nullptr, false);       // it lies on an old profile
   if (fixedPointFromProfile) FixStartOfProfile(*this);
   return S_OK;
 }
