@@ -1,4 +1,5 @@
 #pragma once
+#include "runtime/ZELExport.h"
 #include <BRepTopAdaptor_FClass2d.hxx>
 #include <TopoDS_Shape.hxx>
 #include <gp_Pln.hxx>
@@ -6,7 +7,7 @@
 #include <vector>
 
 // A planar face that is asked for many points of its plane.
-class PlanarRegion
+class ZEL_EXPORT PlanarRegion
 {
 public:
   explicit PlanarRegion(const TopoDS_Shape& face);
