@@ -5,6 +5,7 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionFDBuild.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
+#include "foundation/src/PlaneDrawing.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/TopCreation.h"
 #include "interfaces/ZELIJovBend.h"
@@ -29,64 +30,6 @@
 #include "sketcher/ZELISketch.h"
 
 namespace {
-
-// A sketch in which points of the part are drawn.
-class Drawing
-{
-public:
-  Drawing(const ZELIContainer_var& container, const ZELMathPoint& from, const ZELMathVector& first, const ZELMathVector& second) :
-    origin(from), horizontal(first), vertical(second)
-  {
-    const double place[] = {origin.x, origin.y, origin.z}, h[] = {first.x, first.y, first.z}, v[] = {second.x, second.y, second.z};
-    sketch = ZELISketchFactory_var(container)->CreateSketch(place, h, v);
-  }
-
-  // Moves the points on this line.
-  void Stretch(const ZELMathLine& border, const ZELMathVector& by) { stretched = border, shift = by; }
-
-  // False for anything but a line or an arc.
-  bool Draw(const ZELEdge& edge, bool backwards = false)
-  {
-    ZELMathPoint start, end, middle;
-    edge.EvalPoint(edge.GetStartParam(), start);
-    edge.EvalPoint(edge.GetEndParam(), end);
-    edge.GetPoint(middle);
-    if (backwards) std::swap(start, end);
-    const auto [u1, v1] = At(start);
-    const auto [u2, v2] = At(end);
-    const ZELI2DWFFactory_var drawing = sketch;
-    if (ZELLine_var(edge.GetCurve())) {
-      const double from[] = {u1, v1}, to[] = {u2, v2};
-      return static_cast<bool>(drawing->CreateLine(from, to));
-    }
-    if (!edge.GetCurve()->IsATypeOf(ZELGeometryType::Circle)) return false;
-
-    // The centre is as far from both ends as from the middle.
-    const auto [um, vm] = At(middle);
-    const double a = u2 - u1, b = v2 - v1, c = um - u1, d = vm - v1, twice = 2 * (a * d - b * c);
-    const double s = a * a + b * b, m = c * c + d * d;
-    const double centre[] = {u1 + (d * s - b * m) / twice, v1 + (a * m - c * s) / twice};
-    double first = std::atan2(v1 - centre[1], u1 - centre[0]), last = std::atan2(v2 - centre[1], u2 - centre[0]);
-    if (twice > 0) std::swap(first, last);                 // arcs are drawn counterclockwise
-    if (last < first) last += 2 * ZELPI;
-    return static_cast<bool>(drawing->CreateArc(centre, std::hypot(u1 - centre[0], v1 - centre[1]), first, last));
-  }
-
-  ZELISpecObject_var sketch;
-
-private:
-  std::pair<double, double> At(const ZELMathPoint& point) const
-  {
-    const bool moves = (shift.Norm() > 0) && stretched.DistanceTo(point) < ZELGetDefaultTolerance().GetLength();
-    const ZELMathVector place = (moves ? point + shift : point) - origin;
-    return {place * horizontal, place * vertical};
-  }
-
-  ZELMathLine stretched;
-  ZELMathVector shift{0, 0, 0};
-  ZELMathPoint origin;
-  ZELMathVector horizontal, vertical;
-};
 
 ZELMathPlane PlaneOf(const ZELFace_var& face)
 {
@@ -269,8 +212,8 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   const ZELPlane_var plane = leg.face->GetSurface()->GetSupport();
   ZELMathVector first, second;
   plane->GetMathPlane().GetDirections(first, second);
-  Drawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + (first ^ second) * (_Thickness / 2), first, second);
-  log.Add(drawing.sketch);
+  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + (first ^ second) * (_Thickness / 2), first, second);
+  log.Add(drawing.GetSketch());
   if (const Leg* const next = FindNextOnEdge(leg)) {
     const Corner corner = FindCorner(leg, *next);
     drawing.Stretch({corner.place, corner.ahead ^ corner.outwards}, corner.ahead * corner.reach);
@@ -286,7 +229,7 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   _ExplodedFeatures.Append(leg.feature);
   const ZELIJov_Wall_var wall = leg.feature;
   wall->SetPosition(0);
-  wall->SetProfile(drawing.sketch);
+  wall->SetProfile(drawing.GetSketch());
   wall->SetMaterialDir(-1);
   return Insert(leg.feature);
 }
@@ -419,8 +362,8 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   if (!plane) return FailOnExtrusion("ZELJovExtrusion_ERR_004");
   ZELMathVector first, second;
   plane->GetDirections(first, second);
-  Drawing drawing(_Extrusion->GetFeatContainer(), plane->GetOrigin(), first, second);
-  log.Add(drawing.sketch);
+  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetOrigin(), first, second);
+  log.Add(drawing.GetSketch());
   const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   for (const Leg* const leg : group)
     for (ZELCell* const edge : leg->profileEdges) {
@@ -430,7 +373,7 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
     }
 
   const ZELISpecObject_var made =
-    ZELIJovExtrusionFactory_var(_Extrusion->GetFeatContainer())->CreateExtrusion(_Part, _Extrusion, drawing.sketch, true);
+    ZELIJovExtrusionFactory_var(_Extrusion->GetFeatContainer())->CreateExtrusion(_Part, _Extrusion, drawing.GetSketch(), true);
   if (!made) return E_FAIL;
   log.Add(made);
   _ExplodedFeatures.Append(made);
