@@ -1,7 +1,9 @@
 #include "geometry/Thicken.h"
+#include "geometry/BendSheet.h"
 #include "geometry/ConnectedParts.h"
 #include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
+#include "geometry/PlanarPrism.h"
 #include "geometry/SharpBend.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
@@ -9,7 +11,6 @@
 #include <BRepBuilderAPI_Transform.hxx>
 #include <BRepCheck_Analyzer.hxx>
 #include <BRepOffset_MakeOffset.hxx>
-#include <BRepPrimAPI_MakePrism.hxx>
 #include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
 #include <TopExp.hxx>
@@ -157,7 +158,11 @@ ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
   return sheet;
 }
 
-ThickSkin Grow(const TopoDS_Shape& skin, double distance) { return Offset(skin, distance, true); }
+ThickSkin Grow(const TopoDS_Shape& skin, double distance)
+{
+  std::optional<ThickSkin> sheet = GrowBendSheet(skin, distance);
+  return sheet ? *std::move(sheet) : Offset(skin, distance, true);
+}
 
 // Without a distance a copy.
 ThickSkin Move(const TopoDS_Shape& skin, double distance)
@@ -179,15 +184,7 @@ ThickSkin Move(const TopoDS_Shape& skin, double distance)
 ThickSkin GrowPlanar(const TopoDS_Shape& skin, double distance)
 {
   const TopoDS_Face face = TopoDS::Face(TopExp_Explorer(skin, TopAbs_FACE).Current());
-  BRepPrimAPI_MakePrism prism(face, NormalAt(face, {}) * distance, true);
-  ThickSkin sheet;
-  sheet.shape = prism.Shape();
-  for (const TopoDS_Shape& cell : CellsOf(face)) {
-    sheet.first.Bind(cell, prism.FirstShape(cell));
-    sheet.second.Bind(cell, prism.LastShape(cell));
-    if (cell.ShapeType() == TopAbs_EDGE) sheet.sides.Bind(cell, prism.Generated(cell).First());
-  }
-  return sheet;
+  return PlanarPrism(face, NormalAt(face, {}) * distance);
 }
 
 ThickSkin MovePlanar(const TopoDS_Shape& skin, double distance)
