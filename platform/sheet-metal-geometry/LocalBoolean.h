@@ -1,6 +1,6 @@
 #pragma once
-#include "geometry/ZELDomain.h"
 #include "sheet-metal-geometry/FarHoles.h"
+#include "sheet-metal-geometry/LocalBorder.h"
 #include <BRepAlgoAPI_BuilderAlgo.hxx>
 #include <BRepTools_ReShape.hxx>
 #include <TopTools_IndexedMapOfShape.hxx>
@@ -8,18 +8,6 @@
 #include <TopTools_MapOfShape.hxx>
 #include <TopoDS_Face.hxx>
 #include <gp_Pnt.hxx>
-
-// The border of solids: the faces around the place where they are worked on, and those further away.
-struct ZEL_EXPORT LocalBorder
-{
-  static LocalBorder Of(const ZELDomain& solid, const ZELMathBox& place);
-  static LocalBorder Of(const TopoDS_Shape& smallSolids);  // all faces are near
-  void Widen(const ZELMathBox&);                           // the place
-  TopoDS_Shape MakeSolids() const;                         // a compound
-
-  ZELMathBox place;                                        // all faces that meet it are near
-  TopTools_ListOfShape near, far;
-};
 
 // Cuts a solid out of others, or joins it to them. Only the faces near the place are intersected: on a large part this costs little more
 // than on a small one. The others must not touch each other there.

@@ -2,6 +2,7 @@
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "document/ZELLifeCycleObject.h"
 #include "foundation/src/ZELJovAttributes.h"
+#include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovExtrusionFactory.h"
 #include "interfaces/ZELIJovParameter.h"
@@ -14,38 +15,30 @@
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
-#include "sheet-metal/ParameterManagers.h"
 #include <memory>
-
-static double StoredValue(const ZELIParmAsStored_var& parameter)
-{
-  return parameter ? parameter->GetStoredValue() : 0;
-}
-
-void CopyFlatLength(const ZELISmManageKFactor_var& model, const ZELISmManageKFactor_var& copy)
-{
-  ZELISpecObject_var kFactor, allowance, deduction;
-  if (!model || !copy) return;
-  if (!model->IsDevelopTypeSetToStandard()) copy->SetDevelopType(model->GetDevelopType());
-  if (!model->IsSetToStandard() && SUCCEEDED(model->GetKFactorParm(kFactor))) copy->SetKFactor(StoredValue(kFactor));
-  if (SUCCEEDED(model->GetAllowanceParm(allowance))) copy->SetAllowance(StoredValue(allowance));
-  if (SUCCEEDED(model->GetDeductionParm(deduction))) copy->SetDeduction(StoredValue(deduction));
-}
 
 namespace {
 
 using Extrusion = const ZELIJov_Extrude_var&;
 
-// The face on which a limit lies, as the new extrusion finds it: with a reference of its own. Any other element serves both.
+double StoredValue(const ZELIParmAsStored_var& parameter)
+{
+  return parameter ? parameter->GetStoredValue() : 0;
+}
+
+// The face on which a limit lies, of the part or of a plane, with a reference of its own: that of the model goes with it. Any other
+// element serves both.
 ZELISpecObject_var OwnLimit(Extrusion extrusion, const ZELISpecObject_var& limit)
 {
   const ZELIMfBRep_var reference = limit;
-  const ZELISpecObject_var part = ZELMfResult::InputOf(ZELISpecObject_var(extrusion), ZELMfView::Folded);
-  if (!reference || !part) return limit;
-  const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(part));
-  for (ZELCell* const cell : *cells)
-    if (cell->GetDimension() == 2)
-      if (const ZELIFeaturize_var picked = ZELBRepDecode(cell, part)) return picked->Featurize(MfPermanentBody);
+  if (!reference) return limit;
+  for (const ZELISpecObject_var& holder : {ZELMfResult::InputOf(ZELISpecObject_var(extrusion), ZELMfView::Folded), reference->GetSupport()}) {
+    if (!holder) continue;
+    const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(holder));
+    for (ZELCell* const cell : *cells)
+      if (cell->GetDimension() == 2)
+        if (const ZELIFeaturize_var picked = ZELBRepDecode(cell, holder)) return picked->Featurize(MfPermanentBody);
+  }
   return limit;
 }
 
@@ -132,7 +125,7 @@ void CopyDefinition(Extrusion model, Extrusion copy, const ZELBody_var& profile)
   copy->SetAutomaticBend(hasBends);
   model->GetInvertDirection(sign);
   ZELJovAttributes(copy).Set(ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_ExtrusionExtrude_InvertExtrusionDirection, sign);
-  CopyFlatLength(model, copy);
+  ZELJovCopyFlatLength(model, copy);
   CopyBendValues(model, copy, profile);
 }
 
