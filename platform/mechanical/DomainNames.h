@@ -29,7 +29,7 @@ public:
 
   const ZELHVTAttrId* GetHVTAttrId() const override { return &identifier; }
   std::unique_ptr<ZELHVTAttribute> Copy(ZELIn<ZELGeoFactory>) const override { return nullptr; }     // a copy is a new domain
-  void Rest() override { cells = {}; }
+  void Rest() override { cells = std::vector<NamedCell>(); }                   // `{}` would keep its memory
 
 private:
   using NamedCell = std::pair<ZELMfName*, ZELCell*>;
