@@ -195,12 +195,14 @@ TEST(ExtrusionExploder, LeavesThePartAsItWasAfterAFailure)
   };
   const int before = count();
   part.SetThickness(30);
-  {
+  for (const char* const ignoresErrors : {"0", "1"}) {     // nothing was made that could be kept
+    setenv("ZELSHMIgnoreErrorDuringExplode", ignoresErrors, 1);
     ZELJovExtrusionExploder exploder(extrusion);
     const HRESULT status = exploder.Run();
     ASSERT_TRUE(FAILED(status));
     EXPECT_NE(ZELError::ZELGetLastError(status)->GetNLSDiagnostic().find("no room for a bend"), ZELUnicodeString::npos);
   }
+  unsetenv("ZELSHMIgnoreErrorDuringExplode");
   part.SetThickness(2);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   EXPECT_EQ(count(), before);

@@ -96,7 +96,7 @@ TEST(Extrusion, SaysWhatToChange)
        extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
        extrusion->SetProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}, {40.28, 0.1}, {80, 30}})), false, false, true);
      }},
-    {"cancel each other", [](SheetPart&, const ZELIJov_Extrude_var& extrusion) { extrusion->SetLength(0, -60); }},
+    {"leave nothing between them", [](SheetPart&, const ZELIJov_Extrude_var& extrusion) { extrusion->SetLength(0, -60); }},
     {"at which the extrusion ends is gone", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
        const ZELISpecObject_var plane = PlaneAt(part, 35);
        extrusion->SetLimitType(1, ZELIJov_Extrude::UpToPlane);

@@ -94,6 +94,8 @@ HRESULT ZELJovNewWallOnEdge::ReadProfile()
   const bool isReversed = start->GetPoint()->GetMathPoint().DistanceTo(profile.contact) > resolution;
   const int count = wire->GetNumberOfEdges();
   for (int position = 1; position <= count; ++position) profile.lines.Append(wire->GetEdge(isReversed ? count + 1 - position : position).Get());
+  // The kernel thickens sharp corners that end obliquely to half a sheet, or to none, without a word.
+  if (count > 1 && strips.size() > 1 && !feature->IsWithBend()) return FailOnProfile("ZELJovNewWallOnEdgeError_SharpAroundCorner");
   ZELVertex_var ends[2];
   profile.lines[1]->GetVertices(ends[0], ends[1]);
   const ZELMathPoint places[] = {ends[0]->GetPoint()->GetMathPoint(), ends[1]->GetPoint()->GetMathPoint()};
@@ -415,31 +417,13 @@ HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
   }
   ZELSHMBaseBody all;
   for (EdgeStrip& strip : strips) {
-    if (feature->IsWithBend()) {
-      strip.wall = std::move(strip.parts.front());
-      strip.parts.erase(strip.parts.begin());
-    }
-    else if (const HRESULT status = JoinParts(strip); FAILED(status)) return status;
+    const bool isWhole = strips.size() == 1 && !feature->IsWithBend();         // one skin, as it was drawn
+    strip.wall = std::move(isWhole ? strip.drawn : strip.parts.front());
+    if (isWhole) strip.parts.clear();
+    else strip.parts.erase(strip.parts.begin());
     all.Append(strip.wall.Get());
   }
   walls = all.GetBody();
-  return S_OK;
-}
-
-// Without bends the wall is one skin, as it was drawn.
-HRESULT ZELJovNewWallOnEdge::JoinParts(EdgeStrip& strip)
-{
-  std::vector<ZELJovWorkingBody> parts = std::exchange(strip.parts, {});
-  if (strips.size() == 1) strip.wall = std::move(strip.drawn);
-  else if (parts.size() == 1) strip.wall = std::move(parts.front());
-  if (strip.wall) return S_OK;
-  ZELListPtrZELBody bodies;
-  for (const ZELJovWorkingBody& part : parts) bodies.Append(part.Get().Get());
-  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
-  ZELSHMBaseHVTTopOperators join(factory, ZELTopData(configuration, journal.get()));
-  if (const HRESULT status = join.CreateAssembleBodies(bodies, {}); FAILED(status)) return status;
-  strip.wall = join.GetResult();
-  shapeJournal->InsertJournal(journal.release());
   return S_OK;
 }
 

@@ -1,6 +1,5 @@
 #include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
-#include "foundation/src/OperatorRecord.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/ZELHVTJournal.h"
 #include "knowledge/ZELPwuParm.h"
@@ -73,7 +72,7 @@ bool IsBetween(const DividingLine& line, const EdgeWall& first, const EdgeWall& 
 
 ZELJovNewWallOnEdgeRelimitOperator::ZELJovNewWallOnEdgeRelimitOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
                                                                        ZELBody_var bodyToRelimit) :
-  ZELSHMVirtualTopOperator(factory, topData), _BodyToRelimit(bodyToRelimit)
+  RecordedOperator(factory, topData), _BodyToRelimit(bodyToRelimit)
 {
   SetOperatorId("ZELJovNewWallOnEdgeRelimitOperator");
 }
@@ -404,12 +403,6 @@ ZELBody_var ZELJovNewWallOnEdgeRelimitOperator::CreateBody(const ZELListPtrZELDo
   return body;
 }
 
-ZELIHVTStreamFactory* ZELJovNewWallOnEdgeRelimitOperator::IsRecordable(short& level, short& version)
-{
-  level = version = 1;
-  return new ZELJovStreamFactory(1);
-}
-
 void ZELJovNewWallOnEdgeRelimitOperator::RequireDefinitionOfInputAndOutputObjects()
 {
   if (_BodyToRelimit) AddInputBody(_BodyToRelimit, 33);
@@ -427,18 +420,6 @@ template <class Record> void ZELJovNewWallOnEdgeRelimitOperator::Exchange(Record
   record(_ResultInBody);
   record(_NeighbourBodies);
   record(_WallShapeJournal, _OwnWallShapeJournal);
-}
-
-void ZELJovNewWallOnEdgeRelimitOperator::WriteInput(ZELHVTStream& stream)
-{
-  ZELTopOperator::WriteInput(stream);
-  WriteRecord(*this, stream, 1);
-}
-
-void ZELJovNewWallOnEdgeRelimitOperator::ReadInput(ZELHVTStream& stream, short version)
-{
-  RecordReader reader(stream, GetFactory(), version);
-  Exchange(reader);
 }
 
 void ZELJovNewWallOnEdgeRelimitOperator::Dump(ZELHVTOutput& output)

@@ -174,7 +174,6 @@ private:
   double GetOverlap(const EdgeStrip&, const ZELMathPoint& end, const ZELMathDirection& outwards) const;
   HRESULT TurnToSheet(EdgeStrip&, ZELHVTJournalList&);
   HRESULT RelimitSweptWalls();
-  HRESULT JoinParts(EdgeStrip&);
   HRESULT AddCorners(EdgeStrip&, ZELJovWorkingBody& piece);
   HRESULT RoundCorner(const EdgeStrip&, const ZELBody_var& before, const ZELBody_var& next, std::optional<double> arc, const ZELTopData&,
                       ZELJovWorkingBody& corner);

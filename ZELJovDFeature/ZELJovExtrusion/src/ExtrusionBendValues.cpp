@@ -55,14 +55,6 @@ ZELISpecObject_var AddParameter(const ZELISpecObject_var& extrusion, const Kind&
   return parameter;
 }
 
-// The place of the bend that the reference means, of those that are listed.
-int FindBend(const ZELListValZELISpecObject_var& bends, const ZELIMfBRep_var& reference)
-{
-  for (int position = 1; position <= bends.Size(); ++position)
-    if (bends[position] && (bends[position] == reference || reference->IsSame(bends[position]))) return position;
-  return 0;
-}
-
 // Allowances and deductions exist where the develop type can be chosen.
 bool HasAllKinds(const ZELISpecObject_var& extrusion)
 {
@@ -101,11 +93,10 @@ HRESULT ZELJovExtrusionImpl::SetLocalKFactor(const ZELISpecObject_var& bend, dou
 {
   parameter = nullptr;
   const ZELISpecObject_var extrusion(this);
-  const ZELIMfBRep_var reference = bend;
-  if (!reference || kind < 1 || kind > 3) return E_FAIL;
+  if (!ZELIMfBRep_var(bend) || kind < 1 || kind > 3) return E_FAIL;
   ZELListValZELISpecObject_var bends;
   if (const HRESULT status = ZELJovAttributes(this).Get(kBends, bends); FAILED(status)) return status;
-  if (FindBend(bends, reference)) return RemoveLocalValues(bend);
+  if (FindSame(bends, bend)) return RemoveLocalValues(bend);
 
   if (!MeansBend(*this, bend) || !RangeOf(kKinds[kind - 1]).Allows(value)) {
     ZELGmoUtilitiesServices::RemoveBRep(bend);
@@ -127,10 +118,9 @@ HRESULT ZELJovExtrusionImpl::SetLocalKFactor(const ZELISpecObject_var& bend, dou
 HRESULT ZELJovExtrusionImpl::RemoveLocalValues(const ZELISpecObject_var& bend)
 {
   const ZELISpecAttrAccess_var extrusion(this);
-  const ZELIMfBRep_var reference = bend;
   ZELListValZELISpecObject_var bends;
   ZELJovAttributes(this).Get(kBends, bends);
-  const int position = reference ? FindBend(bends, reference) : 0;
+  const int position = FindSame(bends, bend);
   if (!position) return E_FAIL;
   extrusion->RemoveValue(kBends(extrusion), position);
   for (const Kind& kind : kKinds) {

@@ -17,8 +17,7 @@
 
 using Keys = ZELKeySetZELJovCatalogueStartUps;
 
-// The place of an element that is the other one, or a reference to the same cell; 0 when there is none.
-static int FindSame(const ZELListValZELISpecObject_var& elements, const ZELISpecObject_var& other)
+int FindSame(const ZELListValZELISpecObject_var& elements, const ZELISpecObject_var& other)
 {
   for (int position = 1; position <= elements.Size(); ++position) {
     const ZELIMfBRep_var reference = elements[position];
@@ -79,7 +78,7 @@ HRESULT ZELJovExtrusionImpl::SetFixedPoint(const ZELISpecObject_var& point, bool
   if (check && !profile) return E_FAIL;
   if (check && FAILED(ZELJovExtrusionChecker(ZELISpecObject_var(this)).CheckForFixedTopology(profile, point))) return FailOnFixedPoint(point);
   if (const HRESULT status = GetFixedPoint(old); FAILED(status)) return status;
-  if (old == point || (old && FindSame({old}, point))) return S_OK;
+  if (old == point || FindSame({old}, point)) return S_OK;
   if (const HRESULT status = ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrusionExtrude_FixedPoint, point); FAILED(status)) return status;
   return ReplaceAggregatedFeature(old, point);
 }

@@ -103,7 +103,7 @@ private:
     const ZELISpecObject_var face = FeaturizeElement(newElement);
     if (!face) return E_FAIL;
     newElement = face;
-    if (IsSame(old, face)) return S_OK;
+    if (FindSame({old}, face)) return S_OK;
     const HRESULT status = extrusion->AddTearFace(face);
     return FAILED(status) ? status : extrusion->RemoveTearFace(old);
   }
@@ -120,22 +120,16 @@ private:
     if (!bend) return E_FAIL;
     ZELListValZELISpecObject_var listed, values;
     sheet->GetLocalParameters(listed, values, 1);
-    const auto isBend = [&](const ZELISpecObject_var& other) { return IsSame(other, bend); };
-    if (!isBend(old) && (!MeansBend(*sheet, bend) || std::ranges::any_of(listed, isBend))) {
+    const bool isKept = FindSame({old}, bend);
+    if (!isKept && (!MeansBend(*sheet, bend) || FindSame(listed, bend))) {
       if (!ZELISpecObject_var(newElement)) ZELGmoUtilitiesServices::RemoveBRep(bend);
       return E_FAIL;
     }
     newElement = bend;
-    if (isBend(old)) return S_OK;
+    if (isKept) return S_OK;
     if (const HRESULT status = extrusion->SetSpecObject(list, bend, place); FAILED(status)) return status;
     ZELINewDescendants_var(this)->Append(bend);
     return ZELGmoUtilitiesServices::RemoveBRep(old);
-  }
-
-  static bool IsSame(const ZELISpecObject_var& old, const ZELISpecObject_var& element)
-  {
-    const ZELIMfBRep_var reference = old;
-    return old == element || (reference && reference->IsSame(element));
   }
 };
 

@@ -59,7 +59,7 @@ public:
       const double from[] = {u1, v1}, to[] = {u2, v2};
       return static_cast<bool>(drawing->CreateLine(from, to));
     }
-    if (!edge.GetCurve()->IsATypeOf(kCircle)) return false;
+    if (!edge.GetCurve()->IsATypeOf(ZELGeometryType::Circle)) return false;
 
     // The centre is as far from both ends as from the middle.
     const auto [um, vm] = At(middle);
@@ -75,8 +75,6 @@ public:
   ZELISpecObject_var sketch;
 
 private:
-  static constexpr unsigned kCircle = 0x3310004;
-
   std::pair<double, double> At(const ZELMathPoint& point) const
   {
     const bool moves = (shift.Norm() > 0) && stretched.DistanceTo(point) < ZELGetDefaultTolerance().GetLength();
@@ -132,7 +130,8 @@ HRESULT ZELJovExtrusionExploder::Run()
   catch (const ZELError_var& error) {
     status = ZELError::GetReturn(2, error);
   }
-  if (FAILED(status) && !ZELSheetMetal::IsActive("ZELSHMIgnoreErrorDuringExplode")) return status;
+  const bool keepsWhatIsMade = _ExplodedFeatures.Size() && ZELSheetMetal::IsActive("ZELSHMIgnoreErrorDuringExplode");
+  if (FAILED(status) && !keepsWhatIsMade) return status;
   log.Keep();
   return S_OK;
 }

@@ -1,4 +1,5 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionFeatureFactory.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "document/ZELLifeCycleObject.h"
 #include "foundation/src/ZELJovAttributes.h"
@@ -61,7 +62,7 @@ void CopyLimits(Extrusion model, Extrusion copy)
 }
 
 // The cell of the other profile in the same place; null when there is none.
-ZELCell* FindSame(const ZELCell& cell, const ZELBody_var& profile)
+ZELCell* FindCellAt(const ZELCell& cell, const ZELBody_var& profile)
 {
   const double tolerance = profile->GetFactory()->GetResolution();
   const auto isNear = [&](const ZELCell* a, const ZELCell* b) {
@@ -93,7 +94,7 @@ void CopyBendValues(Extrusion model, Extrusion copy, const ZELBody_var& profile)
     for (int position = 1; position <= bends.Size(); ++position) {
       const ZELIMfBRep_var reference = bends[position];
       const std::unique_ptr<ZELListPtrZELCell> cells(reference ? reference->GetCells() : new ZELListPtrZELCell);
-      ZELCell* const cell = cells->Size() == 1 ? FindSame(*(*cells)[1], profile) : nullptr;
+      ZELCell* const cell = cells->Size() == 1 ? FindCellAt(*(*cells)[1], profile) : nullptr;
       const ZELIFeaturize_var picked = cell ? ZELBRepDecodeCellInBody(cell, profile) : nullptr;
       const ZELISpecObject_var bend = picked ? picked->Featurize(MfPermanentBody) : nullptr;
       if (!bend) continue;
@@ -102,9 +103,7 @@ void CopyBendValues(Extrusion model, Extrusion copy, const ZELBody_var& profile)
       ZELListValZELISpecObject_var ownBends, ownValues;
       ZELISpecObject_var parameter;
       copy->GetLocalParameters(ownBends, ownValues, kind);
-      int own = 0;
-      for (int place = ownBends.Size(); place > 0 && !own; --place)
-        if (ZELIMfBRep_var(ownBends[place])->IsSame(bend)) own = place;
+      const int own = FindSame(ownBends, bend);
       if (!own) copy->SetLocalKFactor(bend, StoredValue(values[position]), parameter, kind);
       else {
         ZELIPwuParm_var(ownValues[own])->Valuate(ZELIPwuParm_var(values[position])->GetValue()->AsReal());

@@ -52,6 +52,9 @@ std::optional<ZELMathPlane> FindPlaneOfProfile(const ZELISpecObject_var& profile
 // Lets the start of the profile stay in place in the flat pattern. Nothing happens while the profile has no geometry.
 void FixStartOfProfile(ZELIJov_Extrude&);
 
+// The place of an element that is the other one, or a reference to the same cell; 0 when there is none.
+int FindSame(const ZELListValZELISpecObject_var& elements, const ZELISpecObject_var& other);
+
 // Whether a reference means a bend: an arc of the profile or, with automatic bends, one of its sharp corners.
 bool MeansBend(ZELIJov_Extrude&, const ZELISpecObject_var& reference);
 
