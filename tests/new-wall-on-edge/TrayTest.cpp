@@ -90,6 +90,21 @@ TEST(Tray, StandsOnOneFaceOfALengthenedPlate)
   }
 }
 
+// Beside the plate they touch.
+TEST(Tray, CanLieFlat)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls =
+    AddEdgeWalls(part, PickAround(plate, Corners(100, 60)), {.length = 25, .angle = 180, .withBend = false, .offsets = {4, 0}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+    EXPECT_TRUE(IsValid(body->GetShape()));
+    ExpectSolid(body, {.volume = 12000 + 50 * (2 * 104 + 2 * 64), .size = {150, 110, 2}});
+  }
+}
+
 TEST(Tray, HasBendsFromCornerToCorner)
 {
   const double thickness = 2, radius = 3, kFactor = 0.4;
