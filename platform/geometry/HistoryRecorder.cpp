@@ -8,7 +8,8 @@ HistoryRecorder::HistoryRecorder(ZELIn<ZELGeoFactory> usedFactory, ZELIn<ZELHVTJ
 void HistoryRecorder::Input(const TopoDS_Shape& shape)
 {
   for (const TopAbs_ShapeEnum type : {TopAbs_FACE, TopAbs_EDGE, TopAbs_VERTEX}) TopExp::MapShapes(shape, type, cells);
-  while (inputCount < cells.Extent()) origins.push_back({.inputs = {++inputCount}});
+  for (int index = static_cast<int>(origins.size()) + 1; index <= cells.Extent(); ++index)
+    origins.push_back({.inputs = {index}, .isInput = true});
 }
 
 HistoryRecorder::Origin& HistoryRecorder::Know(const TopoDS_Shape& cell)
@@ -54,7 +55,7 @@ void HistoryRecorder::Delete(const TopoDS_Shape& source)
 bool HistoryRecorder::IsInput(const TopoDS_Shape& cell) const
 {
   const int index = cells.FindIndex(cell);
-  return index > 0 && index <= inputCount;
+  return index > 0 && origins[index - 1].isInput;
 }
 
 // An input into which another one was merged has changed.
@@ -87,23 +88,45 @@ void HistoryRecorder::Report(ZELCell& cell)
   journal->Report(type, firsts, {&cell}, origin.info ? new ZELHVTJournalInfo(origin.info) : nullptr);
 }
 
-void HistoryRecorder::Finish(ZELIn<ZELBody> result)
+bool HistoryRecorder::Report(const ZELListPtrZELCell& resultCells, ZELIn<ZELBody> result)
 {
-  if (!journal || !result) return;
-  ZELListPtrZELCell resultCells, followed;
-  for (const int dimension : {2, 1, 0}) result->GetAllCells(resultCells, dimension);
-
   bool hasUnchanged = false;
   for (ZELCell* const cell : resultCells) {
     if (!cells.Contains(cell->GetShape())) AddSurroundings(*cell, result);
     if (IsUnchanged(*cell)) hasUnchanged = Know(cell->GetShape()).living = true;
     else Report(*cell);
   }
-  if (hasUnchanged) ZELMfJournalToolsBox::GetFollowedCells(result, followed);
+  return hasUnchanged;
+}
+
+void HistoryRecorder::ReportDeletions()
+{
+  for (int index = 1; index <= cells.Extent(); ++index)
+    if (const Origin& origin = origins[index - 1]; origin.isInput && origin.changed && !origin.living)
+      journal->ReportDeletion({factory->GetCell(cells(index)).Get()});
+}
+
+void HistoryRecorder::Finish(ZELIn<ZELBody> result)
+{
+  if (!journal || !result) return;
+  ZELListPtrZELCell resultCells, followed;
+  for (const int dimension : {2, 1, 0}) result->GetAllCells(resultCells, dimension);
+  if (Report(resultCells, result)) ZELMfJournalToolsBox::GetFollowedCells(result, followed);
   for (ZELCell* const cell : followed)
     if (IsUnchanged(*cell)) journal->ReportKeeping(cell);
+  ReportDeletions();
+}
 
-  for (int input = 1; input <= inputCount; ++input)
-    if (const Origin& origin = origins[input - 1]; origin.changed && !origin.living)
-      journal->ReportDeletion({factory->GetCell(cells(input)).Get()});
+void HistoryRecorder::Finish(ZELIn<ZELBody> result, const TopTools_ListOfShape& faces)
+{
+  if (!journal || !result) return;
+  ZELListPtrZELCell resultCells;
+  for (const TopAbs_ShapeEnum type : {TopAbs_FACE, TopAbs_EDGE, TopAbs_VERTEX}) {
+    TopTools_IndexedMapOfShape found;
+    for (const TopoDS_Shape& face : faces) TopExp::MapShapes(face, type, found);
+    for (int index = 1; index <= found.Extent(); ++index)
+      if (const ZELCell_var cell = factory->GetCell(found(index)); result->IsCellIn(cell)) resultCells.Append(cell.Get());
+  }
+  Report(resultCells, result);
+  ReportDeletions();
 }
