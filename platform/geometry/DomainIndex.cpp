@@ -1,5 +1,4 @@
 #include "geometry/DomainIndex.h"
-#include "geometry/Boxes.h"
 #include <TopoDS_Iterator.hxx>
 
 DomainIndex::DomainIndex(const TopTools_IndexedMapOfShape& domainShapes, const std::vector<ZELKept<ZELCell>>& domainCells) :
@@ -52,6 +51,6 @@ const std::vector<DomainIndex::Place>& DomainIndex::GetPlaces(int dimension) con
   std::vector<Place>& found = places[dimension];
   if (found.empty())
     for (const auto& cell : cells)
-      if (cell && cell->GetDimension() == dimension) found.emplace_back(cell.Get(), LooseBox(cell->GetShape()));
+      if (cell && cell->GetDimension() == dimension) found.emplace_back(cell.Get(), cell->GetLooseBox());
   return found;
 }

@@ -1,6 +1,8 @@
 #include "geometry/HistoryRecorder.h"
+#include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include <TopExp.hxx>
+#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 
 HistoryRecorder::HistoryRecorder(ZELIn<ZELGeoFactory> usedFactory, ZELIn<ZELHVTJournalList> usedJournal) :
   factory(usedFactory), journal(usedJournal) {}
@@ -64,16 +66,6 @@ bool HistoryRecorder::IsUnchanged(const ZELCell& cell) const
   return IsInput(cell.GetShape()) && origins[cells.FindIndex(cell.GetShape()) - 1].inputs.size() == 1;
 }
 
-void HistoryRecorder::AddSurroundings(const ZELCell& cell, ZELIn<ZELBody> result)
-{
-  ZELListPtrZELCell around;
-  if (cell.GetDimension() == 2) cell.GetAllCells(around, 1);
-  else cell.GetBoundedCells(result, around);
-  Know(cell.GetShape()).created = true;
-  for (const ZELCell* const neighbour : around)
-    if (cells.Contains(neighbour->GetShape())) Add(neighbour->GetShape(), cell.GetShape());
-}
-
 void HistoryRecorder::Report(ZELCell& cell)
 {
   const Origin& origin = origins[cells.FindIndex(cell.GetShape()) - 1];
@@ -88,11 +80,18 @@ void HistoryRecorder::Report(ZELCell& cell)
   journal->Report(type, firsts, {&cell}, origin.info ? new ZELHVTJournalInfo(origin.info) : nullptr);
 }
 
-bool HistoryRecorder::Report(const ZELListPtrZELCell& resultCells, ZELIn<ZELBody> result)
+template <class GetBounded> bool HistoryRecorder::Report(const ZELListPtrZELCell& resultCells, const GetBounded& getBounded)
 {
   bool hasUnchanged = false;
   for (ZELCell* const cell : resultCells) {
-    if (!cells.Contains(cell->GetShape())) AddSurroundings(*cell, result);
+    if (!cells.Contains(cell->GetShape())) {
+      ZELListPtrZELCell around;
+      if (cell->GetDimension() == 2) cell->GetAllCells(around, 1);
+      else getBounded(*cell, around);
+      Know(cell->GetShape()).created = true;
+      for (const ZELCell* const neighbour : around)
+        if (cells.Contains(neighbour->GetShape())) Add(neighbour->GetShape(), cell->GetShape());
+    }
     if (IsUnchanged(*cell)) hasUnchanged = Know(cell->GetShape()).living = true;
     else Report(*cell);
   }
@@ -111,7 +110,8 @@ void HistoryRecorder::Finish(ZELIn<ZELBody> result)
   if (!journal || !result) return;
   ZELListPtrZELCell resultCells, followed;
   for (const int dimension : {2, 1, 0}) result->GetAllCells(resultCells, dimension);
-  if (Report(resultCells, result)) ZELMfJournalToolsBox::GetFollowedCells(result, followed);
+  const auto getBounded = [&](const ZELCell& cell, ZELListPtrZELCell& bounded) { cell.GetBoundedCells(result, bounded); };
+  if (Report(resultCells, getBounded)) ZELMfJournalToolsBox::GetFollowedCells(result, followed);
   for (ZELCell* const cell : followed)
     if (IsUnchanged(*cell)) journal->ReportKeeping(cell);
   ReportDeletions();
@@ -121,12 +121,17 @@ void HistoryRecorder::Finish(ZELIn<ZELBody> result, const TopTools_ListOfShape& 
 {
   if (!journal || !result) return;
   ZELListPtrZELCell resultCells;
-  for (const TopAbs_ShapeEnum type : {TopAbs_FACE, TopAbs_EDGE, TopAbs_VERTEX}) {
-    TopTools_IndexedMapOfShape found;
-    for (const TopoDS_Shape& face : faces) TopExp::MapShapes(face, type, found);
-    for (int index = 1; index <= found.Extent(); ++index)
-      if (const ZELCell_var cell = factory->GetCell(found(index)); result->IsCellIn(cell)) resultCells.Append(cell.Get());
-  }
-  Report(resultCells, result);
+  const auto add = [&](const TopoDS_Shape& shape) {
+    if (const ZELCell_var cell = factory->GetCell(shape); result->IsCellIn(cell)) resultCells.Append(cell.Get());
+  };
+  TopTools_IndexedDataMapOfShapeListOfShape boundedBy;
+  const TopoDS_Shape all = CompoundOf(faces);
+  TopExp::MapShapesAndAncestors(all, TopAbs_EDGE, TopAbs_FACE, boundedBy);
+  TopExp::MapShapesAndAncestors(all, TopAbs_VERTEX, TopAbs_EDGE, boundedBy);
+  for (const TopoDS_Shape& face : faces) add(face);
+  for (int index = 1; index <= boundedBy.Extent(); ++index) add(boundedBy.FindKey(index));
+  Report(resultCells, [&](const ZELCell& cell, ZELListPtrZELCell& bounded) {
+    for (const TopoDS_Shape& shape : boundedBy.FindFromKey(cell.GetShape())) bounded.Append(factory->GetCell(shape).Get());
+  });
   ReportDeletions();
 }

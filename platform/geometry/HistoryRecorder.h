@@ -50,9 +50,8 @@ private:
   Origin& Know(const TopoDS_Shape& cell);
   bool IsInput(const TopoDS_Shape& cell) const;
   bool IsUnchanged(const ZELCell&) const;
-  void AddSurroundings(const ZELCell&, ZELIn<ZELBody> result);
   void Report(ZELCell&);
-  bool Report(const ZELListPtrZELCell&, ZELIn<ZELBody> result);                // gives whether some are unchanged
+  template <class GetBounded> bool Report(const ZELListPtrZELCell&, const GetBounded&);    // gives whether some are unchanged
   void ReportDeletions();
 
   ZELGeoFactory* factory;

@@ -58,14 +58,27 @@ HRESULT ZELMfScope::GetNames(ZELIn<ZELCell> cell, ZELListPtrZELMfName& names) co
   return domains.Size() ? S_OK : E_FAIL;
 }
 
-HRESULT ZELMfScope::GetNames(ZELListPtrZELMfName& names) const
+template <class Test> void ZELMfScope::AppendNames(const Test& passes, ZELListPtrZELMfName& names) const
 {
   ZELListPtrZELMfName all;
   for (int position = 1; position <= body->GetNumberOfDomains(); ++position)
     DomainNames::Of(body->GetDomain(position))->GetAll(all);
-  std::ranges::sort(all, {}, &ZELMfName::GetAge);
-  const auto repeated = std::ranges::unique(all);
-  for (auto name = all.begin(); name != repeated.begin(); ++name) names.Append(*name);
+  std::vector<ZELMfName*> chosen;
+  std::ranges::copy_if(all, std::back_inserter(chosen), passes);
+  std::ranges::sort(chosen, {}, &ZELMfName::GetAge);
+  const auto repeated = std::ranges::unique(chosen);
+  for (auto name = chosen.begin(); name != repeated.begin(); ++name) names.Append(*name);
+}
+
+HRESULT ZELMfScope::GetNames(ZELListPtrZELMfName& names) const
+{
+  AppendNames([](const ZELMfName*) { return true; }, names);
+  return S_OK;
+}
+
+HRESULT ZELMfScope::GetNames(const ZELISpecObject_var& feature, int dimension, ZELListPtrZELMfName& names) const
+{
+  AppendNames([&](const ZELMfName* name) { return name->GetDimension() == dimension && name->GetFeature() == feature; }, names);
   return S_OK;
 }
 

@@ -52,8 +52,9 @@ public:
   // The oldest first, border names last.
   HRESULT GetNames(ZELIn<ZELCell>, ZELListPtrZELMfName&) const;
 
-  // Of all cells, without border names.
+  // Of all cells, without border names; of the faces, edges or vertices that one feature named.
   HRESULT GetNames(ZELListPtrZELMfName&) const;
+  HRESULT GetNames(const ZELISpecObject_var& feature, int dimension, ZELListPtrZELMfName&) const;
 
   HRESULT GetCells(const ZELMfName*, ZELListPtrZELCell&) const;
 
@@ -67,6 +68,8 @@ public:
 
 private:
   friend class StoredResult;
+
+  template <class Test> void AppendNames(const Test&, ZELListPtrZELMfName&) const;
 
   const ZELBody_var body;
   const std::shared_ptr<NameTable> table;

@@ -9,9 +9,12 @@
 #include <TopExp_Explorer.hxx>
 #include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 #include <TopTools_MapOfShape.hxx>
+#include <TopoDS_Shell.hxx>
 #include <TopoDS_Solid.hxx>
 
 namespace {
+
+constexpr int kManyFaces = 200;                            // fewer are put together as quickly without looking what is near
 
 // As the kernel orients it in a solid.
 TopoDS_Shape FaceOf(const ZELDomain& solid, const ZELCell& face)
@@ -47,6 +50,15 @@ struct Patch
   TopTools_MapOfShape openEdges;
   bool isRegular = true, isConnected = false;
 };
+
+TopoDS_Shell ClosedShellOf(const TopTools_ListOfShape& faces)
+{
+  TopoDS_Shell shell;
+  BRep_Builder().MakeShell(shell);
+  for (const TopoDS_Shape& face : faces) BRep_Builder().Add(shell, face);
+  shell.Closed(true);
+  return shell;
+}
 
 TopoDS_Solid SolidOf(const TopoDS_Shape& shell)
 {
@@ -136,7 +148,7 @@ TopoDS_Shape LocalBorder::MakeSolids() const
 {
   TopTools_ListOfShape faces = far.GetAll();
   for (const TopoDS_Shape& face : near) faces.Append(face);
-  if (far.IsClosedBy(near)) return CompoundOf({SolidOf(JoinCells({faces.begin(), faces.end()}))});
+  if (faces.Extent() > kManyFaces && far.IsClosedBy(near)) return CompoundOf({SolidOf(ClosedShellOf(faces))});
 
   BOPTools_ListOfConnexityBlock blocks;
   BOPTools_AlgoTools::MakeConnexityBlocks(faces, TopAbs_EDGE, TopAbs_FACE, blocks);

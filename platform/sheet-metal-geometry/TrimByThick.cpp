@@ -24,27 +24,27 @@ struct ZELSmTrimByThick::Sheet
   TopoDS_Shape covered;                                    // solids that the shape replaces
   LocalBorder border;                                      // of what is left
 
-  TopTools_ListOfShape GetFacesIn(const ZELMathBox&) const;
+  std::vector<ZELMathBox> GetBoxesIn(const ZELMathBox&) const;                 // of its faces
   ZELMathBox FindContacts(const Sheet& other) const;       // around where they may touch
 };
 
-TopTools_ListOfShape ZELSmTrimByThick::Sheet::GetFacesIn(const ZELMathBox& box) const
+std::vector<ZELMathBox> ZELSmTrimByThick::Sheet::GetBoxesIn(const ZELMathBox& place) const
 {
-  TopTools_ListOfShape faces;
+  std::vector<ZELMathBox> boxes;
   for (const TopoDS_Shape& face : border.near)
-    if (LooseBox(face).IsMeeting(box)) faces.Append(face);
-  for (const ZELCell* const face : domain->GetIndex().GetNear(box, 2))
-    if (!LooseBox(face->GetShape()).IsMeeting(border.place)) faces.Append(face->GetShape());
-  return faces;
+    if (const ZELMathBox box = LooseBox(face); box.IsMeeting(place)) boxes.push_back(box);
+  for (const ZELCell* const face : domain->GetIndex().GetNear(place, 2))
+    if (!face->GetLooseBox().IsMeeting(border.place)) boxes.push_back(face->GetLooseBox());
+  return boxes;
 }
 
 ZELMathBox ZELSmTrimByThick::Sheet::FindContacts(const Sheet& other) const
 {
   ZELMathBox contacts;
-  for (const TopoDS_Shape& face : GetFacesIn(other.domain->GetIndex().GetBox())) {
-    const ZELMathBox box = LooseBox(face);
-    for (const TopoDS_Shape& otherFace : other.GetFacesIn(box)) contacts.Add(box.GetCommon(LooseBox(otherFace)));
-  }
+  const std::vector<ZELMathBox> others = other.GetBoxesIn(domain->GetIndex().GetBox());
+  for (const ZELMathBox& box : GetBoxesIn(other.domain->GetIndex().GetBox()))
+    for (const ZELMathBox& otherBox : others)
+      if (otherBox.IsMeeting(box)) contacts.Add(box.GetCommon(otherBox));
   return contacts;
 }
 
