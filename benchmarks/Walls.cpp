@@ -1,13 +1,19 @@
 // Parts of separate plates, each with a hole, beside the bare operations of the geometric kernel that one plate needs.
 #include "PartBuild.h"
 #include "interfaces/ZELIJov_Wall.h"
-#include "sheet-metal/ModelTools.h"
 #include <BOPAlgo_ArgumentAnalyzer.hxx>
+#include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
+#include <BRepBuilderAPI_MakePolygon.hxx>
+#include <BRepBuilderAPI_MakeWire.hxx>
 #include <BRepBuilderAPI_Transform.hxx>
 #include <BRepPrimAPI_MakePrism.hxx>
-#include <TopExp_Explorer.hxx>
+#include <BRep_Builder.hxx>
 #include <TopoDS.hxx>
+#include <TopoDS_Compound.hxx>
+#include <TopoDS_Edge.hxx>
+#include <gp_Circ.hxx>
+#include <gp_Pln.hxx>
 #include <benchmark/benchmark.h>
 #include <sys/resource.h>
 
@@ -74,22 +80,33 @@ void UpdateUnchangedPart(benchmark::State& state)
   for (auto _ : state) part.Update();
 }
 
+TopoDS_Wire PlateOutline()
+{
+  BRepBuilderAPI_MakePolygon outline;
+  for (const gp_Pnt& corner : {gp_Pnt(0, 0, 0), {100, 0, 0}, {100, 60, 0}, {0, 60, 0}}) outline.Add(corner);
+  outline.Close();
+  return outline.Wire();
+}
+
+// The same plate and its flat pattern, from lines and a circle: wires that do not cross themselves, a face with a hole, two sheets.
 void KernelAlone(benchmark::State& state)
 {
-  SheetPart part;
-  const ZELISpecObject_var sketch = part.AddSketch(kPlate);
-  sketch->Update();
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(sketch, body);
-  const TopoDS_Shape drawn = body->GetShape();
   for (auto _ : state) {
+    const TopoDS_Wire outline = PlateOutline();
+    const TopoDS_Edge circle = BRepBuilderAPI_MakeEdge(gp_Circ({{30, 30, 0}, {0, 0, 1}}, 10));
+    const TopoDS_Wire hole = BRepBuilderAPI_MakeWire(circle);
+    TopoDS_Compound drawn;
+    BRep_Builder().MakeCompound(drawn);
+    for (const TopoDS_Wire& wire : {outline, hole}) BRep_Builder().Add(drawn, wire);
+
     BOPAlgo_ArgumentAnalyzer check;
     check.SetShape1(drawn);
     check.SelfInterMode() = true;
     check.Perform();
-    TopExp_Explorer wire(drawn, TopAbs_WIRE);
-    BRepBuilderAPI_MakeFace face(TopoDS::Wire(wire.Current()), true);
-    for (wire.Next(); wire.More(); wire.Next()) face.Add(TopoDS::Wire(wire.Current().Reversed()));
+    if (check.HasFaulty()) state.SkipWithError("the drawing crosses itself");
+
+    BRepBuilderAPI_MakeFace face(gp_Pln(), outline);
+    face.Add(TopoDS::Wire(hole.Reversed()));
     BRepBuilderAPI_Transform move(face.Face(), gp_Trsf(), true);
     benchmark::DoNotOptimize(BRepPrimAPI_MakePrism(face.Face(), gp_Vec(0, 0, 2), true).Shape());
     benchmark::DoNotOptimize(BRepPrimAPI_MakePrism(move.Shape(), gp_Vec(0, 0, 2), true).Shape());

@@ -63,7 +63,7 @@ public:
   virtual HRESULT GetPlaneSupport(ZELISpecObject_var& plane) { return E_NOTIMPL; }
   virtual HRESULT SetPlaneSupport(const ZELISpecObject_var& plane) { return E_NOTIMPL; }
 
-  // The wall ends after its length (0), at a plane or surface (1), or at a vertex (2), there level (mode 0) or along the edge (1).
+  // The wall ends after its length (0), at a plane or surface (1), or at a vertex (2): at right angles to it (mode 0) or level with it (1).
   virtual HRESULT SetHeightLimitType(const int& type) { return E_NOTIMPL; }
   virtual HRESULT GetHeightLimitType(int& type) { return E_NOTIMPL; }
   virtual HRESULT SetUpToVertexMode(const int& mode) { return E_NOTIMPL; }
@@ -79,7 +79,7 @@ public:
   virtual HRESULT GetLengthCotation(int& cotation) { return E_NOTIMPL; }
   virtual HRESULT SetLengthCotation(const int& cotation) { return E_NOTIMPL; }
 
-  // The wall ends on the inner (0) or outer (1) side of an element that limits it.
+  // An element that limits the wall is where its inner (0) or outer (1) skin ends. A wall that has one ends there, whatever its type is.
   virtual HRESULT GetHeightLimit(ZELISpecObject_var& element) { return E_NOTIMPL; }
   virtual HRESULT SetHeightLimit(const ZELISpecObject_var& element) { return E_NOTIMPL; }
   virtual HRESULT GetHeightLimitPosition(int& position) { return E_NOTIMPL; }
@@ -148,7 +148,7 @@ public:
   }
   virtual HRESULT SetSupportExtrapolTypeParm(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT GetSupportExtrapolTypeParm(ZELISpecObject_var& parameter) { return E_NOTIMPL; }
-  virtual HRESULT GetSupportExtrapolType(int& type) { return E_NOTIMPL; }      // 0 lengthens the part, 1 the wall
+  virtual HRESULT GetSupportExtrapolType(int& type) { return E_NOTIMPL; }      // 0 lengthens it along the whole edge, 1 below the wall
   virtual HRESULT SetSupportExtrapolType(const int& type) { return E_NOTIMPL; }
 
   // The signs of single edges count while the override is on, that of all edges while it is off.
@@ -205,7 +205,7 @@ public:
     return E_NOTIMPL;
   }
   virtual bool IsMultiEdge() { return false; }
-  virtual void IsSupportExtrapolationRequired(short& required) {}
+  virtual void IsSupportExtrapolationRequired(short& required) {}              // whether what lengthens the part becomes one face with it
 
   // For arrows that a dialog draws: the middle of the wall's foot, a point beside it, and the line about which the wall turns.
   virtual HRESULT ComputeMidPosition(ZELMathPoint& middle, ZELMathDirection& direction2) { return E_NOTIMPL; }

@@ -15,9 +15,9 @@ class ZELTopData;
 
 // A sheet swept by an open planar profile, from a start limit to an end limit: the extrude, the rolled wall and the extrusion.
 //
-// Side 0 is the start, which lies where the profile's normal points, side 1 the end. Lengths are millimetres. The material lies
-// on top of the profile (0), at its bottom (1), or has the profile in its middle (2). Seen against the normal, top is the right
-// side of the profile as it runs.
+// Side 0 is the start, side 1 the end. The profile's normal points to the start of an extrude or rolled wall, but to the end of an
+// extrusion. Lengths are millimetres. The material lies on top of the profile (0), at its bottom (1), or has the profile in its middle
+// (2). Seen against the normal of the sketch, top is the right side of the profile as it runs.
 //
 // Numbers that are not set read as -1. What a feature does not have fails.
 class ZEL_EXPORT ZELIJov_Extrude : public virtual ZELBaseUnknown
@@ -45,7 +45,7 @@ public:
 
   // While the start is `MidPlane`, its parameter holds the whole length, and each side reads half of it.
   virtual HRESULT GetLength(int side, double& length) { return E_NOTIMPL; }
-  virtual HRESULT SetLength(int side, double length) { return E_NOTIMPL; }               // of the parameter
+  virtual HRESULT SetLength(int side, double length) { return E_NOTIMPL; }               // of the parameter; one for the end is no longer mirrored
   virtual HRESULT GetLengthParm(int side, ZELISpecObject_var& parameter) { return E_NOTIMPL; }
 
   // 1: the end length follows the start length, 2: it does not.

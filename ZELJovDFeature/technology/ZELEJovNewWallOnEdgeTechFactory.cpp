@@ -56,10 +56,16 @@ HRESULT ZELEJovNewWallOnEdgeTechFactory::CreateTechProcess(ZELListPtrZELIStmTech
   if (!states.input.body || !states.shape.body || !states.output.body) return FailWithoutProcess(feature);
   const bool isMultiEdge = wall->IsMultiEdge();
   ZELJovNewWallOnEdgeBuildTools tools(wall.Get());
-  if (FAILED(tools.GetShellSupportOnResultIn(states.supports, isMultiEdge))) return E_FAIL;
-
   ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type;
   tools.GetNewWallOnEdgeType(type);
+  if (type == ZELIJovNewWallOnEdge::Profile) {
+    ZELListValZELISpecObject_var edges;
+    wall->GetEdgeList(edges);
+    for (ZELISpecObject_var& edge : edges)
+      if (FAILED(tools.GetShellSupportForProfileBased(edge, states.supports))) return E_FAIL;
+  }
+  else if (FAILED(tools.GetShellSupportOnResultIn(states.supports, isMultiEdge))) return E_FAIL;
+
   ZELListPtrZELCell faces;
   states.shape.body->GetAllCells(faces, 2);
   ZELSmFaceType skin = ZELSmSideFace;                      // of the bends; those of a profile that do not touch the part take it from others

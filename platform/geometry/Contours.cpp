@@ -3,6 +3,7 @@
 #include "geometry/ConnectedParts.h"
 #include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
+#include "geometry/PlanarWires.h"
 #include "object-modeler/ZELError.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
@@ -34,8 +35,7 @@ struct Region
 {
   TopoDS_Face face;
   double area;
-  ZELMathBox box;
-  ZELMathPoint inside;
+  std::size_t wire;
   int depth = 0;                                           // the number of wires around it
 };
 
@@ -44,22 +44,54 @@ TopoDS_Wire WireOf(const TopoDS_Shape& face)
   return TopoDS::Wire(TopExp_Explorer(face, TopAbs_WIRE).Current());
 }
 
-Region RegionInside(const TopoDS_Wire& wire, const Handle(Geom_Surface)& surface)
+// Each region that is inside another makes a hole in it, or fills its hole.
+std::vector<TopoDS_Shape> Nest(std::vector<Region> regions, const std::function<bool(std::size_t, std::size_t)>& isInside)
 {
-  if (!surface->IsKind(STANDARD_TYPE(Geom_Plane)))
-    for (TopExp_Explorer edge(wire, TopAbs_EDGE); edge.More(); edge.Next())
-      ShapeFix_Edge().FixAddPCurve(TopoDS::Edge(edge.Current()), surface, TopLoc_Location(), false);
-  const TopoDS_Face face = BRepBuilderAPI_MakeFace(surface, wire, true);
+  std::ranges::stable_sort(regions, std::greater(), &Region::area);
+  std::vector<TopoDS_Shape> faces;
+  std::vector<std::size_t> around(regions.size());         // the face that surrounds or fills a region
+  for (std::size_t index = 0; index < regions.size(); ++index) {
+    Region& region = regions[index];
+    for (std::size_t larger = 0; larger < index; ++larger) {
+      if (!isInside(region.wire, regions[larger].wire)) continue;
+      region.depth = regions[larger].depth + 1;            // the last one is the smallest
+      around[index] = around[larger];
+    }
+    if (region.depth % 2 == 1) BRep_Builder().Add(faces[around[index]], WireOf(region.face).Reversed());
+    else {
+      around[index] = faces.size();
+      faces.push_back(region.face);
+    }
+  }
+  return faces;
+}
 
-  TopoDS_Edge first, second;
-  if (BRepCheck_Wire(WireOf(face)).SelfIntersect(face, first, second) != BRepCheck_NoError)
-    ThrowInputError("CrossingContour", {PlaceOf(TopExp::FirstVertex(first))});
-  GProp_GProps properties;
-  BRepGProp::SurfaceProperties(face, properties);
-  gp_Pnt inside;
-  gp_Pnt2d parameter;
-  BOPTools_AlgoTools3D::PointInFace(face, inside, parameter, new IntTools_Context);
-  return {face, properties.Mass(), LooseBox(face), inside};
+// Of wires with any curves on any surface.
+std::vector<TopoDS_Shape> FacesInsideCurves(const std::vector<TopoDS_Wire>& wires, const Handle(Geom_Surface)& surface)
+{
+  const Handle(IntTools_Context) context = new IntTools_Context;
+  std::vector<Region> regions;
+  std::vector<ZELMathBox> boxes;
+  std::vector<gp_Pnt> points;
+  for (const TopoDS_Wire& wire : wires) {
+    if (!surface->IsKind(STANDARD_TYPE(Geom_Plane)))
+      for (TopExp_Explorer edge(wire, TopAbs_EDGE); edge.More(); edge.Next())
+        ShapeFix_Edge().FixAddPCurve(TopoDS::Edge(edge.Current()), surface, TopLoc_Location(), false);
+    const TopoDS_Face face = BRepBuilderAPI_MakeFace(surface, wire, true);
+
+    TopoDS_Edge first, second;
+    if (BRepCheck_Wire(WireOf(face)).SelfIntersect(face, first, second) != BRepCheck_NoError)
+      ThrowInputError("CrossingContour", {PlaceOf(TopExp::FirstVertex(first))});
+    GProp_GProps properties;
+    BRepGProp::SurfaceProperties(face, properties);
+    gp_Pnt2d parameter;
+    BOPTools_AlgoTools3D::PointInFace(face, points.emplace_back(), parameter, context);
+    regions.push_back({face, properties.Mass(), regions.size()});
+    boxes.push_back(LooseBox(face));
+  }
+  return Nest(regions, [&](std::size_t wire, std::size_t other) {
+    return boxes[other].IsContaining(points[wire]) && context->IsValidPointForFace(points[wire], regions[other].face, Precision::Confusion());
+  });
 }
 
 }
@@ -80,29 +112,17 @@ std::vector<TopoDS_Wire> ClosedWires(const TopoDS_Shape& shape)
 
 std::vector<TopoDS_Shape> FacesInside(const std::vector<TopoDS_Wire>& wires, const Handle(Geom_Surface)& surface)
 {
-  std::vector<Region> regions;
-  for (const TopoDS_Wire& wire : wires) regions.push_back(RegionInside(wire, surface));
-  std::ranges::stable_sort(regions, std::greater(), &Region::area);
+  const Handle(Geom_Plane) plane = Handle(Geom_Plane)::DownCast(surface);
+  const std::optional<PlanarWires> drawn = plane ? PlanarWires::Read(wires, plane->Pln()) : std::nullopt;
+  if (!drawn || !drawn->AreClear()) return FacesInsideCurves(wires, surface);
 
-  const Handle(IntTools_Context) context = new IntTools_Context;
-  std::vector<TopoDS_Shape> faces;
-  std::vector<std::size_t> around(regions.size());         // the face that surrounds or fills a region
-  for (std::size_t index = 0; index < regions.size(); ++index) {
-    Region& region = regions[index];
-    for (std::size_t larger = 0; larger < index; ++larger) {
-      const Region& other = regions[larger];
-      if (!other.box.IsContaining(region.inside) || !context->IsValidPointForFace(region.inside, other.face, Precision::Confusion()))
-        continue;
-      region.depth = other.depth + 1;                      // the last one is the smallest
-      around[index] = around[larger];
-    }
-    if (region.depth % 2 == 1) BRep_Builder().Add(faces[around[index]], WireOf(region.face).Reversed());
-    else {
-      around[index] = faces.size();
-      faces.push_back(region.face);
-    }
+  std::vector<Region> regions;
+  for (const TopoDS_Wire& wire : wires) {
+    const double area = drawn->GetArea(regions.size());
+    const TopoDS_Wire border = area < 0 ? TopoDS::Wire(wire.Reversed()) : wire;
+    regions.push_back({BRepBuilderAPI_MakeFace(surface, border, false), std::abs(area), regions.size()});
   }
-  return faces;
+  return Nest(regions, std::bind_front(&PlanarWires::IsInside, &*drawn));
 }
 
 Handle(Geom_Surface) FindPlane(const std::vector<TopoDS_Wire>& wires, double tolerance)

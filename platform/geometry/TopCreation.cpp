@@ -8,6 +8,7 @@
 #include <BRepBuilderAPI_MakeVertex.hxx>
 #include <BRep_Builder.hxx>
 #include <Precision.hxx>
+#include <gp_Lin.hxx>
 
 namespace {
 
@@ -85,6 +86,14 @@ ZELTopOperator* ZELCreateTopLine(ZELIn<ZELGeoFactory> factory, const ZELTopData&
 {
   if (!factory) return nullptr;
   return new MakeNew(factory, topData, [=] { return BRepBuilderAPI_MakeEdge(gp_Pnt(start), gp_Pnt(end)).Shape(); });
+}
+
+ZELTopOperator* ZELCreateTopLine(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, const ZELMathLine& line, double reach)
+{
+  if (!factory) return nullptr;
+  return new MakeNew(factory, topData, [reach, place = gp_Lin(gp_Pnt(line.GetOrigin()), gp_Dir(line.GetDirection()))] {
+    return BRepBuilderAPI_MakeEdge(place, -reach, reach).Shape();
+  });
 }
 
 ZELTopOperator* ZELCreateTopSkin(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELSurface> surface,

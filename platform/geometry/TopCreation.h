@@ -29,6 +29,9 @@ ZEL_EXPORT ZELTopOperator* ZELCreateTopologicalAutomaticFill(ZELIn<ZELGeoFactory
 // A wire of one straight edge.
 ZEL_EXPORT ZELTopOperator* ZELCreateTopLine(ZELIn<ZELGeoFactory>, const ZELTopData&, const ZELMathPoint& start, const ZELMathPoint& end);
 
+// The same from the line's origin as far to both sides, and exact there however long it is.
+ZEL_EXPORT ZELTopOperator* ZELCreateTopLine(ZELIn<ZELGeoFactory>, const ZELTopData&, const ZELMathLine&, double reach);
+
 class ZEL_EXPORT ZELTopExtrude : public ZELTopOperator
 {
 public:

@@ -1,11 +1,13 @@
 #include "geometry/TopQuery.h"
 #include "geometry/KernelFailure.h"
+#include "geometry/PlanarWires.h"
 #include "geometry/ZELGeoFactory.h"
 #include <BOPAlgo_ArgumentAnalyzer.hxx>
 #include <BRepExtrema_DistShapeShape.hxx>
 #include <GeomAPI_IntCS.hxx>
 #include <GeomAPI_ProjectPointOnSurf.hxx>
 #include <Geom_Line.hxx>
+#include <TopoDS.hxx>
 #include <TopoDS_Iterator.hxx>
 #include <algorithm>
 #include <cmath>
@@ -15,8 +17,18 @@ ZELChecker::ZELChecker(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, 
 
 int ZELChecker::RunOperator()
 {
+  const TopoDS_Shape shape = wire->GetShape();
+  std::vector<TopoDS_Wire> wires;
+  for (TopoDS_Iterator part(shape); part.More(); part.Next())
+    if (part.Value().ShapeType() == TopAbs_WIRE) wires.push_back(TopoDS::Wire(part.Value()));
+  const bool hasOnlyWires = static_cast<int>(wires.size()) == shape.NbChildren();
+  if (const auto drawn = hasOnlyWires ? PlanarWires::Read(wires) : std::nullopt; drawn && drawn->AreClear()) {
+    crossing = false;
+    return 0;
+  }
+
   BOPAlgo_ArgumentAnalyzer analyzer;
-  analyzer.SetShape1(wire->GetShape());
+  analyzer.SetShape1(shape);
   analyzer.ArgumentTypeMode() = false;
   analyzer.SelfInterMode() = true;
   analyzer.Perform();

@@ -145,13 +145,7 @@ ZELSmBooleanOperator::ZELSmBooleanOperator(ZELIn<ZELGeoFactory> factory, const Z
                                            ZELIn<ZELBody> added) :
   ZELTopOperator(factory, topData), part(sheets.Get()), newSheets(added.Get()) {}
 
-void ZELSmBooleanOperator::SetTopBottomInformations(const ZELListPtrZELCell& kind2, const ZELListPtrZELCell& kind1,
-                                                    const ZELListPtrZELCell& only2, const ZELListPtrZELCell& only1)
-{
-  ZELSmExtractTools::SetAllFaces(nullptr, kind1, kind2, only1, only2);
-}
-
-void ZELSmBooleanOperator::SetCoveredFaces(const ZELListPtrZELCell& covered, const ZELListPtrZELCell& tear, const ZELListPtrZELCell&)
+void ZELSmBooleanOperator::SetCoveredFaces(const ZELListPtrZELCell& covered, const ZELListPtrZELCell& tear)
 {
   coveredFaces = covered;
   tearFaces = tear;

@@ -10,16 +10,9 @@ public:
   // The part may be null.
   ZELSmBooleanOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> part, ZELIn<ZELBody> newSheets);
 
-  // The skins of the new sheets: of faces that have both kind 2 and kind 1, then those that have one only.
-  void SetTopBottomInformations(const ZELListPtrZELCell& kind2, const ZELListPtrZELCell& kind1, const ZELListPtrZELCell& only2,
-                                const ZELListPtrZELCell& only1);
-
   // With covered faces only the part's sheets that hold them are joined: flat sheets may overlap others. At a tear face the sheets touch
   // without being joined, unless they meet elsewhere too.
-  void SetCoveredFaces(const ZELListPtrZELCell& covered, const ZELListPtrZELCell& tear = {}, const ZELListPtrZELCell& = {});
-
-  void SetThickness(double) {}                             // the new sheets have it already
-  void SetSimplifyMode(int) {}                             // the seams stay
+  void SetCoveredFaces(const ZELListPtrZELCell& covered, const ZELListPtrZELCell& tear = {});
 
   // Copies of the edges of skin 1 along the joints, as wires; the caller's. Null without a joint.
   ZELBody_var GetIntersection() const { return intersection; }

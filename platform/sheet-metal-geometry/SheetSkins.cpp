@@ -212,17 +212,6 @@ HRESULT ZELSmExtractTools::GetLinkedFaces(ZELIn<ZELFace> face, ZELListPtrZELCell
   return S_OK;
 }
 
-HRESULT ZELSmExtractTools::SetAllFaces(const ZELISpecObject_var&, const ZELListPtrZELCell& kind1, const ZELListPtrZELCell& kind2,
-                                       const ZELListPtrZELCell& only1, const ZELListPtrZELCell& only2)
-{
-  for (const ZELListPtrZELCell* const faces : {&kind1, &only1})
-    for (ZELCell* const face : *faces) SheetSkins::SetKind(face, ZELSmFirstSkin);
-  for (const ZELListPtrZELCell* const faces : {&kind2, &only2})
-    for (ZELCell* const face : *faces) SheetSkins::SetKind(face, ZELSmSecondSkin);
-  ++KeptSkins::exchanges;
-  return S_OK;
-}
-
 HRESULT ZELSmExtractTools::Extract2DBody(const ZELISpecObject_var& holder, int side, double thickness, const ZELTopData& topData,
                                          ZELBody_var& skin, double& first, double& second, bool)
 {

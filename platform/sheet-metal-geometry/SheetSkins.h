@@ -40,10 +40,6 @@ public:
   static HRESULT GetLinkedFace(ZELIn<ZELFace>, ZELFace_var& linked);
   static HRESULT GetLinkedFaces(ZELIn<ZELFace>, ZELListPtrZELCell& linked);
 
-  // Gives the faces of the two lists "both skins" and "one skin only" their kinds; empty lists change nothing.
-  static HRESULT SetAllFaces(const ZELISpecObject_var& holder, const ZELListPtrZELCell& kind1, const ZELListPtrZELCell& kind2,
-                             const ZELListPtrZELCell& only1, const ZELListPtrZELCell& only2);
-
   // The skin on one side (+1 or -1) of a result, one shell for each of its domains, made of the result's own faces. The two
   // distances are those between which a shape on that skin is thickened.
   static HRESULT Extract2DBody(const ZELISpecObject_var& holder, int side, double thickness, const ZELTopData&, ZELBody_var& skin,

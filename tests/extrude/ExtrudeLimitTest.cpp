@@ -57,6 +57,15 @@ TEST_F(ExtrudeExtent, IsTwoLengthsCentredOrMirrored)
   EXPECT_EQ(sheet->SetLength(0, -20), S_OK);
   EXPECT_EQ(sheet->SetLength(1, 50), S_OK);
   ExpectExtent(-50, -20);
+
+  EXPECT_EQ(sheet->SetLength(0, 40), S_OK);
+  EXPECT_EQ(sheet->SetMirroredExtent(1), S_OK);
+  for (const auto& [length, expected] : {std::pair(40, 1), {15, 2}}) {         // the same again; then one of its own
+    EXPECT_EQ(sheet->SetLength(1, length), S_OK);
+    ExpectExtent(-length, 40);
+    EXPECT_EQ(sheet->GetMirroredExtent(mode), S_OK);
+    EXPECT_EQ(mode, expected);
+  }
 }
 
 TEST_F(ExtrudeExtent, EndsAtAPlaneAndFollowsIt)

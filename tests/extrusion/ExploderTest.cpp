@@ -2,9 +2,15 @@
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "extrusion/ExtrusionPart.h"
+#include "knowledge/ZELIDesignTable.h"
+#include "mechanical/ZELBRepAccess.h"
 #include "object-modeler/ZELError.h"
+#include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
+#include "sheet-metal/StandardTables.h"
 #include "support/FeatureResults.h"
 #include "support/Path.h"
+#include "support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -29,6 +35,14 @@ void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 1e-6 * folded);
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 1e-6 * flat);
+}
+
+ZELISpecObject_var PickFaceOf(const ZELISpecObject_var& plane)
+{
+  plane->Update();
+  ZELListPtrZELCell faces;
+  ZELIGeometricalElement_var(plane)->GetBodyResult()->GetAllCells(faces, 2);
+  return ZELIFeaturize_var(ZELBRepDecode(faces[1], plane))->Featurize(MfPermanentBody);
 }
 
 }
@@ -56,7 +70,8 @@ TEST(ExtrusionExploder, MakesWallsOnEdges)
     }
 }
 
-template <class Exploder> void ExplodeOnPlate(int features)
+// What stays an extrusion ends at the plane too, also when the designer picked the plane's face.
+template <class Exploder> void ExplodeOnPlate(int features, bool picksFace)
 {
   SheetPart part;
   part.AddWall(Rectangle(100, 60));
@@ -64,15 +79,18 @@ template <class Exploder> void ExplodeOnPlate(int features)
   extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
   const double back[] = {0, 60, 0}, along[] = {1, 0, 0}, up[] = {0, 0, 1};
   extrusion->SetLimitType(0, ZELIJov_Extrude::UpToPlane);
-  extrusion->SetLimit(0, ZELIGSMFactory_var(part.GetContainer())->CreatePlane(back, along, up));
+  const ZELISpecObject_var plane = ZELIGSMFactory_var(part.GetContainer())->CreatePlane(back, along, up);
+  extrusion->SetLimit(0, picksFace ? PickFaceOf(plane) : plane);
   extrusion->SetLength(1, 0);
   ExplodeAndCompare<Exploder>(part, extrusion, features);
 }
 
 TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
 {
-  ExplodeOnPlate<ZELJovExtrusionExploder>(5);
-  ExplodeOnPlate<ZELJovExtrusionNewExploder>(4);
+  for (const bool picksFace : {false, true}) {
+    ExplodeOnPlate<ZELJovExtrusionExploder>(5, picksFace);
+    ExplodeOnPlate<ZELJovExtrusionNewExploder>(4, picksFace);
+  }
 }
 
 TEST(ExtrusionExploder, LeavesTwoPlatesJoined)
@@ -99,7 +117,8 @@ TEST(ExtrusionExploder, LeavesAnArcOnItsPlate)
   ExplodeAndCompare(part, extrusion, 3);
 }
 
-template <class Exploder> void ExplodeWithOwnValues(int features)
+// The part tells whether K factors or allowances count.
+template <class Exploder> void ExplodeWithOwnValues(int features, int developType)
 {
   SheetPart part;
   const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Hook());
@@ -108,13 +127,44 @@ template <class Exploder> void ExplodeWithOwnValues(int features)
   ZELISpecObject_var parameter;
   extrusion->SetLocalKFactor(PickInProfile(extrusion, {45, 25, 0}, 0), 0.3, parameter, 1);
   extrusion->SetLocalKFactor(PickInProfile(extrusion, {43.5, 1.5, 0}, 1), 0.2, parameter, 1);
+  ZELISmManageKFactor_var(extrusion)->SetStandardDevelopType(1, 1);
+  ZELSmSMParameters(part.GetPart()).GetDevelopLengthTypeParm(parameter);
+  ZELIPwuParm_var(parameter)->Valuate(developType);
   ExplodeAndCompare<Exploder>(part, extrusion, features);
+}
+
+// The part's bend table has another K factor for both corners.
+template <class Exploder> void ExplodeBesideBendTable(int features)
+{
+  const TemporaryFolder folder;
+  folder.Write("Steel.csv", "Thickness;DefaultBendRadius;BendTable\n2;3;Bends\n");
+  folder.Write("Bends.csv", "Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;90;;0,2\n");
+  setenv("ZELSmStandardTables", folder.GetPath().c_str(), 1);
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  ZELISpecObject_var root, parameter;
+  ZELIDesignTable_var steel;
+  ZELISmParameter_var(part.GetPart())->GetKFactorObject(root);
+  ASSERT_EQ(ZELISmManageStandardTables_var(root)->CreateDesignTable("Steel", "Steel", "", steel), S_OK);
+  steel->SetConfiguration(1);
+  extrusion->SetLocalKFactor(PickInProfile(extrusion, {40, 30, 0}, 0), 0.3, parameter, 1);
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 2 * 60 * (37 + 22 + 35 + (3.4 + 3.6) * ZELPI / 2), 1e-2);
+  unsetenv("ZELSmStandardTables");
+}
+
+TEST(ExtrusionExploder, KeepsTheOwnValueOfACornerBesideABendTable)
+{
+  ExplodeBesideBendTable<ZELJovExtrusionExploder>(5);
+  ExplodeBesideBendTable<ZELJovExtrusionNewExploder>(3);
 }
 
 TEST(ExtrusionExploder, KeepsWhatEndsAtPlanesAndTheValuesOfBends)
 {
-  ExplodeWithOwnValues<ZELJovExtrusionExploder>(5);
-  ExplodeWithOwnValues<ZELJovExtrusionNewExploder>(3);
+  for (const int developType : {ZELISmManageKFactor::ByKFactor, ZELISmManageKFactor::ByAllowance}) {
+    ExplodeWithOwnValues<ZELJovExtrusionExploder>(5, developType);
+    ExplodeWithOwnValues<ZELJovExtrusionNewExploder>(3, developType);
+  }
 }
 
 // No leg is a rectangle.
@@ -145,12 +195,14 @@ TEST(ExtrusionExploder, LeavesThePartAsItWasAfterAFailure)
   };
   const int before = count();
   part.SetThickness(30);
-  {
+  for (const char* const ignoresErrors : {"0", "1"}) {     // nothing was made that could be kept
+    setenv("ZELSHMIgnoreErrorDuringExplode", ignoresErrors, 1);
     ZELJovExtrusionExploder exploder(extrusion);
     const HRESULT status = exploder.Run();
     ASSERT_TRUE(FAILED(status));
     EXPECT_NE(ZELError::ZELGetLastError(status)->GetNLSDiagnostic().find("no room for a bend"), ZELUnicodeString::npos);
   }
+  unsetenv("ZELSHMIgnoreErrorDuringExplode");
   part.SetThickness(2);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   EXPECT_EQ(count(), before);

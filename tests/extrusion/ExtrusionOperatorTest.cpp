@@ -148,7 +148,7 @@ TEST_F(ExtrusionOperator, SaysWhatDoesNotFit)
   EXPECT_TRUE(FailureOf(*narrow).starts_with("The profile is too narrow at (40.7071, 0.292893, 0) for a sheet of 2 mm"));
   const auto empty = Extrude(Zed());
   empty->SetEndLength(-20);
-  EXPECT_EQ(FailureOf(*empty), "The lengths of both sides cancel each other: change one of them.");
+  EXPECT_EQ(FailureOf(*empty), "Its start and its end leave nothing between them: choose another length or element.");
 }
 
 TEST_F(ExtrusionOperator, IsReplayedFromItsRecord)

@@ -60,6 +60,13 @@ TEST_F(ExtrusionInputs, TearWhereTheDesignerWants)
   EXPECT_EQ(extrusion->RemoveTearFace(PickFace(plate, {50, 60, 1})), E_FAIL);
   EXPECT_EQ(extrusion->RemoveTearFace(pickEnd()), S_OK);   // picked anew
   EXPECT_EQ(CountSheets(), 1);
+
+  const ZELISpecObject_var back = PickFace(plate, {50, 60, 1});                // where the sheet ends as well
+  extrusion->SetLimitType(1, ZELIJov_Extrude::UpToPlane);
+  EXPECT_EQ(extrusion->SetLimit(1, back), S_OK);
+  EXPECT_EQ(extrusion->AddTearFace(back), S_OK);
+  EXPECT_EQ(extrusion->RemoveTearFace(back), S_OK);
+  EXPECT_EQ(CountSheets(), 1);
 }
 
 TEST_F(ExtrusionInputs, AreReplacedOnlyByWhatFits)
@@ -82,6 +89,7 @@ TEST_F(ExtrusionInputs, AreReplacedOnlyByWhatFits)
   const ZELISpecObject_var first = PickInProfile(extrusion, {40, 0, 0}, 0), second = PickInProfile(extrusion, {40, 30, 0}, 0);
   ASSERT_EQ(extrusion->SetLocalKFactor(first, 0.3, parameter, 1), S_OK);
   EXPECT_EQ(Replace("Extrude_CellsForKFactor", second, sketch), E_FAIL);
+  EXPECT_EQ(Replace("Extrude_CellsForKFactor", PickInProfile(extrusion, {20, 0, 0}, 1), first), E_FAIL);          // a straight line
   ASSERT_EQ(Replace("Extrude_CellsForKFactor", second, first), S_OK);
   ZELListPtrZELCell bends;
   ZELRawColldouble values;
@@ -90,6 +98,9 @@ TEST_F(ExtrusionInputs, AreReplacedOnlyByWhatFits)
   ZELMathPoint corner;
   bends[1]->GetPoint(corner);
   EXPECT_NEAR(corner.y, 30, 1e-9);
+  const ZELISpecObject_var other = PickInProfile(extrusion, {40, 0, 0}, 0);
+  extrusion->SetLocalKFactor(other, 0.2, parameter, 1);
+  EXPECT_EQ(Replace("Extrude_CellsForKFactor", PickInProfile(extrusion, {40, 30, 0}, 0), other), E_FAIL);         // has a value already
 }
 
 TEST_F(ExtrusionInputs, AreListedWithTheirRoles)

@@ -96,7 +96,7 @@ TEST(Extrusion, SaysWhatToChange)
        extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
        extrusion->SetProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}, {40.28, 0.1}, {80, 30}})), false, false, true);
      }},
-    {"cancel each other", [](SheetPart&, const ZELIJov_Extrude_var& extrusion) { extrusion->SetLength(0, -60); }},
+    {"leave nothing between them", [](SheetPart&, const ZELIJov_Extrude_var& extrusion) { extrusion->SetLength(0, -60); }},
     {"at which the extrusion ends is gone", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
        const ZELISpecObject_var plane = PlaneAt(part, 35);
        extrusion->SetLimitType(1, ZELIJov_Extrude::UpToPlane);
@@ -116,6 +116,33 @@ TEST(Extrusion, SaysWhatToChange)
     EXPECT_NE(ErrorOf(extrusion).find(text), std::string::npos) << ErrorOf(extrusion);
     EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000, 1e-6);                // the part stands as it was
   }
+}
+
+TEST(Extrusion, LeavesItsPlaneToOthersThatEndThere)
+{
+  SheetPart part;
+  const ZELISpecObject_var plane = PlaneAt(part, 35);
+  const ZELIJov_Extrude_var sheets[] = {AddExtrusion(part, Zed()), AddExtrusion(part, Zed(), {.origin = {200, 0, 0}})};
+  for (const ZELIJov_Extrude_var& sheet : sheets) {
+    sheet->SetLimitType(1, ZELIJov_Extrude::UpToPlane);
+    EXPECT_EQ(sheet->SetLimit(1, plane), S_OK);
+  }
+  LifeCycleObject_var(sheets[0])->remove(0);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(sheets[1]);
+  ExpectHeights(part.Folded(), 0, 35);
+}
+
+TEST(Extrusion, GetsANewSketchForADeletedOne)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  ZELISpecObject_var profile;
+  extrusion->GetProfile(profile);
+  LifeCycleObject_var(profile)->remove(0);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_EQ(extrusion->SetProfile(part.AddSketch(Hook()), true, true, true), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
 }
 
 TEST(Extrusion, KeepsTheValuesOfSingleBends)

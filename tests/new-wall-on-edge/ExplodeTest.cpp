@@ -1,6 +1,7 @@
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "interfaces/ZELIJovParameter.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -95,14 +96,16 @@ TEST_F(ExplodedWalls, LookLikeBefore)
 
 TEST_F(ExplodedWalls, KeepTheirOwnValues)
 {
+  ZELIJovParameter_var(part.GetPart())->SetBendExtremityType(1);               // square reliefs everywhere
   const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {.position = -1, .offsets = {-10, -15}});
   const ZELISmManageKFactor_var lengths = walls;
   lengths->SetKFactor(0.3);
   lengths->SetKFactorRadius(4);
   ZELListValZELISpecObject_var ends;
   ZELIJovNewWallOnEdge_var(walls)->GetBendExtremities(ends);
-  ZELISmBendExtremityManageParam_var(ends[1])->SetType(2);                     // a square relief at one end only
+  ZELISmBendExtremityManageParam_var(ends[1])->SetType(3);                     // at one end a round one
   ZELISmBendExtremityRelief2L_var(ends[1])->SetRadialLength(4);
+  ZELISmBendExtremityRelief2L_var(ends[2])->SetAxialLength(5);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
   const Look before(part);
   for (const ZELISmManageKFactor_var made : Explode(walls)) {

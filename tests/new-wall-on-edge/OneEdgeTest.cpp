@@ -87,8 +87,11 @@ TEST_F(WallOnOneEdge, LengthensThePlateToItsBend)
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});
-  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
-  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * 100 * 60 + 35 * (2 * 32 + 4 * kPi), 0.01);
+  for (const short sign : {1, -1}) {                       // counted from either end of the edge
+    ZELIJovNewWallOnEdge_var(wall)->SetSwapLimits(sign);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * 100 * 60 + 35 * (2 * 32 + 4 * kPi), 0.01);
+  }
   Change(wall, {.offsets = {-30, -30}});
   EXPECT_EQ(part.Update(), 1);
   EXPECT_EQ(ErrorOf(wall), "Wall On Edge.1 cannot be built.\nIts limits leave nothing of an edge of 60 mm: its width offsets are -30 and -30 mm.");
@@ -103,6 +106,10 @@ TEST_F(WallOnOneEdge, StandsWithoutBendAndContinuesThePlate)
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.withBend = false});
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, {.volume = 12000 + 28 * 60 * 2, .size = {102, 60, 30}, .solids = 2});
+  Change(wall, {.position = -1, .material = -1, .withBend = false});           // it hangs below the plate
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  ExpectSolid(part.Folded(), {.volume = 12000 + 28 * 60 * 2, .size = {100, 60, 30}, .solids = 2});
+  Change(wall, {.clearanceType = 1, .clearance = 5, .withBend = false});       // without effect once it is switched off
   for (const int position : {1, -1}) {
     Change(wall, {.length = 20, .angle = 180, .position = position, .withBend = false});
     EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
@@ -194,6 +201,9 @@ TEST_F(WallOnOneEdge, HasReliefsAndAFlatLengthOfItsOwn)
   }
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 35 * (2 * 32 + 4 * kPi) - 2 * 2 * 2.5 * (4 + 3), 0.01);
+  LifeCycleObject_var(ends[1])->remove(0);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 35 * (2 * 32 + 4 * kPi) - 2 * 2.5 * (4 + 3), 0.01);
 
   const ZELISmManageKFactor_var lengths = wall;
   lengths->SetDevelopType(ZELISmRootManageKFactor::ByAllowance);

@@ -58,7 +58,7 @@ TEST(SketchedWall, FollowsItsSketchAndCarriesTheNextWall)
   EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
 }
 
-// Drawn below the plate, on a leaning plane, and turned or moved away from the sketch by values of its own.
+// Drawn below the plate, away from its end, without a bend, and after it had another plane: then only the sketch counts.
 TEST(SketchedWall, StandsAsItIsPlaced)
 {
   {
@@ -67,11 +67,27 @@ TEST(SketchedWall, StandsAsItIsPlaced)
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
     ExpectSolid(made.part.Folded(), {.volume = 2 * (6000 - 3 * 40) + 40 * (kBendArea + 2 * (30 - 5)), .size = {102, 60, 30}});
   }
+  for (const int lengthened : {0, 1}) {                    // the plate, along its whole edge or below the wall
+    PlateWithSketch made(Rectangle(60, 30), {.origin = {113, 0, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+    made.wall->SetSupportExtrapolType(lengthened);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
+    ExpectSolid(made.part.Folded(), {.volume = 60 * (2 * 110 + kBendArea + 2 * 27), .size = {115, 60, 32}});
+  }
   {
     PlateWithSketch made(Rectangle(40, 30));
     made.wall->SetWithBend(0);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
     ExpectSolid(made.part.Folded(), {.volume = 12000 + 40 * 30 * 2, .size = {102, 60, 32}, .solids = 2});
+  }
+  {
+    PlateWithSketch made(Rectangle(40, 30));
+    made.wall->SetMaterialDir(-1);
+    made.wall->SetPlaneSupport(PickFace(made.plate, {100, 30, 1}));
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
+    ExpectSolid(made.part.Folded(), {.volume = 2 * (6000 - 5 * 40) + 40 * (kBendArea + 2 * 27), .size = {100, 60, 32}});
+    made.wall->SetPlaneSupport({});
+    made.wall->SetOrientationType(1);
+    EXPECT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
   }
 }
 

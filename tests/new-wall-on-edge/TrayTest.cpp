@@ -215,6 +215,27 @@ TEST(Tray, WarnsOfWallsThatRunIntoEachOther)
   EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
 }
 
+// Also by a wall on one edge that follows a profile, and only as long as it does.
+TEST(Tray, ForgetsWarningsThatNoLongerHold)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 50, .angle = 45});
+  const ZELIJovNewWallOnEdge_var swept = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+  const ZELISpecObject_var profile = part.AddSketch(Polyline({{0, 0}, {90, 60}}), {.origin = {0, 0, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}});
+  swept->SetType(ZELIJovNewWallOnEdge::Profile);
+  swept->SetEdge(PickEdge(plate, {0, 30, 2}));
+  swept->SetWallProfile(profile);
+  for (const auto& [reach, count] : {std::pair(90., 1), {80., 1}, {20., 0}}) {
+    Polyline({{0, 0}, {reach, 60}}).Redraw(profile);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(swept);
+    ZELListValZELUnicodeString warnings;
+    ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(swept, warnings);
+    EXPECT_EQ(warnings.Size(), count);
+  }
+}
+
 // On the narrow piece of a wall that stands out beside its bend there is no room for another bend.
 TEST(Tray, SaysWhereThereIsNoRoomForABend)
 {

@@ -10,7 +10,6 @@
 
 ZEL_FORWARDING(ZELIBuild, ZELJov_RolledWall_ExtensionFP_BuildImpl, "ZELJov_RolledWall_ExtFP")
 
-
 HRESULT ZELJov_RolledWall_ExtensionFP_BuildImpl::BuildSlaveShape()
 {
   const ZELISHMBaseComponent_var component = _Feature;

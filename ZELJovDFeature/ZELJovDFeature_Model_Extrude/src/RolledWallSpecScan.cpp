@@ -15,15 +15,11 @@ public:
 protected:
   HRESULT UpdateParentsWithRoles(ZELSmAttrWithRoleList& parents) override
   {
-    ZELISpecObject_var kFactor, point, endLength;
+    ZELISpecObject_var kFactor, point;
     if (const ZELISmManageKFactor_var manager{this}) manager->GetKFactorParm(kFactor);
     if (parents.Locate(kFactor)) parents.ModifyRoleOfGivenAttr(kFactor, GetText("KFactor"), {});
     else parents.Append(kFactor, GetText("KFactor"));
 
-    const ZELIJov_Extrude_var sheet(this);
-    int type = -1;
-    sheet->GetLimitType(0, type);
-    if (type == ZELIJov_Extrude::MidPlane && SUCCEEDED(sheet->GetLengthParm(1, endLength))) parents.RemoveGivenAttrEntry(endLength);
     DescribeProfile(parents);
     for (const int side : {0, 1}) DescribeLimit(side, parents);
     ZELIJov_RolledWall_var(this)->GetFixedPoint(point);

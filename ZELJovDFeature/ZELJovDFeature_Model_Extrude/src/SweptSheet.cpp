@@ -7,6 +7,7 @@
 #include "mechanical/ZELMfBRep.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/Settings.h"
+#include "sheet-metal/UserValue.h"
 #include "sketcher/ZELISketch.h"
 
 using Keys = ZELKeySetZELJovCatalogueStartUps;
@@ -123,12 +124,15 @@ HRESULT SweptSheet::GetLength(int side, double& length)
   return S_OK;
 }
 
+// A centred sheet has one length. A mirrored one stays mirrored when a dialog hands its lengths back unchanged.
 HRESULT SweptSheet::SetLength(int side, double length)
 {
-  ZELISpecObject_var holder;
-  if (const HRESULT status = GetLengthParm(side, holder); FAILED(status)) return status;
-  const ZELIPwuParm_var parameter = holder;
-  return parameter ? parameter->Valuate(length / 1000) : E_FAIL;
+  int type;
+  GetLimitType(0, type);
+  ZELISpecObject_var parameter;
+  if (const HRESULT status = GetLengthParm(side == 1 && type == MidPlane ? 0 : side, parameter); FAILED(status)) return status;
+  const ZELIParmAsStored_var value = parameter;
+  return value && std::abs(value->GetStoredValue() - length) < 1e-9 ? S_OK : ZELSmSetUserValue(parameter, length / 1000);
 }
 
 // The relation by which the end length follows the start length. Users' own relations have other names.

@@ -11,19 +11,17 @@ void SweptSheetSpecScan::DescribeLimit(int side, ZELSmAttrWithRoleList& parents)
 {
   const ZELIJov_Extrude_var sheet(this);
   const ZELUnicodeString number = std::to_string(side + 1);
-  int type = -1;
+  int type = -1, startType = -1;
   ZELISpecObject_var length, element;
   sheet->GetLimitType(side, type);
+  sheet->GetLimitType(0, startType);
   sheet->GetLengthParm(side, length);
   sheet->GetLimit(side, element);
-  if (type == ZELIJov_Extrude::UpToPlane || type == ZELIJov_Extrude::UpToSurface) {
-    parents.ModifyRoleOfGivenAttr(element, GetOwnText("LimitGeometry_" + number), {});
-    parents.RemoveGivenAttrEntry(length);
-  }
-  else {
-    parents.ModifyRoleOfGivenAttr(length, GetOwnText("LimitDimension_" + number), {});
-    parents.RemoveGivenAttrEntry(element);
-  }
+  const bool endsAtElement = type == ZELIJov_Extrude::UpToPlane || type == ZELIJov_Extrude::UpToSurface;
+  if (endsAtElement) parents.ModifyRoleOfGivenAttr(element, GetOwnText("LimitGeometry_" + number), {});
+  else parents.RemoveGivenAttrEntry(element);
+  if (endsAtElement || (side == 1 && startType == ZELIJov_Extrude::MidPlane)) parents.RemoveGivenAttrEntry(length);
+  else parents.ModifyRoleOfGivenAttr(length, GetOwnText("LimitDimension_" + number), {});
 }
 
 void SweptSheetSpecScan::Describe(ZELListPtrZELSmPrimitiveAttrInfo& values, const char* attribute, const ZELUnicodeString& value,

@@ -9,7 +9,7 @@ protected:
   // The roles of the inputs stand in the catalogue under the name of the feature's own class.
   explicit SweptSheetSpecScan(const char* className) : prefix(className) {}
 
-  // Of a side the length or the limit is listed, whichever counts.
+  // Of a side the length or the limit is listed, whichever counts. A centred sheet has one length.
   void DescribeProfile(ZELSmAttrWithRoleList& parents) const;
   void DescribeLimit(int side, ZELSmAttrWithRoleList& parents) const;
 

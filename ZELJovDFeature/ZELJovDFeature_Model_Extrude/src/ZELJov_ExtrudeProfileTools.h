@@ -10,7 +10,7 @@ public:
   enum EdgeKind { Line = 0, Circle = 1, OtherCurve = 2 };
   enum SketchKind { Lines = 1, OneCircle = 2, Circles = 3, LinesAndCircles = 4, OtherCurves = 5 };
 
-  explicit ZELJov_ExtrudeProfileTools(const ZELISpecObject_var& sketch, ZELIn<ZELSoftwareConfiguration> = nullptr) : profile(sketch) {}
+  explicit ZELJov_ExtrudeProfileTools(const ZELISpecObject_var& sketch) : profile(sketch) {}
 
   // What the profile consists of. Two arcs of one circle count as one circle.
   HRESULT ComputeSketchType(int& kind) const;

@@ -87,6 +87,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   ZELListValZELISpecObject_var edges;
   old->GetEdgeList(edges);
   if (edges.Size() < 2) return Fail("ZELJovNewWallOnEdgeError_OneWall");
+  if (!old->IsAutomaticType()) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
 
   ZELJovNewWallOnEdge builder(container, old.Get(), "ZELJov_NewWallOnEdge_ExtFD");
   builder.SetExplodeMode(1);
@@ -101,9 +102,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   std::vector<Extension> extensions;
   for (int number = 1; number <= edges.Size(); ++number) {
     const ZELFace_var wall = getFace(builder.GetWallOfEdge(number)), strip = getFace(builder.GetExtensionOfEdge(number));
-    Wall::ZELSmNewWallOnEdgeType type = Wall::Automatic;
-    old->GetType(type);
-    if (!wall || type == Wall::Profile || !ZELPlane_var(wall->GetSurface()->GetSupport())) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+    if (!wall || !ZELPlane_var(wall->GetSurface()->GetSupport())) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
     walls.push_back(wall);
     if (!strip) continue;
 
@@ -230,15 +229,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CopyParameters(const ZELISpecObject_var& wal
     to->DeactivateStandardRadius();
     status = to->SetKFactorRadius(radius);
   }
-  if (SUCCEEDED(status) && !from->IsDevelopTypeSetToStandard()) status = to->SetDevelopType(from->GetDevelopType());
-  const auto copy = [&](HRESULT (ZELISmManageKFactor::*get)(ZELISpecObject_var&), HRESULT (ZELISmManageKFactor::*set)(const double&)) {
-    ZELISpecObject_var parameter;
-    ((*from).*get)(parameter);
-    if (const ZELIParmAsStored_var value = parameter; value && SUCCEEDED(status)) status = ((*to).*set)(value->GetStoredValue());
-  };
-  if (!from->IsSetToStandard()) copy(&ZELISmManageKFactor::GetKFactorParm, &ZELISmManageKFactor::SetKFactor);
-  copy(&ZELISmManageKFactor::GetAllowanceParm, &ZELISmManageKFactor::SetAllowance);
-  copy(&ZELISmManageKFactor::GetDeductionParm, &ZELISmManageKFactor::SetDeduction);
+  if (SUCCEEDED(status)) status = ZELJovCopyFlatLength(feature, wall);
   for (const short side : {1, 2})
     if (double offset; SUCCEEDED(status) && SUCCEEDED(old->GetWidthOffset(offset, side))) status = values->SetWidthOffset(offset, side);
   int extrapolation;
@@ -252,14 +243,22 @@ HRESULT ZELJovNewWallOnEdgeExplode::SetBendExtrimityType(const ZELISpecObject_va
   ZELListValZELISpecObject_var from, to;
   if (FAILED(old->GetBendExtremities(from)) || FAILED(values->GetBendExtremities(to)) || from.Size() < 2 || to.Size() < 2) return S_OK;
   if (AreEndsExchanged(values, edge) != endsAreExchanged) std::swap(from[1], from[2]);
+  using Relief = ZELISmBendExtremityRelief2L;
   for (const int end : {1, 2}) {
     const ZELISmBendExtremityManageParam_var source = from[end], target = to[end];
-    if (source->IsTypeStandard(1)) continue;
-    if (const HRESULT status = target->SetType(source->GetType()); FAILED(status)) return status;
-    const ZELISmBendExtremityRelief2L_var relief = from[end], copy = to[end];
-    double length;
-    if (relief && copy && SUCCEEDED(relief->GetRadialLength(length))) copy->SetRadialLength(length);
-    if (relief && copy && SUCCEEDED(relief->GetAxialLength(length))) copy->SetAxialLength(length);
+    if (!source->IsTypeStandard(1))
+      if (const HRESULT status = target->SetType(source->GetType()); FAILED(status)) return status;
+    const auto copy = [&](HRESULT (Relief::*get)(ZELISpecObject_var&), HRESULT (Relief::*set)(const double&)) {
+      const ZELISmBendExtremityRelief2L_var relief = from[end], made = to[end];
+      ZELISpecObject_var length, driving;
+      ZELListValZELISpecObject_var relations;
+      ((*relief).*get)(length);
+      ZELSmPwuParm({}, length).GetRelationsOnParm(relations, driving);
+      const bool followsPart = driving && ZELSmPwuRelation(driving).IsInternalRelation();
+      if (const ZELIParmAsStored_var value = length; value && !followsPart) ((*made).*set)(value->GetStoredValue());
+    };
+    copy(&Relief::GetRadialLengthParm, &Relief::SetRadialLength);
+    copy(&Relief::GetAxialLengthParm, &Relief::SetAxialLength);
   }
   return S_OK;
 }

@@ -86,9 +86,10 @@ HRESULT ZELEJovNewWallOnEdge::SetBendExtremities(const ZELListValZELISpecObject_
 HRESULT ZELEJovNewWallOnEdge::GetSmExtremities(ZELListPtrZELSmExtremity& ends)
 {
   ends.RemoveAll();
-  ZELListValZELISpecObject_var features;
-  const HRESULT status = GetBendExtremities(features);
-  return FAILED(status) ? status : ZELJovCreateExtremities(features, ends);
+  ZELListValZELISpecObject_var features;                   // one that the designer deleted has left its place
+  ZELJovAttributes(this).Get(Keys::BendExtremities, features);
+  if (features.Size() == 1) features.Append(ZELISpecObject_var());
+  return features.Size() ? ZELJovCreateExtremities(features, ends) : E_FAIL;
 }
 
 double ZELEJovNewWallOnEdge::GetClearance()

@@ -122,11 +122,17 @@ public:
   }
   bool UpdateBendExtremities(int& corner) override
   {
-    if (!GoesAround()) return false;
+    if (!CanGoAround()) return false;
     corner = -1;
     return ZELIJovNewWallOnEdge_var(this)->UpdateBendExtremities(corner) == 1;
   }
-  bool CheckBendExtremities() override { return GoesAround(); }
+  bool CheckBendExtremities() override                     // the same answer, without a change
+  {
+    ZELListValZELIMmiMechanicalFeature_var ends;
+    GetBendExtremities(ends);
+    const ZELISpecObject_var part = ZELMfResult::InputOf(ZELISpecObject_var(this), ZELMfView::Folded);
+    return ends.Size() > 1 && CanGoAround() && BendEndsAround::Find(ZELIJovNewWallOnEdge_var(this), part);
+  }
 
 private:
   static int Limit(int kind, int last) { return kind >= 0 && kind <= last ? kind : last; }
@@ -154,14 +160,11 @@ private:
     return status;
   }
 
-  bool GoesAround()
+  bool CanGoAround()
   {
     int type;
-    ZELListValZELIMmiMechanicalFeature_var edges, ends;
-    if (FAILED(GetType(type)) || type != Wall::Profile || FAILED(GetEdgeList(edges)) || edges.Size() < 3) return false;
-    GetBendExtremities(ends);
-    const ZELISpecObject_var part = ZELMfResult::InputOf(ZELISpecObject_var(this), ZELMfView::Folded);
-    return ends.Size() > 1 && BendEndsAround::Find(ZELIJovNewWallOnEdge_var(this), part);
+    ZELListValZELIMmiMechanicalFeature_var edges;
+    return SUCCEEDED(GetType(type)) && type == Wall::Profile && SUCCEEDED(GetEdgeList(edges)) && edges.Size() > 2;
   }
 
   // The wall as it would be built now; null, with the reason in the status, when it cannot.

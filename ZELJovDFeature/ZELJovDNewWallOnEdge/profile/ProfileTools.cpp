@@ -1,11 +1,11 @@
 // The profile that a wall on edges sweeps: its arcs, and its place at each edge.
+#include "ZELJovDNewWallOnEdge/src/WallKFactor.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/RevolFace.h"
-#include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/TurnSkins.h"
 #include "sheet-metal/ModelTools.h"
 #include "sketcher/ZELISketch.h"
@@ -173,15 +173,8 @@ void ZELJovNewWallOnEdgeBuildTools::FindArcs(const ZELBody_var& shape)
   shape->GetAllCells(cells, 2);
   for (ZELCell* const cell : cells) {
     const ZELFace_var face(cell);
-    const ZELSmRevolFace bend(face);
-    if (!bend.IsCylindrical()) continue;
-    ZELMathPoint place, onAxis;
-    ZELMathVector intoSheet;
-    face->GetPoint(place);
-    bend.GetProjectedPointOnAxis(place, onAxis);
-    ZELSmBody(shape).GetNormalFaceInShell(face, intoSheet);
-    const bool isOuter = intoSheet * (onAxis - place) > 0;
-    const double radius = bend.GetMinusRadius() - (isOuter ? thickness : 0);
+    if (!ZELSmRevolFace(face).IsCylindrical()) continue;
+    const double radius = GetInnerRadius(shape, face, thickness);
     if (std::abs(radius - usual) <= resolution) continue;
     faces.Append(face.Get());
     radii.Append(radius);

@@ -43,15 +43,11 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::SketchIsOnTheValidSide(ZELISpecObject_var
     return E_FAIL;
   }
 
-  // It crosses the plane at the wall's foot: the wall begins there.
   ZELBody_var footPlane;
   ZELMathPlane foot;
   if (const HRESULT status = CreatePlaneFromSelectedEdgeOnWall(edge, footPlane, foot, 1); FAILED(status)) return status;
-  const ZELJovWorkingBody ownedPlane(footPlane), common(IntersectBodyBody(wall, footPlane));
-  ZELListPtrZELCell lines, bounded;
-  if (common) common->GetAllCells(lines, 1);
-  for (ZELCell* const line : lines) line->GetBoundedCells(wall.Get(), bounded);
-  if (isSwept || std::ranges::any_of(bounded, [](ZELCell* cell) { return cell->GetDimension() == 2; })) return S_OK;
+  const ZELJovWorkingBody ownedPlane(footPlane);
+  if (isSwept) return S_OK;
 
   // It lies above or below as a whole, where the wall is to stand.
   int position = 1, above = 0, below = 0;
@@ -62,10 +58,17 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::SketchIsOnTheValidSide(ZELISpecObject_var
     above = below = 0;
   }
   ZELMathAxis frame(foot.GetOrigin(), outwards, upwards ^ outwards, upwards);
-  ZELListPtrZELCell vertices;
-  drawn->GetAllCells(vertices, 0);
   CheckProfileVerticesPosition(drawn, frame, above, below);
-  if (below != vertices.Size()) return above == vertices.Size() ? S_OK : E_FAIL;
+  if (below == 0) return S_OK;
+
+  // It crosses the plane at the wall's foot: the wall begins there.
+  const ZELJovWorkingBody common(IntersectBodyBody(wall, footPlane));
+  ZELListPtrZELCell lines, bounded;
+  if (common) common->GetAllCells(lines, 1);
+  for (ZELCell* const line : lines) line->GetBoundedCells(wall.Get(), bounded);
+  if (std::ranges::any_of(bounded, [](ZELCell* cell) { return cell->GetDimension() == 2; })) return S_OK;
+
+  if (above > 0) return E_FAIL;
   frame.SetOrigin(foot.GetOrigin() - upwards * thickness);
   above = below = 0;
   CheckProfileVerticesPosition(drawn, frame, above, below);

@@ -107,9 +107,8 @@ HRESULT ZELJovNewWallOnEdge::ReadProfile()
     for (EdgeStrip& strip : strips) strip.radius = arc->GetRadius() + (profile.isInnerSkin ? thickness : 0);
   for (EdgeStrip& strip : strips) {
     if (strip.isRisen == profile.rises) continue;
-    const ZELFace_var other = std::exchange(strip.support, nullptr);
-    if (FAILED(ZELSmExtractTools::GetLinkedFace(other, strip.support)) || !strip.support) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     strip.isRisen = profile.rises;
+    if (FAILED(tools->GetSupportOfEdge(strip.reference, strip.isRisen, strip.support, strip.side))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
   }
   return S_OK;
 }
@@ -396,7 +395,8 @@ HRESULT ZELJovNewWallOnEdge::TurnToSheet(EdgeStrip& strip, ZELHVTJournalList& jo
 
 HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
 {
-  if (strips.size() > 1) {
+  if (strips.size() == 1) ReportOverlaps({});
+  else {
     const ZELJovWorkingBody all(factory->CreateBody());
     ZELListPtrZELFace starts;
     for (EdgeStrip& strip : strips) {

@@ -41,12 +41,17 @@ HRESULT ZELJovNewWallOnEdgeSketchBasedOperator::DrawWall(ZELJovWorkingBody& face
       if (images.Size()) journal.ReportCreation({drawn}, images);
     }
   }
-  if (!extrapolates || extrapolationBasis != 1) return S_OK;
-  const std::unique_ptr<ZELTopOperator> meet(ZELCreateTopIntersect(GetFactory(), {}, face.Get(), foot.body));
-  if (!meet) return E_FAIL;
-  meet->Run();
-  lowerLimit = meet->GetResult();
-  return lowerLimit ? S_OK : Fail("ZELJovNewWallOnEdgeError_ERR_0150");
+  if (!extrapolates) return S_OK;
+  const ZELMathVector toPickedSkin = (extrapolationDirection ^ firstDirection) * (isOnOppositeSkin ? thickness : -thickness);
+  for (const ZELMathVector& shift : {ZELMathVector(), toPickedSkin}) {         // the sketch may begin on either skin of the part
+    const ZELJovWorkingBody plane(TransformBody(foot.body, shift));
+    const std::unique_ptr<ZELTopOperator> meet(ZELCreateTopIntersect(GetFactory(), {}, face.Get(), plane.Get()));
+    if (!meet) return E_FAIL;
+    meet->Run();
+    lowerLimit = meet->GetResult();
+    if (lowerLimit) return S_OK;
+  }
+  return extrapolationBasis == 1 ? Fail("ZELJovNewWallOnEdgeError_ERR_0150") : S_OK;
 }
 
 void ZELJovNewWallOnEdgeSketchBasedOperator::GetEndVertices(ZELVertex_var& first, ZELVertex_var& last)

@@ -73,12 +73,15 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   const ZELMathDirection along = values.end - values.start, axis = values.outwards ^ values.upwards;
   const ZELMathLine contact(corner.GetOrigin() - values.outwards * values.GetSetback(), along);
 
-  ZELListPtrZELCell neighbours, borders;
-  if (keepsClear) strip.support->GetAllCells(borders, 1);
-  else strip.support->GetAdjacentCells(part, neighbours);
-  for (ZELCell* const neighbour : neighbours)
-    if (SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELSmRevolFace(ZELFace_var(neighbour)).IsCylindrical())
-      strip.support->GetCommonCells(neighbour, 0, 1, borders);
+  const auto isBesideBend = [&](const ZELCell* border) {
+    ZELListPtrZELCell neighbours;
+    border->GetBoundedCells(part, neighbours);
+    return std::ranges::any_of(neighbours, [](ZELCell* neighbour) {
+      return SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELSmRevolFace(ZELFace_var(neighbour)).IsCylindrical();
+    });
+  };
+  ZELListPtrZELCell borders;
+  strip.support->GetAllCells(borders, 1);
   for (ZELCell* const border : borders) {
     ZELVertex_var first, last;
     ZELMathPoint start, end;
@@ -90,7 +93,8 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
     if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
       continue;
     const ZELMathPoint crossing = contact.EvalPoint(onContact);
-    if (skin.Spans(crossing, along)) strip.stops[(crossing - Middle(values.start, values.end)) * axis > 0 ? 0 : 1] = crossing;
+    if (skin.Spans(crossing, along) && (keepsClear || isBesideBend(border)))
+      strip.stops[(crossing - Middle(values.start, values.end)) * axis > 0 ? 0 : 1] = crossing;
   }
 }
 

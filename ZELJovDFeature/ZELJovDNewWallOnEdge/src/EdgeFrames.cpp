@@ -53,6 +53,10 @@ ZELMathAxis EdgeFrames::GetFootPlane() const
     origin += upwards * ((1 - std::sin(angle * ZELDegreeToRadian - ZELPIBY2)) * clearance * position);
     if (position == -1) origin += upwards * -thickness;
   }
+  else if (position == -1) {                               // beside the part's end it may begin above, else it would run through the part
+    const double behind = effectiveClearanceType == Wall::NoClearance ? 0 : effectiveClearance;
+    if (behind - (materialSide == -1 ? thickness : 0) < -resolution) origin += upwards * -thickness;
+  }
   return Across(origin);
 }
 
@@ -81,7 +85,7 @@ double EdgeFrames::GetRise() const
 
 ZELMathAxis EdgeFrames::GetHeightPlane() const
 {
-  if (IsFlat()) return Across(GetMiddle() + outwards * (length + effectiveClearance));
+  if (IsFlat()) return Across(GetMiddle() + outwards * (length + (effectiveClearanceType == Wall::NoClearance ? 0 : effectiveClearance)));
   return Across(GetMiddle() + upwards * (position == -1 ? -GetRise() - thickness : GetRise()));
 }
 

@@ -156,7 +156,9 @@ HRESULT ZELJovNewWallOnEdge::GetWidthLimit(const EdgeStrip& strip, short side, L
   feature->GetWidthLimit(element, side);
   feature->GetWidthOffset(limit.offset, side);
   if (!element && limit.offset > -resolution) limit.offset += strip.reach[side - 1];
-  if (feature->AreEdgeLimitsSwapped(strip.number)) limit.offset = -limit.offset;
+  int isOverridden;                                        // by the signs of single edges
+  feature->GetOverrideSwapLimit(isOverridden);
+  if (isOverridden == 1 ? feature->AreEdgeLimitsSwapped(strip.number) : feature->AreLimitsSwapped()) limit.offset = -limit.offset;
   if (!element) {
     ZELBody_var plane;
     const HRESULT status = tools->CreatePlaneForWidthLimit(plane, side, strip.number);
@@ -176,7 +178,7 @@ unsigned char ZELJovNewWallOnEdge::IsItNecessaryToTranslateTheShape(const EdgeSt
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   const bool isInside = values.materialSide == -1 && !values.IsFlat();
   ZELISpecObject_var chosen;
-  if (isInside) feature->GetPlaneSupport(chosen);
+  if (isInside && feature->IsAutomaticType()) feature->GetPlaneSupport(chosen);
   if (isInside && !chosen) return 0;
   motion.SetVector(strip.plane.GetNormal() * ((isInside ? 2 : 1) * values.position * thickness));
   return 1;
@@ -200,12 +202,13 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
   if (!values) return E_FAIL;
   const bool isSketched = !feature->IsAutomaticType();
-  if (!isSketched)
+  if (!isSketched) {
     if (const HRESULT status = CheckLengths(*values); FAILED(status)) return status;
-  ZELISpecObject_var supportPlane;
-  int orientation = 0;
-  feature->GetOrientationType(orientation);
-  if (orientation == 1 && (FAILED(feature->GetPlaneSupport(supportPlane)) || !supportPlane)) return Fail("ZELJovNewWallOnEdgeError_ERR_0250");
+    ZELISpecObject_var supportPlane;
+    int orientation = 0;
+    feature->GetOrientationType(orientation);
+    if (orientation == 1 && FAILED(feature->GetPlaneSupport(supportPlane))) return Fail("ZELJovNewWallOnEdgeError_ERR_0250");
+  }
 
   ZELBody_var wallPlane, footPlane;
   ZELMathPlane footFrame;

@@ -1,5 +1,4 @@
-// What the application reads of single bends of a wall on edges. A face of any result leads back to the bend in the feature's skin, which is
-// the outer side of the sheet.
+// What the application reads of single bends of a wall on edges. A face of any result leads back to the bend in the feature's skin.
 #include "ZELJovDNewWallOnEdge/src/WallKFactor.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeDataMembers.h"
 #include "foundation/src/SkinFaces.h"
@@ -20,13 +19,14 @@ public:
     const ZELISpecObject_var feature(this);
     const ZELIJovNewWallOnEdge_var wall(this);
     if (!picked || !context || !wall) return E_FAIL;
-    const ZELFace_var bend = ZELJovFindInSkin(ZELMfResult::ShapeOf(feature, ZELMfView::Folded), context, picked);
+    const ZELISpecObject_var shape = ZELMfResult::ShapeOf(feature, ZELMfView::Folded);
+    const ZELFace_var bend = ZELJovFindInSkin(shape, context, picked);
     const ZELSmRevolFace round(bend);
     if (!bend || !round.IsCylindrical()) return E_FAIL;
     double thickness = 0, own = 0;
     wall->GetThickness(thickness);
     wall->GetBendRadius(own);
-    const double radius = round.GetMinusRadius() - thickness;
+    const double radius = GetInnerRadius(ZELSmModelTools::GetBodyFromSpec(shape), bend, thickness);
     return GetKFactorOfWall(wall, radius, std::abs(radius - own) < 1e-6, thickness, (ZELPI - round.GetAngle()) * ZELRadianToDegree, kFactor);
   }
 };

@@ -23,7 +23,7 @@ HRESULT ZELJovNewWallOnEdge::CheckEdges()
   else if (SUCCEEDED(feature->GetEdge(edge))) edges.Append(edge);
   if (edges.Size() == 0) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
 
-  feature->GetPlaneSupport(plane);
+  if (feature->IsAutomaticType()) feature->GetPlaneSupport(plane);
   for (const ZELISpecObject_var& reference : edges) {
     ZELBody_var body;
     ZELListPtrZELCell cells;

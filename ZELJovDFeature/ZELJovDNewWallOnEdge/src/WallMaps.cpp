@@ -5,6 +5,7 @@
 #include "geometry/ZELGeoFactory.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/RevolFace.h"
+#include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/StandardTables.h"
@@ -120,6 +121,18 @@ HRESULT GetKFactorOfWall(const ZELIJovNewWallOnEdge_var& wall, double radius, bo
   if (found) return status;
   const ZELISmManageKFactor_var values = wall;
   return values ? values->GetKFactor(radius, angle, kFactor) : E_FAIL;
+}
+
+double GetInnerRadius(const ZELBody_var& skin, const ZELFace_var& bend, double thickness)
+{
+  const ZELSmRevolFace round(bend);
+  ZELMathPoint place, onAxis;
+  ZELMathVector intoSheet;
+  bend->GetPoint(place);
+  round.GetProjectedPointOnAxis(place, onAxis);
+  ZELSmBody(skin).GetNormalFaceInShell(bend, intoSheet);
+  const bool isOuter = intoSheet * (onAxis - place) > 0;
+  return round.GetMinusRadius() - (isOuter ? thickness : 0);
 }
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::GetDevelopedLength(const ZELFace_var& bend, double sweptAngle, double& length)

@@ -83,17 +83,21 @@ unsigned char ZELJovNewWallOnEdgeBuildTools::IsACylindricalFace(ZELFace_var& fac
   return surface && surface->IsCylindrical();
 }
 
-// In position 1 the wall stands on the picked skin, and its bend lies on the opposite one.
 HRESULT ZELJovNewWallOnEdgeBuildTools::GetSupportOfEdge(const ZELISpecObject_var& edge, ZELFace_var& support, ZELFace_var& side)
+{
+  int position = 1;
+  if (feature) feature->GetPosition(position);
+  return GetSupportOfEdge(edge, position == 1, support, side);
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetSupportOfEdge(const ZELISpecObject_var& edge, bool isRisen, ZELFace_var& support, ZELFace_var& side)
 {
   support = nullptr;
   ZELIRSur_var support1, support2;
   ZELMathDirection upwards, outwards;
   ZELFace_var picked;
   if (!feature || FAILED(feature->GetCharacteristicFacesOfEdge(edge, support1, picked, upwards, support2, side, outwards)) || !picked) return E_FAIL;
-  int position = 1;
-  feature->GetPosition(position);
-  if (position != 1) {
+  if (!isRisen) {
     support = picked;
     return S_OK;
   }
@@ -133,38 +137,32 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::GetShellSupportForProfileBased(ZELISpecOb
   ZELListValZELISpecObject_var edges;
   feature->GetEdgeList(edges);
   const ZELISpecObject_var edge = given ? given : edges.Size() ? edges[1] : nullptr;
-  ZELIRSur_var support1, support2;
-  ZELListPtrZELCell picked, sides;
-  ZELMathDirection upwards, outwards;
-  if (!edge || FAILED(feature->ComputeCharacteristicFaces(edge, support1, picked, upwards, support2, sides, outwards)) || picked.Size() == 0)
-    return E_FAIL;
-
   ZELISpecObject_var profile;
   ZELBody_var drawn, firstEdge;
   feature->GetWallProfile(profile);
   ZELSmModelTools::GetBodyFromSpec(profile, drawn);
   if (edges.Size()) ZELSmModelTools::GetBodyFromSpec(edges[1], firstEdge);
-  ZELMathPoint contact, start, end;
-  if (!drawn || !firstEdge || !GetIntersectionPoint(firstEdge, drawn, contact)) return E_FAIL;
+  ZELMathPoint contact;
+  if (!edge || !drawn || !firstEdge || !GetIntersectionPoint(firstEdge, drawn, contact)) return E_FAIL;
 
-  ZELMathDirection towardsEdge;
+  ZELIRSur_var support1, support2;
+  ZELFace_var picked, side, support;
+  ZELMathDirection upwards, outwards;
+  if (const HRESULT status = feature->GetCharacteristicFacesOfEdge(edge, support1, picked, upwards, support2, side, outwards); FAILED(status))
+    return status;
   ZELListPtrZELCell lines;
   drawn->GetAllCells(lines, 1);
   for (ZELCell* const line : lines) {
+    ZELMathPoint start, end;
     if (FAILED(GetEnds(ZELEdge_var(line), start, end))) return E_FAIL;
     const bool isStart = AreSame(start, contact, resolution);
     if (!isStart && !AreSame(end, contact, resolution)) continue;
-    towardsEdge = isStart ? start - end : end - start;
-    break;
+    const bool rises = upwards * (isStart ? end - start : start - end) > 0;
+    if (const HRESULT status = GetSupportOfEdge(edge, rises, support, side); FAILED(status)) return status;
+    faces.Append(support.Get());
+    return S_OK;
   }
-  picked.RemoveDuplicates();
-  for (ZELCell* const cell : picked) {
-    const ZELFace_var face(cell);
-    ZELFace_var linked;
-    if (face && upwards * towardsEdge >= 0) faces.Append(face.Get());
-    else if (face && SUCCEEDED(ZELSmExtractTools::GetLinkedFace(face, linked)) && linked) faces.Append(linked.Get());
-  }
-  return S_OK;
+  return E_FAIL;
 }
 
 unsigned char ZELJovNewWallOnEdgeBuildTools::AnalyzeValidityOfEdge(ZELISpecObject_var& edge, ZELISpecObject_var& profile)

@@ -104,7 +104,6 @@ HRESULT ZELJovNewWallOnEdge::Initialize()
 HRESULT ZELJovNewWallOnEdge::SetEdge(int number)
 {
   if (!feature) return E_FAIL;
-  edgeBody = nullptr;
   ZELISpecObject_var edge;
   if (number == 0) feature->GetEdge(edge);
   else {
@@ -114,8 +113,7 @@ HRESULT ZELJovNewWallOnEdge::SetEdge(int number)
     if (number <= edges.Size()) edge = edges[number];
   }
   if (!edge) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
-  ZELSmModelTools::GetBodyFromSpec(edge, edgeBody);
-  return edgeBody ? S_OK : AddSickFeature({edge});
+  return ZELSmModelTools::GetBodyFromSpec(edge) ? S_OK : AddSickFeature({edge});
 }
 
 HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)

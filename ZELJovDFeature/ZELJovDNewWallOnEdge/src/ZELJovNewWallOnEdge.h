@@ -24,7 +24,7 @@ public:
   void SetExplodeMode(const unsigned char& mode) { isExploding = mode != 0; }  // the shape then ends with the walls, without bends
 
   HRESULT Initialize();
-  HRESULT SetEdge(int number);                             // 0 is the feature's first edge
+  HRESULT SetEdge(int number);                             // checks that it is there; 0 is the feature's first edge
   HRESULT BuildShape(unsigned char onlyOutline);           // of the first wall
   HRESULT Build();
   HRESULT SetProcReport();                                 // names what was built, and stores it
@@ -204,7 +204,7 @@ private:
   ZELGeoFactory_var factory;
   double thickness = 0, resolution = 0;
   ZELISpecObject_var input, output, shapeHolder;           // of the state that is built
-  ZELBody_var part, edgeBody;
+  ZELBody_var part;
   std::unique_ptr<ZELJovNewWallOnEdgeBuildTools> tools;
   std::unique_ptr<ZELJovNewWallOnEdgeDataMembers> data;
   std::unique_ptr<ZELJovNewWallOnEdgeGlobalDataMembers> globalData;

@@ -64,9 +64,10 @@ public:
   HRESULT CreateInfiniteIntersectingLine(ZELListPtrZELCell& edges, ZELVertex* end, ZELBody_var& line);           // on from its first edge
   unsigned char IsACylindricalFace(ZELFace_var&);
 
-  // The faces of the part on which the bends lie: one under each edge.
+  // The faces of the part on which the bends lie: one under each edge. A wall that rises from the picked skin has its bend on the other one.
   HRESULT GetShellSupportOnResultIn(ZELListPtrZELCell& faces, unsigned char allEdges);
   HRESULT GetSupportOfEdge(const ZELISpecObject_var& edge, ZELFace_var& support, ZELFace_var& side);
+  HRESULT GetSupportOfEdge(const ZELISpecObject_var& edge, bool isRisen, ZELFace_var& support, ZELFace_var& side);
   HRESULT GetShellSupportForProfileBased(ZELISpecObject_var& edge, ZELListPtrZELCell& faces);
 
   unsigned char AnalyzeValidityOfEdge(ZELISpecObject_var& edge, ZELISpecObject_var& profile);

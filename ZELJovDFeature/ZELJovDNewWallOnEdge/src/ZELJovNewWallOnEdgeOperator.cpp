@@ -7,6 +7,7 @@
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/WireFromWires.h"
+#include <optional>
 
 namespace {
 
@@ -27,6 +28,16 @@ HRESULT Make(ZELTopOperator* made, ZELJovWorkingBody& result)
   }
   result = operation->GetResult();
   return result ? S_OK : E_FAIL;
+}
+
+// The plane of a body that is nothing else.
+std::optional<ZELMathPlane> PlaneOf(const ZELBody_var& body)
+{
+  ZELListPtrZELCell faces;
+  body->GetAllCells(faces, 2);
+  const ZELFace_var face(faces.Size() == 1 ? faces[1] : nullptr);
+  if (!face || !face->IsInfinite()) return std::nullopt;
+  return ZELPlane_var(face->GetSurface())->GetMathPlane();
 }
 
 // Numbers tell apart what comes from the same face or edge.
@@ -123,6 +134,21 @@ HRESULT ZELJovNewWallOnEdgeOperator::BuildWall(ZELHVTJournalList& journal)
   return strip ? wallShape->AddDomain(strip->GetDomain(1)) : Fail(kNotBuilt);
 }
 
+// Where the wall's plane meets a body that is moved. Most limits are planes: their line is calculated, for the kernel takes longer to find
+// it than the rest of the drawing. It runs as the kernel would draw it, because the wall's corners are numbered in that order.
+HRESULT ZELJovNewWallOnEdgeOperator::CutPlane(const ZELBody_var& body, const ZELMathVector& shift, ZELJovWorkingBody& line) const
+{
+  const std::optional<ZELMathPlane> own = PlaneOf(plane), other = PlaneOf(body);
+  if (!own || !other) {
+    const ZELJovWorkingBody there(shift.SquareNorm() > 0 ? TransformBody(body, shift) : nullptr);
+    return Make(ZELCreateTopIntersect(GetFactory(), {}, there ? there : body, plane), line);
+  }
+  ZELMathLine common;
+  if (ZELMathPlane(other->GetOrigin() + shift, other->GetNormal()).Intersect(*own, common) != 1) return E_FAIL;
+  if (common.GetOrigin().DistanceTo(other->GetOrigin()) > ZELSurface::DefaultLimit) return E_FAIL;         // as good as parallel
+  return Make(ZELCreateTopLine(GetFactory(), {}, common, ZELSurface::DefaultLimit), line);
+}
+
 // Each limit, moved to the skin that it cuts and by its offset, and the line where the wall's plane meets it.
 HRESULT ZELJovNewWallOnEdgeOperator::CutLimits()
 {
@@ -141,10 +167,8 @@ HRESULT ZELJovNewWallOnEdgeOperator::CutLimits()
     ZELMathVector shift = outwards * limit.offset;
     if (limit.isChosen ? (limit.skin == 1) == isMoved : limit.skin == 1)
       shift += outer * (limit.isChosen && (limit.skin == 1) != isInverted ? 1 : -1);
-    const ZELJovWorkingBody there(shift.SquareNorm() > 0 ? TransformBody(limit.body, shift) : nullptr);
-    const ZELBody_var& body = there ? there : limit.body;
     ZELJovWorkingBody line;
-    if (FAILED(Make(ZELCreateTopIntersect(GetFactory(), {}, body, plane), line))) return Fail(limit.isChosen ? kOpen : kNotBuilt);
+    if (FAILED(CutPlane(limit.body, shift, line))) return Fail(limit.isChosen ? kOpen : kNotBuilt);
     const ZELWire_var wire = line->GetNumberOfDomains() == 1 ? line->GetDomain(1) : nullptr;
     if (!wire || wire->IsClosed()) return Fail(kCutTwice);
     limitWires.push_back(std::move(line));
@@ -249,12 +273,13 @@ ZELBody_var ZELJovNewWallOnEdgeOperator::ComputeSupportExtrapolation(ZELHVTJourn
   if (!extrapolates || FAILED(GetEdgeExtremityPoints(start, end))) return nullptr;
   ZELVertex_var first, last;
   GetEndVertices(first, last);
-  if (!first || !last) return nullptr;
+  if ((!first || !last) && extrapolationBasis == 1) return nullptr;
   const ZELMathDirection along = end - start;
   const ZELMathPoint origin = start;
   double low = extrapolationBasis == 1 ? ZELMathInfinite : 0, high = extrapolationBasis == 1 ? -ZELMathInfinite : (end - start) * along;
   for (const ZELVertex_var& vertex : {first, last}) {
     ZELMathPoint point;
+    if (!vertex) continue;                                 // a sketched wall that only begins above its bend
     vertex->GetPoint(point);
     low = std::min(low, (point - origin) * along);
     high = std::max(high, (point - origin) * along);

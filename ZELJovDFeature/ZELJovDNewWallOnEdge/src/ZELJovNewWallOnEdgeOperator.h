@@ -99,6 +99,7 @@ protected:
   ZELBody_var wallShape;
 
 private:
+  HRESULT CutPlane(const ZELBody_var& body, const ZELMathVector& shift, ZELJovWorkingBody& line) const;
   HRESULT CutLimits();
   HRESULT BuildWall(ZELHVTJournalList&);
 

@@ -55,27 +55,6 @@ ZELISpecObject_var AddParameter(const ZELISpecObject_var& extrusion, const Kind&
   return parameter;
 }
 
-// The place of the bend that the reference means, of those that are listed.
-int FindBend(const ZELListValZELISpecObject_var& bends, const ZELIMfBRep_var& reference)
-{
-  for (int position = 1; position <= bends.Size(); ++position)
-    if (bends[position] && (bends[position] == reference || reference->IsSame(bends[position]))) return position;
-  return 0;
-}
-
-// Arcs are bends, and with automatic bends so are sharp corners.
-bool IsBend(const ZELListPtrZELCell& cells, const ZELBody_var& profile, bool hasAutomaticBends)
-{
-  return cells.Size() > 0 && std::ranges::all_of(cells, [&](ZELCell* cell) {
-    if (!cell->IsIn(profile)) return false;
-    if (const ZELEdge_var edge{cell}) return static_cast<bool>(ZELPCircle_var(edge->GetCurve()->GetSupport()));
-    ZELListPtrZELCell edges;
-    cell->GetBoundedCells(profile, edges);
-    return hasAutomaticBends && cell->GetDimension() == 0 && edges.Size() == 2 &&
-           IsSharp(ZELVertex_var(cell), ZELEdge_var(edges[1]), ZELEdge_var(edges[2]));
-  });
-}
-
 // Allowances and deductions exist where the develop type can be chosen.
 bool HasAllKinds(const ZELISpecObject_var& extrusion)
 {
@@ -89,24 +68,37 @@ bool HasAllKinds(const ZELISpecObject_var& extrusion)
 
 }
 
+bool MeansBend(ZELIJov_Extrude& extrusion, const ZELISpecObject_var& bend)
+{
+  ZELISpecObject_var profile;
+  ZELBody_var drawn;
+  bool hasAutomaticBends = false;
+  extrusion.GetProfile(profile);
+  extrusion.GetAutomaticBend(hasAutomaticBends);
+  ZELSmModelTools::GetBodyFromSpec(profile, drawn);
+  const ZELIMfBRep_var reference = bend;
+  if (!drawn || !reference) return false;
+  const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells());
+  return cells->Size() > 0 && std::ranges::all_of(*cells, [&](ZELCell* cell) {
+    if (!cell->IsIn(drawn)) return false;
+    if (const ZELEdge_var edge{cell}) return static_cast<bool>(ZELPCircle_var(edge->GetCurve()->GetSupport()));
+    ZELListPtrZELCell edges;
+    cell->GetBoundedCells(drawn, edges);
+    return hasAutomaticBends && cell->GetDimension() == 0 && edges.Size() == 2 &&
+           IsSharp(ZELVertex_var(cell), ZELEdge_var(edges[1]), ZELEdge_var(edges[2]));
+  });
+}
+
 HRESULT ZELJovExtrusionImpl::SetLocalKFactor(const ZELISpecObject_var& bend, double value, ZELISpecObject_var& parameter, int kind)
 {
   parameter = nullptr;
   const ZELISpecObject_var extrusion(this);
-  const ZELIMfBRep_var reference = bend;
-  if (!reference || kind < 1 || kind > 3) return E_FAIL;
+  if (!ZELIMfBRep_var(bend) || kind < 1 || kind > 3) return E_FAIL;
   ZELListValZELISpecObject_var bends;
   if (const HRESULT status = ZELJovAttributes(this).Get(kBends, bends); FAILED(status)) return status;
-  if (FindBend(bends, reference)) return RemoveLocalValues(bend);
+  if (FindSame(bends, bend)) return RemoveLocalValues(bend);
 
-  ZELISpecObject_var profile;
-  ZELBody_var body;
-  bool hasAutomaticBends = false;
-  GetProfile(profile);
-  GetAutomaticBend(hasAutomaticBends);
-  ZELSmModelTools::GetBodyFromSpec(profile, body);
-  const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells());
-  if (!body || !IsBend(*cells, body, hasAutomaticBends) || !RangeOf(kKinds[kind - 1]).Allows(value)) {
+  if (!MeansBend(*this, bend) || !RangeOf(kKinds[kind - 1]).Allows(value)) {
     ZELGmoUtilitiesServices::RemoveBRep(bend);
     return E_FAIL;
   }
@@ -126,10 +118,9 @@ HRESULT ZELJovExtrusionImpl::SetLocalKFactor(const ZELISpecObject_var& bend, dou
 HRESULT ZELJovExtrusionImpl::RemoveLocalValues(const ZELISpecObject_var& bend)
 {
   const ZELISpecAttrAccess_var extrusion(this);
-  const ZELIMfBRep_var reference = bend;
   ZELListValZELISpecObject_var bends;
   ZELJovAttributes(this).Get(kBends, bends);
-  const int position = reference ? FindBend(bends, reference) : 0;
+  const int position = FindSame(bends, bend);
   if (!position) return E_FAIL;
   extrusion->RemoveValue(kBends(extrusion), position);
   for (const Kind& kind : kKinds) {

@@ -17,8 +17,7 @@
 
 using Keys = ZELKeySetZELJovCatalogueStartUps;
 
-// The place of an element that is the other one, or a reference to the same cell; 0 when there is none.
-static int FindSame(const ZELListValZELISpecObject_var& elements, const ZELISpecObject_var& other)
+int FindSame(const ZELListValZELISpecObject_var& elements, const ZELISpecObject_var& other)
 {
   for (int position = 1; position <= elements.Size(); ++position) {
     const ZELIMfBRep_var reference = elements[position];
@@ -68,8 +67,8 @@ HRESULT ZELJovExtrusionImpl::RemoveTearFace(const ZELISpecObject_var& face)
   const ZELISpecAttrAccess_var extrusion(this);
   const HRESULT status = extrusion->RemoveValue(Keys::GetKeyZELJov_ExtrusionExtrude_TearFacesList(extrusion), position);
   if (FAILED(status)) return status;
-  if (faces[position] != face) ZELGmoUtilitiesServices::RemoveBRep(faces[position]);
-  return ZELGmoUtilitiesServices::RemoveBRep(face);
+  if (faces[position] != face && !IsInput(faces[position])) ZELGmoUtilitiesServices::RemoveBRep(faces[position]);
+  return IsInput(face) ? S_OK : ZELGmoUtilitiesServices::RemoveBRep(face);
 }
 
 HRESULT ZELJovExtrusionImpl::SetFixedPoint(const ZELISpecObject_var& point, bool check)
@@ -79,7 +78,7 @@ HRESULT ZELJovExtrusionImpl::SetFixedPoint(const ZELISpecObject_var& point, bool
   if (check && !profile) return E_FAIL;
   if (check && FAILED(ZELJovExtrusionChecker(ZELISpecObject_var(this)).CheckForFixedTopology(profile, point))) return FailOnFixedPoint(point);
   if (const HRESULT status = GetFixedPoint(old); FAILED(status)) return status;
-  if (old == point || (old && FindSame({old}, point))) return S_OK;
+  if (old == point || FindSame({old}, point)) return S_OK;
   if (const HRESULT status = ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrusionExtrude_FixedPoint, point); FAILED(status)) return status;
   return ReplaceAggregatedFeature(old, point);
 }
@@ -89,17 +88,23 @@ HRESULT ZELJovExtrusionImpl::GetFixedPoint(ZELISpecObject_var& point)
   return ZELJovAttributes(this).Get(Keys::GetKeyZELJov_ExtrusionExtrude_FixedPoint, point);
 }
 
-// An element can serve the extrusion in two ways.
+// An element can serve the extrusion in two ways: a sheet may end at a face and not join it.
+bool ZELJovExtrusionImpl::IsInput(const ZELISpecObject_var& element)
+{
+  ZELListValZELISpecObject_var inputs, bends, parameters;
+  ZELISpecObject_var start, end, fixedPoint;
+  GetLimit(0, start);
+  GetLimit(1, end);
+  GetFixedPoint(fixedPoint);
+  GetTearFaces(inputs);
+  GetLocalParameters(bends, parameters, 1);
+  inputs.Append(bends);
+  return element && (element == start || element == end || element == fixedPoint || inputs.Locate(element));
+}
+
 HRESULT ZELJovExtrusionImpl::ReplaceAggregatedFeature(const ZELISpecObject_var& old, const ZELISpecObject_var& element)
 {
-  ZELListValZELISpecObject_var held, bends, parameters;
-  ZELISpecObject_var fixedPoint;
-  GetFixedPoint(fixedPoint);
-  GetTearFaces(held);
-  GetLocalParameters(bends, parameters, 1);
-  held.Append(bends);
-  held.Append(fixedPoint);
-  return SweptSheet::ReplaceAggregatedFeature(held.Locate(old) ? nullptr : old, element);
+  return SweptSheet::ReplaceAggregatedFeature(IsInput(old) ? nullptr : old, element);
 }
 
 void FixStartOfProfile(ZELIJov_Extrude& extrusion)

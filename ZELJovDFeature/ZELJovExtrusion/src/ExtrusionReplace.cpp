@@ -1,6 +1,7 @@
 // A designer can give an extrusion another profile and other limits, and let other places of the profile stay in place, tear or have bend
 // values of their own.
 #include "ZELJovExtrusion/src/ZELJovExtrusionChecker.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "mechanical/ZELBRepAccess.h"
@@ -41,7 +42,8 @@ const ZELSmReplaceTable* GetInputs()
               }},
              {.attribute = "Extrude_FixedPoint", .replaceable = true, .accepted = placesOfProfile, .searched = picked,
               .store = [](Feature extrusion, Feature point) { return ZELIJov_Extrude_var(extrusion)->SetFixedPoint(point, false); }},
-             {.attribute = kBends, .replaceable = true, .accepted = placesOfProfile, .searched = picked},
+             {.attribute = kBends, .replaceable = true, .accepted = placesOfProfile, .searched = picked,
+              .accepts = [](Feature extrusion, Feature bend) { return MeansBend(*ZELIJov_Extrude_var(extrusion), bend); }},
              {.attribute = kTearFaces, .replaceable = true,
               .accepted = {&ZELIMfRsur::ClassId(), &ZELIRSur::ClassId(), &ZELIMfBiDimResult::ClassId(), &ZELIMfFsur::ClassId()},
               .searched = picked},
@@ -101,31 +103,33 @@ private:
     const ZELISpecObject_var face = FeaturizeElement(newElement);
     if (!face) return E_FAIL;
     newElement = face;
-    if (IsSame(old, face)) return S_OK;
+    if (FindSame({old}, face)) return S_OK;
     const HRESULT status = extrusion->AddTearFace(face);
     return FAILED(status) ? status : extrusion->RemoveTearFace(old);
   }
 
-  // The new bend takes over the values of the old one.
+  // The new bend takes over the values of the old one. It has none yet.
   HRESULT ReplaceBend(ZELBaseUnknown_var& newElement, const ZELISpecObject_var& old)
   {
-    const ZELISpecAttrAccess_var extrusion(this);
+    const ZELIJov_Extrude_var sheet(this);
+    const ZELISpecAttrAccess_var extrusion = sheet;
     ZELISpecAttrKey* const list = ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_ExtrusionExtrude_CellsForKFactor(extrusion);
     int place = extrusion->GetListSize(list);
     while (place > 0 && !(extrusion->GetSpecObject(list, place) == old)) --place;
     const ZELISpecObject_var bend = place && old ? FeaturizeElement(newElement) : nullptr;
     if (!bend) return E_FAIL;
+    ZELListValZELISpecObject_var listed, values;
+    sheet->GetLocalParameters(listed, values, 1);
+    const bool isKept = FindSame({old}, bend);
+    if (!isKept && (!MeansBend(*sheet, bend) || FindSame(listed, bend))) {
+      if (!ZELISpecObject_var(newElement)) ZELGmoUtilitiesServices::RemoveBRep(bend);
+      return E_FAIL;
+    }
     newElement = bend;
-    if (IsSame(old, bend)) return S_OK;
+    if (isKept) return S_OK;
     if (const HRESULT status = extrusion->SetSpecObject(list, bend, place); FAILED(status)) return status;
     ZELINewDescendants_var(this)->Append(bend);
     return ZELGmoUtilitiesServices::RemoveBRep(old);
-  }
-
-  static bool IsSame(const ZELISpecObject_var& old, const ZELISpecObject_var& element)
-  {
-    const ZELIMfBRep_var reference = old;
-    return old == element || (reference && reference->IsSame(element));
   }
 };
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-// The other edges of a list that also bound the face.
+// Null when the faces do not meet in an edge.
 ZELEdge* FindCommonEdge(const ZELFace& face, ZELIn<ZELFace> other)
 {
   ZELListPtrZELCell common;

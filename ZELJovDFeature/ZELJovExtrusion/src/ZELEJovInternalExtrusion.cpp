@@ -91,8 +91,7 @@ private:
   int GetKind() const
   {
     const ZELISmRootManageKFactor_var manager(this);
-    ZELISpecObject_var type;
-    return manager && SUCCEEDED(manager->GetDevelopTypeParm(type)) && type ? manager->GetDevelopType() : ZELISmRootManageKFactor::ByKFactor;
+    return manager ? manager->GetDevelopType() : ZELISmRootManageKFactor::ByKFactor;
   }
 
   static HRESULT Hand(HRESULT status, const ZELListValZELISpecObject_var& own, ZELListValZELIMmiMechanicalFeature_var& elements)

@@ -3,8 +3,9 @@
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionFDBuild.h"
-#include "ZELJovExtrusion/src/ZELJovExtrusionFeatureFactory.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
+#include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/TopCreation.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
@@ -58,7 +59,7 @@ public:
       const double from[] = {u1, v1}, to[] = {u2, v2};
       return static_cast<bool>(drawing->CreateLine(from, to));
     }
-    if (!edge.GetCurve()->IsATypeOf(kCircle)) return false;
+    if (!edge.GetCurve()->IsATypeOf(ZELGeometryType::Circle)) return false;
 
     // The centre is as far from both ends as from the middle.
     const auto [um, vm] = At(middle);
@@ -74,8 +75,6 @@ public:
   ZELISpecObject_var sketch;
 
 private:
-  static constexpr unsigned kCircle = 0x3310004;
-
   std::pair<double, double> At(const ZELMathPoint& point) const
   {
     const bool moves = (shift.Norm() > 0) && stretched.DistanceTo(point) < ZELGetDefaultTolerance().GetLength();
@@ -131,26 +130,10 @@ HRESULT ZELJovExtrusionExploder::Run()
   catch (const ZELError_var& error) {
     status = ZELError::GetReturn(2, error);
   }
-  if (FAILED(status) && !ZELSheetMetal::IsActive("ZELSHMIgnoreErrorDuringExplode")) return status;
-  KeepLimits();
+  const bool keepsWhatIsMade = _ExplodedFeatures.Size() && ZELSheetMetal::IsActive("ZELSHMIgnoreErrorDuringExplode");
+  if (FAILED(status) && !keepsWhatIsMade) return status;
   log.Keep();
   return S_OK;
-}
-
-// Planes that the extrusion owns outlive it when a new one ends there.
-void ZELJovExtrusionExploder::KeepLimits() const
-{
-  for (const int side : {0, 1}) {
-    ZELISpecObject_var limit;
-    _Extrude->GetLimit(side, limit);
-    if (!limit || ZELIMfBRep_var(limit) || limit->GetFather() != _Extrusion) continue;
-    const auto endsThere = [&](const ZELIJov_Extrude_var& extrusion) {
-      ZELISpecObject_var own;
-      if (extrusion) extrusion->GetLimit(side, own);
-      return own && own == limit;
-    };
-    if (std::ranges::any_of(_ExplodedFeatures, endsThere)) ZELIPrtProceduralView_var(limit)->Insert(nullptr, 0, _Extrusion);
-  }
 }
 
 // Brings a feature up to date; the status holds the reason of a failure.
@@ -432,11 +415,11 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
 {
   ZELISpecObject_var profile;
   _Extrude->GetProfile(profile);
-  const ZELPlane_var plane = ZELISketch_var(profile) ? ZELPlane_var(ZELISketch_var(profile)->GetAxis()) : nullptr;
+  const std::optional<ZELMathPlane> plane = FindPlaneOfProfile(profile);
   if (!plane) return FailOnExtrusion("ZELJovExtrusion_ERR_004");
   ZELMathVector first, second;
-  plane->GetMathPlane().GetDirections(first, second);
-  Drawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin(), first, second);
+  plane->GetDirections(first, second);
+  Drawing drawing(_Extrusion->GetFeatContainer(), plane->GetOrigin(), first, second);
   log.Add(drawing.sketch);
   const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   for (const Leg* const leg : group)
@@ -451,9 +434,6 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   if (!made) return E_FAIL;
   log.Add(made);
   _ExplodedFeatures.Append(made);
-  int type;
-  _Extrude->GetExtrudeType(type);
-  ZELIJov_Extrude_var(made)->SetExtrudeType(type);
   for (Leg* const leg : group) leg->feature = made;
 
   // A sheet that was torn does not grow together.
@@ -526,21 +506,27 @@ HRESULT ZELJovExtrusionExploder::SetSupport(const ZELIJovBend_var& bend, const L
 
 void ZELJovExtrusionExploder::SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const
 {
-  const ZELISmManageKFactor_var length = bend;
-  CopyFlatLength(_Extrusion, length);
-  ZELListPtrZELCell cells, corners;
-  ZELRawColldouble values;
-  _Extrude->GetLocalKFactors(cells, values);
+  ZELJovCopyFlatLength(_Extrusion, bend);
+  ZELListPtrZELCell corners;
   if (arc) corners = arc->profileEdges;
   else
     for (ZELCell* const edge : first.profileEdges)
       for (ZELCell* const other : second.profileEdges) edge->GetCommonCells(other, 0, 0, corners);
-  for (ZELCell* const corner : corners) {
-    const int position = cells.Locate(corner);
-    if (!position) continue;
-    const auto type = length->GetDevelopType();
-    if (type == ZELISmRootManageKFactor::ByAllowance) length->SetAllowance(values[position]);
-    else if (type == ZELISmRootManageKFactor::ByDeduction) length->SetDeduction(values[position]);
-    else length->SetKFactor(values[position]);
+
+  const ZELISmManageKFactor_var length = bend;
+  const std::pair<int, HRESULT (ZELISmManageKFactor::*)(const double&)> kinds[] = {
+    {1, &ZELISmManageKFactor::SetKFactor}, {2, &ZELISmManageKFactor::SetAllowance}, {3, &ZELISmManageKFactor::SetDeduction}};
+  for (const auto& [kind, set] : kinds) {
+    ZELListValZELISpecObject_var bends, values;
+    _Extrude->GetLocalParameters(bends, values, kind);
+    for (int position = 1; position <= bends.Size(); ++position) {
+      const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(bends[position])->GetCells());
+      if (std::ranges::none_of(*cells, [&](ZELCell* cell) { return corners.Locate(cell) != 0; })) continue;
+      ((*length).*set)(ZELIParmAsStored_var(values[position])->GetStoredValue());
+
+      // The part's bend table would count before this value.
+      ZELISpecAttrKey_var table;
+      if (const ZELISmManageDesignTable_var tables = bend; SUCCEEDED(tables->GetBendTableKey(table))) ZELISpecAttrAccess_var(bend)->Unset(table);
+    }
   }
 }

@@ -58,7 +58,6 @@ private:
   void SetEnds(const ZELListValZELISpecObject_var& ends) const;
   void SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const;
   HRESULT Insert(const ZELISpecObject_var& feature);
-  void KeepLimits() const;
 
   const ZELISpecObject_var _Extrusion;
   const ZELIJov_Extrude_var _Extrude;

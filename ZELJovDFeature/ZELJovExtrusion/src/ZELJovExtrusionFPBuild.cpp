@@ -46,8 +46,8 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveShape()
   component->GetResultIN(flatInput, ZELMfView::Flat);
   foldedShape = ZELSmModelTools::GetBodyFromSpec(shape);
   if (!foldedShape) return FailOnExtrusion(kNoPlace);
-  for (const auto step : {&ZELJovExtrusionFPBuild::ReadPositioning, &ZELJovExtrusionFPBuild::FindConnections})
-    if (const HRESULT status = (this->*step)(); FAILED(status)) return status;
+  ReadPositioning();
+  if (const HRESULT status = FindConnections(); FAILED(status)) return status;
 
   SkinUnfolding unfolding(_Factory, ZELTopData(_Configuration, _Journal.get()), foldedShape, _Thickness / 2, -_Thickness / 2,
                           [this](ZELIn<ZELFace> bend, double radius, double angle, double& length) {
@@ -65,20 +65,18 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveShape()
   return S_OK;
 }
 
-HRESULT ZELJovExtrusionFPBuild::ReadPositioning()
+void ZELJovExtrusionFPBuild::ReadPositioning()
 {
   fixedEdges.RemoveAll();
   kFactorFaces.RemoveAll();
   kFactors.RemoveAll();
   referenceFace = nullptr;
-  const auto* const positioning =
-    static_cast<ZELJovExtrusionPositioningAttribute*>(foldedShape->GetAttribute(ZELJovExtrusionPositioningAttribute::GetId()));
-  if (!positioning) return S_OK;
+  const auto* const positioning = ZELJovExtrusionPositioningAttribute::Of(foldedShape);
+  if (!positioning) return;
   ZELListPtrZELCell faces;
   positioning->GetPositioning(faces, fixedEdges);
   referenceFace = faces.Size() ? faces[1] : nullptr;
   positioning->GetFacesForKFactor(kFactorFaces, kFactors);
-  return S_OK;
 }
 
 // Both sheets have one skin in common, and its faces have the same names folded and flat.
@@ -229,7 +227,6 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveResult()
   else {
     const std::unique_ptr<ZELSmBooleanOperator> join(
       ZELCreateSmBooleanOperator(_Factory, ZELTopData(_Configuration, _Journal.get()), flatPart.Get(), thick.Get()));
-    join->SetThickness(_Thickness);
     join->SetCoveredFaces(coveredFaces);
     join->Run();
     const ZELJovWorkingBody seams(join->GetIntersection());

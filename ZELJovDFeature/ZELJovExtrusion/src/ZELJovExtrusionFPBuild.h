@@ -28,7 +28,7 @@ private:
     ZELIMapGraph_var graph;
   };
 
-  HRESULT ReadPositioning();
+  void ReadPositioning();
   HRESULT FindConnections();
   HRESULT ComputeDomainTransformations(SkinUnfolding&, const ZELDomain_var& shell);
   HRESULT LayFrom(SkinUnfolding&, const Connection&, const Place&);

@@ -1,7 +1,9 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionFeatureFactory.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "document/ZELLifeCycleObject.h"
 #include "foundation/src/ZELJovAttributes.h"
+#include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovExtrusionFactory.h"
 #include "interfaces/ZELIJovParameter.h"
@@ -14,38 +16,30 @@
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
-#include "sheet-metal/ParameterManagers.h"
 #include <memory>
-
-static double StoredValue(const ZELIParmAsStored_var& parameter)
-{
-  return parameter ? parameter->GetStoredValue() : 0;
-}
-
-void CopyFlatLength(const ZELISmManageKFactor_var& model, const ZELISmManageKFactor_var& copy)
-{
-  ZELISpecObject_var kFactor, allowance, deduction;
-  if (!model || !copy) return;
-  if (!model->IsDevelopTypeSetToStandard()) copy->SetDevelopType(model->GetDevelopType());
-  if (!model->IsSetToStandard() && SUCCEEDED(model->GetKFactorParm(kFactor))) copy->SetKFactor(StoredValue(kFactor));
-  if (SUCCEEDED(model->GetAllowanceParm(allowance))) copy->SetAllowance(StoredValue(allowance));
-  if (SUCCEEDED(model->GetDeductionParm(deduction))) copy->SetDeduction(StoredValue(deduction));
-}
 
 namespace {
 
 using Extrusion = const ZELIJov_Extrude_var&;
 
-// The face on which a limit lies, as the new extrusion finds it: with a reference of its own. Any other element serves both.
+double StoredValue(const ZELIParmAsStored_var& parameter)
+{
+  return parameter ? parameter->GetStoredValue() : 0;
+}
+
+// The face on which a limit lies, of the part or of a plane, with a reference of its own: that of the model goes with it. Any other
+// element serves both.
 ZELISpecObject_var OwnLimit(Extrusion extrusion, const ZELISpecObject_var& limit)
 {
   const ZELIMfBRep_var reference = limit;
-  const ZELISpecObject_var part = ZELMfResult::InputOf(ZELISpecObject_var(extrusion), ZELMfView::Folded);
-  if (!reference || !part) return limit;
-  const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(part));
-  for (ZELCell* const cell : *cells)
-    if (cell->GetDimension() == 2)
-      if (const ZELIFeaturize_var picked = ZELBRepDecode(cell, part)) return picked->Featurize(MfPermanentBody);
+  if (!reference) return limit;
+  for (const ZELISpecObject_var& holder : {ZELMfResult::InputOf(ZELISpecObject_var(extrusion), ZELMfView::Folded), reference->GetSupport()}) {
+    if (!holder) continue;
+    const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(holder));
+    for (ZELCell* const cell : *cells)
+      if (cell->GetDimension() == 2)
+        if (const ZELIFeaturize_var picked = ZELBRepDecode(cell, holder)) return picked->Featurize(MfPermanentBody);
+  }
   return limit;
 }
 
@@ -68,7 +62,7 @@ void CopyLimits(Extrusion model, Extrusion copy)
 }
 
 // The cell of the other profile in the same place; null when there is none.
-ZELCell* FindSame(const ZELCell& cell, const ZELBody_var& profile)
+ZELCell* FindCellAt(const ZELCell& cell, const ZELBody_var& profile)
 {
   const double tolerance = profile->GetFactory()->GetResolution();
   const auto isNear = [&](const ZELCell* a, const ZELCell* b) {
@@ -100,7 +94,7 @@ void CopyBendValues(Extrusion model, Extrusion copy, const ZELBody_var& profile)
     for (int position = 1; position <= bends.Size(); ++position) {
       const ZELIMfBRep_var reference = bends[position];
       const std::unique_ptr<ZELListPtrZELCell> cells(reference ? reference->GetCells() : new ZELListPtrZELCell);
-      ZELCell* const cell = cells->Size() == 1 ? FindSame(*(*cells)[1], profile) : nullptr;
+      ZELCell* const cell = cells->Size() == 1 ? FindCellAt(*(*cells)[1], profile) : nullptr;
       const ZELIFeaturize_var picked = cell ? ZELBRepDecodeCellInBody(cell, profile) : nullptr;
       const ZELISpecObject_var bend = picked ? picked->Featurize(MfPermanentBody) : nullptr;
       if (!bend) continue;
@@ -109,9 +103,7 @@ void CopyBendValues(Extrusion model, Extrusion copy, const ZELBody_var& profile)
       ZELListValZELISpecObject_var ownBends, ownValues;
       ZELISpecObject_var parameter;
       copy->GetLocalParameters(ownBends, ownValues, kind);
-      int own = 0;
-      for (int place = ownBends.Size(); place > 0 && !own; --place)
-        if (ZELIMfBRep_var(ownBends[place])->IsSame(bend)) own = place;
+      const int own = FindSame(ownBends, bend);
       if (!own) copy->SetLocalKFactor(bend, StoredValue(values[position]), parameter, kind);
       else {
         ZELIPwuParm_var(ownValues[own])->Valuate(ZELIPwuParm_var(values[position])->GetValue()->AsReal());
@@ -132,7 +124,7 @@ void CopyDefinition(Extrusion model, Extrusion copy, const ZELBody_var& profile)
   copy->SetAutomaticBend(hasBends);
   model->GetInvertDirection(sign);
   ZELJovAttributes(copy).Set(ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_ExtrusionExtrude_InvertExtrusionDirection, sign);
-  CopyFlatLength(model, copy);
+  ZELJovCopyFlatLength(model, copy);
   CopyBendValues(model, copy, profile);
 }
 

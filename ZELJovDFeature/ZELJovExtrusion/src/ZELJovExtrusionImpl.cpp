@@ -7,6 +7,7 @@
 #include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELGeoFactory.h"
+#include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
@@ -40,10 +41,7 @@ HRESULT ZELJovExtrusionImpl::SetProfile(const ZELISpecObject_var& profile, bool 
 {
   const ZELISpecObject_var extrusion(this);
   if (!profile || !extrusion) return E_FAIL;
-  ZELMathPlane plane;
-  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(profile);
-  const bool isPlanar = ZELISketch_var(profile) || ZELGSMUtilitiesBody::IsAPlanarWire(GetFeatureGeoFactory(this), body, plane) == 1;
-  if (!isPlanar || (check && FAILED(ZELJovExtrusionChecker(extrusion).CheckProfile(profile, 0))))
+  if (!FindPlaneOfProfile(profile) || (check && FAILED(ZELJovExtrusionChecker(extrusion).CheckProfile(profile, 0))))
     return FailOnExtrusion("ZELJovExtrusion_ERR_006");
 
   ZELISpecObject_var old, fixedPoint;
@@ -51,20 +49,27 @@ HRESULT ZELJovExtrusionImpl::SetProfile(const ZELISpecObject_var& profile, bool 
   if (old == profile) return S_OK;
   if (const HRESULT status = ReplaceProfile(profile, aggregate); FAILED(status)) return status;
   GetFixedPoint(fixedPoint);
-  if (old && fixedPoint) SetFixedPoint(nullptr, false);    // it lies on the old profile
+  const ZELIMfBRep_var place = fixedPoint;
+  if (fixedPoint && !(place && place->GetSupport() == profile)) SetFixedPoint(nullptr, false);       // it lies on an old profile
   if (fixedPointFromProfile) FixStartOfProfile(*this);
   return S_OK;
+}
+
+std::optional<ZELMathPlane> FindPlaneOfProfile(const ZELISpecObject_var& profile)
+{
+  if (const ZELISketch_var sketch = profile) return ZELPlane_var(sketch->GetAxis())->GetMathPlane();
+  ZELBody_var body;
+  ZELMathPlane plane;
+  ZELSmModelTools::GetBodyFromSpec(profile, body);
+  return body && ZELGSMUtilitiesBody::IsAPlanarWire(body->GetFactory(), body, plane) == 1 ? std::optional(plane) : std::nullopt;
 }
 
 ZELMathVector ZELJovExtrusionImpl::GetPlaneNormal()
 {
   ZELISpecObject_var profile;
   GetProfile(profile);
-  if (const ZELISketch_var sketch = profile) return ZELPlane_var(sketch->GetAxis())->GetMathPlane().GetNormal();
-  ZELBody_var body;
-  ZELMathPlane plane;
-  ZELSmModelTools::GetBodyFromSpec(profile, body);
-  return ZELGSMUtilitiesBody::IsAPlanarWire(GetFeatureGeoFactory(this), body, plane) == 1 ? plane.GetNormal() : ZELMathVector();
+  const std::optional<ZELMathPlane> plane = FindPlaneOfProfile(profile);
+  return plane ? ZELMathVector(plane->GetNormal()) : ZELMathVector();
 }
 
 HRESULT ZELJovExtrusionImpl::GetProfileNormal(ZELMathVector& normal)

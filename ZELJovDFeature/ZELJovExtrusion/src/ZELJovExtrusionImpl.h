@@ -1,5 +1,7 @@
 #pragma once
 #include "ZELJovDFeature_Model_Extrude/src/SweptSheet.h"
+#include "geometry/ZELMath.h"
+#include <optional>
 
 // The extrusion: a swept sheet that bends at the corners of its profile and is one feature with its own geometry.
 class ZELJovExtrusionImpl : public SweptSheet
@@ -41,10 +43,20 @@ protected:
 
 private:
   ZELMathVector GetPlaneNormal();                          // of the profile; 0 when it has no plane
+  bool IsInput(const ZELISpecObject_var& element);         // a limit, the fixed point, a tear face or a bend with values of its own
 };
+
+// That of a sketch, or of another wire that lies in one.
+std::optional<ZELMathPlane> FindPlaneOfProfile(const ZELISpecObject_var& profile);
 
 // Lets the start of the profile stay in place in the flat pattern. Nothing happens while the profile has no geometry.
 void FixStartOfProfile(ZELIJov_Extrude&);
+
+// The place of an element that is the other one, or a reference to the same cell; 0 when there is none.
+int FindSame(const ZELListValZELISpecObject_var& elements, const ZELISpecObject_var& other);
+
+// Whether a reference means a bend: an arc of the profile or, with automatic bends, one of its sharp corners.
+bool MeansBend(ZELIJov_Extrude&, const ZELISpecObject_var& reference);
 
 // Refuses a fixed point, and says where it is.
 HRESULT FailOnFixedPoint(const ZELISpecObject_var& point);

@@ -61,12 +61,6 @@ ZELUnicodeString PlaceOf(ZELIn<const ZELCell> cell)
   return TextOf(point);
 }
 
-void Append(const ZELRawColldouble& values, const ZELListPtrZELCell& cells, ZELRawColldouble& ownValues, ZELListPtrZELCell& ownCells)
-{
-  ownCells.Append(cells);
-  ownValues.Append(values);
-}
-
 }
 
 ZELJovExtrusionOperator::ZELJovExtrusionOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData) :
@@ -93,12 +87,14 @@ void ZELJovExtrusionOperator::SetEndLimit(const ZELBody_var& limit, const unsign
 
 void ZELJovExtrusionOperator::SetCellsForKFactor(const ZELListPtrZELCell& cells, const ZELRawColldouble& values)
 {
-  Append(values, cells, _KFactorValues, _KFactorCells);
+  _KFactorCells.Append(cells);
+  _KFactorValues.Append(values);
 }
 
 void ZELJovExtrusionOperator::SetRadiiData(const ZELListPtrZELCell& corners, const ZELRawColldouble& radii)
 {
-  Append(radii, corners, _Radii, _RadiusCells);
+  _RadiusCells.Append(corners);
+  _Radii.Append(radii);
 }
 
 void ZELJovExtrusionOperator::GetTopBottomFaces(ZELListPtrZELCell& top, ZELListPtrZELCell& bottom, ZELListPtrZELCell& topOnly,
@@ -183,7 +179,6 @@ void ZELJovExtrusionOperator::SetLimit(ZELTopExtrude& sweep, int side, const ZEL
   else sweep.SetLimit(side, 1, side == 0, 0, limit, limit);
 }
 
-// The skin's normal points out of the sheet, to the side of the profile.
 // A skin that ends at a sloping limit cannot be moved well: its profile is, where it has only lines and arcs.
 bool ZELJovExtrusionOperator::IsMovedBeforeSweep(const ZELWire& piece) const
 {
@@ -214,6 +209,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveInPlane(const ZELTopData& topData
   return ZELJovWorkingBody(parallel->GetResult());
 }
 
+// The skin's normal points out of the sheet, to the side of the profile.
 ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topData, ZELJovWorkingBody&& swept, bool isMoved) const
 {
   ZELJovWorkingBody skin = std::move(swept);

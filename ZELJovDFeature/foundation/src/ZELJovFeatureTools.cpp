@@ -15,6 +15,7 @@
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/Generative.h"
 #include "sheet-metal/ModelTools.h"
+#include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/Settings.h"
 #include <memory>
 
@@ -86,6 +87,25 @@ void ZELJovFailBuild(const ZELISpecObject_var& feature, const char* key, const c
   }
   if (const ZELIUpdateError_var holder = feature) holder->SetUpdateError(error);
   ZELError::Throw(error, place);
+}
+
+HRESULT ZELJovCopyFlatLength(const ZELISpecObject_var& from, const ZELISpecObject_var& to)
+{
+  const ZELISmManageKFactor_var model = from, copy = to;
+  if (!model || !copy) return E_FAIL;
+  ZELISpecObject_var type;
+  HRESULT status = S_OK;
+  if (SUCCEEDED(model->GetDevelopTypeParm(type)) && type)
+    status = model->IsDevelopTypeSetToStandard() ? copy->SetStandardDevelopType(1, 1) : copy->SetDevelopType(model->GetDevelopType());
+  const auto copyValue = [&](HRESULT (ZELISmManageKFactor::*get)(ZELISpecObject_var&), HRESULT (ZELISmManageKFactor::*set)(const double&)) {
+    ZELISpecObject_var parameter;
+    ((*model).*get)(parameter);
+    if (const ZELIParmAsStored_var value = parameter; value && SUCCEEDED(status)) status = ((*copy).*set)(value->GetStoredValue());
+  };
+  if (!model->IsSetToStandard()) copyValue(&ZELISmManageKFactor::GetKFactorParm, &ZELISmManageKFactor::SetKFactor);
+  copyValue(&ZELISmManageKFactor::GetAllowanceParm, &ZELISmManageKFactor::SetAllowance);
+  copyValue(&ZELISmManageKFactor::GetDeductionParm, &ZELISmManageKFactor::SetDeduction);
+  return status;
 }
 
 bool ZELJovStandsOnSheet(const ZELISpecObject_var& feature)

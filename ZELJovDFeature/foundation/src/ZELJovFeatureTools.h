@@ -40,6 +40,9 @@ HRESULT ZELJovCreateExtremities(const ZELListValZELISpecObject_var& features, ZE
                                   const ZELListValZELISpecObject_var& inputs = {},
                                   std::source_location = std::source_location::current());
 
+// Gives a bend, or a feature with bends, the values that decide how long another one's are flat. What follows the part goes on to do so.
+HRESULT ZELJovCopyFlatLength(const ZELISpecObject_var& from, const ZELISpecObject_var& to);
+
 // True when an active sheet-metal feature precedes this one: its walls then belong to the part's flat sheet only through a bend.
 bool ZELJovStandsOnSheet(const ZELISpecObject_var& feature);
 
