@@ -121,15 +121,12 @@ void HistoryRecorder::Finish(ZELIn<ZELBody> result, const TopTools_ListOfShape& 
 {
   if (!journal || !result) return;
   ZELListPtrZELCell resultCells;
-  const auto add = [&](const TopoDS_Shape& shape) {
-    if (const ZELCell_var cell = factory->GetCell(shape); result->IsCellIn(cell)) resultCells.Append(cell.Get());
-  };
   TopTools_IndexedDataMapOfShapeListOfShape boundedBy;
   const TopoDS_Shape all = CompoundOf(faces);
   TopExp::MapShapesAndAncestors(all, TopAbs_EDGE, TopAbs_FACE, boundedBy);
   TopExp::MapShapesAndAncestors(all, TopAbs_VERTEX, TopAbs_EDGE, boundedBy);
-  for (const TopoDS_Shape& face : faces) add(face);
-  for (int index = 1; index <= boundedBy.Extent(); ++index) add(boundedBy.FindKey(index));
+  for (const TopoDS_Shape& face : faces) resultCells.Append(factory->GetCell(face).Get());
+  for (int index = 1; index <= boundedBy.Extent(); ++index) resultCells.Append(factory->GetCell(boundedBy.FindKey(index)).Get());
   Report(resultCells, [&](const ZELCell& cell, ZELListPtrZELCell& bounded) {
     for (const TopoDS_Shape& shape : boundedBy.FindFromKey(cell.GetShape())) bounded.Append(factory->GetCell(shape).Get());
   });

@@ -32,7 +32,7 @@ public:
   // edge from its faces, a vertex from its edges.
   void Finish(ZELIn<ZELBody> result);
 
-  // The same for those of the faces that are in the result. All others are as they were, and nothing is reported of them.
+  // The same for some faces of the result, in its order. All others are as they were, and nothing is reported of them.
   void Finish(ZELIn<ZELBody> result, const TopTools_ListOfShape& faces);
 
 private:

@@ -99,6 +99,16 @@ TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape,
   return CompoundOf(kept);
 }
 
+TopTools_ListOfShape FacesIn(const TopoDS_Shape& solids, const TopTools_ListOfShape& faces)
+{
+  TopTools_MapOfShape chosen;
+  for (const TopoDS_Shape& face : faces) chosen.Add(face);
+  TopTools_ListOfShape found;
+  for (TopExp_Explorer face(solids, TopAbs_FACE); face.More(); face.Next())
+    if (chosen.Contains(face.Current())) found.Append(face.Current());
+  return found;
+}
+
 }
 
 ZELSmTrimByThick::ZELSmTrimByThick(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> sheets, ZELIn<ZELBody> added,
@@ -280,14 +290,17 @@ ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets
   LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), tolerance);
   recorder.Record(join);
   FindOverlaps(sheets, join);
-  if (!simplifies) return {WithoutScraps(join.GetResult(), thick.shape, join, recorder), join.GetResult().near};
+  const auto finish = [&](const LocalBorder& joined) {
+    const TopoDS_Shape solids = WithoutScraps(joined, thick.shape, join, recorder);
+    return Joined{solids, FacesIn(solids, joined.near)};
+  };
+  if (!simplifies) return finish(join.GetResult());
   TopTools_ListOfShape seams;
   for (const Cut& cut : cuts)
     for (const auto* const images : {&thick.first, &thick.second})
       if (const TopoDS_Shape* const image = images->Seek(cut.edge->GetShape()))
         for (const TopoDS_Shape& seam : PiecesOf(*image, join)) seams.Append(seam);
-  const LocalBorder simple = Simplify(join.GetResult(), seams, recorder);
-  return {WithoutScraps(simple, thick.shape, join, recorder), simple.near};
+  return finish(Simplify(join.GetResult(), seams, recorder));
 }
 
 // Only the seams disappear: designers rely on all other edges.
