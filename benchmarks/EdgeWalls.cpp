@@ -51,19 +51,25 @@ template <void Add(SheetPart&, int)> void Build(benchmark::State& state)
   MeasureFirstUpdate(state, Add);
 }
 
-// Each wall stands on the one before, so its edge can only be picked when that is there.
+// Each wall stands on the one before, so its edge can only be picked when that is there. Picking and adding does not count.
 void BuildChain(benchmark::State& state)
 {
   for (auto _ : state) {
-    SheetPart part;
-    ZELISpecObject_var last = part.AddWall(Rectangle(40, 60));
-    part.Update();
+    state.PauseTiming();
+    auto part = std::make_unique<SheetPart>();
+    ZELISpecObject_var last = part->AddWall(Rectangle(40, 60));
+    part->Update();
     ZELMathPoint edge{40, 30, 2};
     for (int number = 0; number < state.range(0); ++number) {
-      last = AddEdgeWalls(part, {PickEdge(last, edge)}, {.length = 40});
-      if (part.Update() != 0) state.SkipWithError("a wall was not built");
+      last = AddEdgeWalls(*part, {PickEdge(last, edge)}, {.length = 40});
+      state.ResumeTiming();
+      if (part->Update() != 0) state.SkipWithError("a wall was not built");
+      state.PauseTiming();
       edge = number % 2 == 0 ? edge + ZELMathVector{2, 0, 38} : edge + ZELMathVector{38, 0, 2};
     }
+    last = {};
+    part.reset();
+    state.ResumeTiming();
   }
   state.SetItemsProcessed(state.iterations() * state.range(0));
 }

@@ -10,6 +10,7 @@
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/TechnologyAdaptors.h"
 #include "technology/BendProcess.h"
+#include <map>
 
 // A wall on edges has a process for each of its bends, named after the edge. One that was made for a single edge has one process for all.
 class ZELEJovNewWallOnEdgeTechFactory : public ZELEStmTechnologicalBendingFactory
@@ -36,10 +37,11 @@ private:
   {
     State input, shape, output;
     ZELListPtrZELCell supports;                            // the faces of the part on which the bends lie
+    std::map<const ZELCell*, ZELFace_var> attached;        // the one beside a face of the shape, or null
   };
 
-  HRESULT Describe(const States&, ZELIn<ZELFace> bend, bool isProfile, ZELSmFaceType& skin, BendProcess&);
-  static ZELFace_var GetFaceOfPart(const States&, ZELIn<ZELCell> besideFaceOfShape);
+  HRESULT Describe(States&, ZELIn<ZELFace> bend, bool isProfile, ZELSmFaceType& skin, BendProcess&);
+  static ZELFace_var GetFaceOfPart(States&, ZELIn<ZELCell> besideFaceOfShape);
   HRESULT GetEdgeNumber(const States&, ZELIn<ZELFace> ofShape, ZELUnicodeString& name);
 };
 
@@ -52,7 +54,7 @@ HRESULT ZELEJovNewWallOnEdgeTechFactory::CreateTechProcess(ZELListPtrZELIStmTech
   int withBend = 0;
   if (!wall || FAILED(wall->GetWithBend(withBend)) || !withBend) return E_FAIL;
   const ZELISpecObject_var input = ZELMfResult::InputOf(feature, ZELMfView::Folded);
-  States states{State(input), State(ZELMfResult::ShapeOf(feature, ZELMfView::Folded)), State(ZELMfResult::ResultOf(feature, ZELMfView::Folded)), {}};
+  States states{State(input), State(ZELMfResult::ShapeOf(feature, ZELMfView::Folded)), State(ZELMfResult::ResultOf(feature, ZELMfView::Folded)), {}, {}};
   if (!states.input.body || !states.shape.body || !states.output.body) return FailWithoutProcess(feature);
   const bool isMultiEdge = wall->IsMultiEdge();
   ZELJovNewWallOnEdgeBuildTools tools(wall.Get());
@@ -90,7 +92,7 @@ HRESULT ZELEJovNewWallOnEdgeTechFactory::CreateTechProcess(ZELListPtrZELIStmTech
 }
 
 // The bend lies between two faces of the shape, or between the part and one of them.
-HRESULT ZELEJovNewWallOnEdgeTechFactory::Describe(const States& states, ZELIn<ZELFace> bend, bool isProfile, ZELSmFaceType& skin, BendProcess& process)
+HRESULT ZELEJovNewWallOnEdgeTechFactory::Describe(States& states, ZELIn<ZELFace> bend, bool isProfile, ZELSmFaceType& skin, BendProcess& process)
 {
   ZELListPtrZELCell neighbours;
   bend->GetAdjacentCells(states.shape.body, neighbours);
@@ -122,8 +124,11 @@ HRESULT ZELEJovNewWallOnEdgeTechFactory::Describe(const States& states, ZELIn<ZE
   return FAILED(known) ? known : GetEdgeNumber(states, attached ? attached.Get() : bend.Get(), process.name);
 }
 
-ZELFace_var ZELEJovNewWallOnEdgeTechFactory::GetFaceOfPart(const States& states, ZELIn<ZELCell> besideFaceOfShape)
+ZELFace_var ZELEJovNewWallOnEdgeTechFactory::GetFaceOfPart(States& states, ZELIn<ZELCell> besideFaceOfShape)
 {
+  const auto [known, isNew] = states.attached.try_emplace(besideFaceOfShape.Get());
+  ZELFace_var& attached = known->second;
+  if (!isNew) return attached;
   ZELListPtrZELCell edges;
   besideFaceOfShape->GetAllCells(edges, 1);
   const ZELSHMBody part(states.input.body);
@@ -131,9 +136,9 @@ ZELFace_var ZELEJovNewWallOnEdgeTechFactory::GetFaceOfPart(const States& states,
     ZELListPtrZELCell skins, sides;
     part.GetSkinAndSideFaces(edge, skins, sides);
     for (ZELCell* const skin : skins)
-      if (states.supports.Locate(skin)) return ZELFace_var(skin);
+      if (states.supports.Locate(skin)) return attached = ZELFace_var(skin);
   }
-  return nullptr;
+  return attached;
 }
 
 // The number of the edge on which the face stands: its names come from the narrow face of the part at this edge.

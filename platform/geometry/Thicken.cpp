@@ -1,14 +1,16 @@
 #include "geometry/Thicken.h"
+#include "geometry/BendSheet.h"
 #include "geometry/ConnectedParts.h"
 #include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
+#include "geometry/PlanarPrism.h"
 #include "geometry/SharpBend.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
 #include <BRepBuilderAPI_Copy.hxx>
 #include <BRepBuilderAPI_Transform.hxx>
+#include <BRepCheck_Analyzer.hxx>
 #include <BRepOffset_MakeOffset.hxx>
-#include <BRepPrimAPI_MakePrism.hxx>
 #include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
 #include <TopExp.hxx>
@@ -66,6 +68,30 @@ void BringArcsIntoFirstPeriod(const TopoDS_Shape& skin)
   }
 }
 
+// A wall that runs on in the line of a sharp corner, beyond the corner's end. The kernel finds no place there for the side of the sheet, and
+// crashes.
+bool HasWallPastCorner(const TopoDS_Shape& skin)
+{
+  TopTools_IndexedDataMapOfShapeListOfShape facesAtEdges, edgesAtVertices;
+  TopExp::MapShapesAndAncestors(skin, TopAbs_EDGE, TopAbs_FACE, facesAtEdges);
+  TopExp::MapShapesAndUniqueAncestors(skin, TopAbs_VERTEX, TopAbs_EDGE, edgesAtVertices);
+  for (int index = 1; index <= edgesAtVertices.Extent(); ++index) {
+    const ZELMathPoint end = BRep_Tool::Pnt(TopoDS::Vertex(edgesAtVertices.FindKey(index)));
+    const auto isSharp = [&](const TopTools_ListOfShape& faces) {
+      return faces.Extent() == 2 && !NormalAt(TopoDS::Face(faces.First()), end).IsParallel(NormalAt(TopoDS::Face(faces.Last()), end));
+    };
+    const auto goesOn = [&](const TopoDS_Edge& corner, const TopoDS_Shape& edge) {
+      return facesAtEdges.FindFromKey(edge).Extent() == 1 && TangentAt(corner, end).IsParallel(TangentAt(TopoDS::Edge(edge), end));
+    };
+    const TopTools_ListOfShape& edges = edgesAtVertices(index);
+    for (const TopoDS_Shape& corner : edges) {
+      if (!isSharp(facesAtEdges.FindFromKey(corner))) continue;
+      if (std::any_of(edges.begin(), edges.end(), [&](const TopoDS_Shape& edge) { return goesOn(TopoDS::Edge(corner), edge); })) return true;
+    }
+  }
+  return false;
+}
+
 // The kernel turns some of its solids inside out.
 void OrientOutwards(TopoDS_Shape& solid, const TopoDS_Shape& faceAtStart, bool grewAlongNormal)
 {
@@ -95,14 +121,28 @@ void FindSides(const TopoDS_Shape& skin, ThickSkin& sheet)
   }
 }
 
+// The kernel's planes are 10 km wide. Where it finds no end for a sharp corner, it leaves them so.
+bool IsEndless(const TopoDS_Shape& shape)
+{
+  constexpr double limit = 1e6;
+  TopTools_IndexedMapOfShape vertices;
+  TopExp::MapShapes(shape, TopAbs_VERTEX, vertices);
+  return std::any_of(vertices.cbegin(), vertices.cend(), [](const TopoDS_Shape& vertex) {
+    return BRep_Tool::Pnt(TopoDS::Vertex(vertex)).Distance({}) > limit;
+  });
+}
+
 // The skin itself and its image at a distance, with the matter between them when it is thick. The kernel writes on what it
 // offsets, and an edge can still hold the curve of a tool that once cut it, so it gets a copy of the topology.
 ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
 {
   BRepBuilderAPI_Copy copy(skin, false);
   BringArcsIntoFirstPeriod(copy.Shape());
+  if (HasWallPastCorner(copy.Shape())) ThrowInputError("NoCorner");
   BRepOffset_MakeOffset offset(copy.Shape(), distance, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, thick);
   if (!offset.IsDone()) ThrowInputError("NoOffset", {NumberText(std::abs(distance))});
+  if (IsEndless(offset.Shape())) ThrowInputError("NoCorner");
+  if (!thick && !BRepCheck_Analyzer(offset.Shape()).IsValid()) ThrowInputError("NoOffset", {NumberText(std::abs(distance))});
 
   ThickSkin sheet;
   sheet.shape = offset.Shape();
@@ -118,7 +158,11 @@ ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
   return sheet;
 }
 
-ThickSkin Grow(const TopoDS_Shape& skin, double distance) { return Offset(skin, distance, true); }
+ThickSkin Grow(const TopoDS_Shape& skin, double distance)
+{
+  std::optional<ThickSkin> sheet = GrowBendSheet(skin, distance);
+  return sheet ? *std::move(sheet) : Offset(skin, distance, true);
+}
 
 // Without a distance a copy.
 ThickSkin Move(const TopoDS_Shape& skin, double distance)
@@ -140,15 +184,7 @@ ThickSkin Move(const TopoDS_Shape& skin, double distance)
 ThickSkin GrowPlanar(const TopoDS_Shape& skin, double distance)
 {
   const TopoDS_Face face = TopoDS::Face(TopExp_Explorer(skin, TopAbs_FACE).Current());
-  BRepPrimAPI_MakePrism prism(face, NormalAt(face, {}) * distance, true);
-  ThickSkin sheet;
-  sheet.shape = prism.Shape();
-  for (const TopoDS_Shape& cell : CellsOf(face)) {
-    sheet.first.Bind(cell, prism.FirstShape(cell));
-    sheet.second.Bind(cell, prism.LastShape(cell));
-    if (cell.ShapeType() == TopAbs_EDGE) sheet.sides.Bind(cell, prism.Generated(cell).First());
-  }
-  return sheet;
+  return PlanarPrism(face, NormalAt(face, {}) * distance);
 }
 
 ThickSkin MovePlanar(const TopoDS_Shape& skin, double distance)

@@ -52,14 +52,21 @@ bool ZELMfErrUpdate::IsSick(const ZELISpecObject_var& input) const
   return sickFeatures.Locate(input) > 0;
 }
 
+bool ZELMfErrUpdate::NamesFeature(const ZELUnicodeString& text) const
+{
+  return text.find(ZELSpecNameOf(feature)) != text.npos;
+}
+
 ZELUnicodeString ZELMfErrUpdate::GetNLSRequest() const
 {
   const ZELUnicodeString request = reason ? reason->GetNLSRequest() : "";
-  return !request.empty() ? request : ZELMsgCatalog::BuildMessage(kCatalogue, "Feature", {ZELSpecNameOf(feature)});
+  return !request.empty() && NamesFeature(request) ? request : ZELMsgCatalog::BuildMessage(kCatalogue, "Feature", {ZELSpecNameOf(feature)});
 }
 
 ZELUnicodeString ZELMfErrUpdate::GetNLSDiagnostic() const
 {
   if (const auto shown = diagnostics.find(1); shown != diagnostics.end()) return shown->second;
-  return reason ? reason->GetNLSDiagnostic() : ZELError::GetNLSDiagnostic();
+  if (!reason) return ZELError::GetNLSDiagnostic();
+  const ZELUnicodeString step = reason->GetNLSRequest();
+  return step.empty() || NamesFeature(step) ? reason->GetNLSDiagnostic() : step + " " + reason->GetNLSDiagnostic();
 }

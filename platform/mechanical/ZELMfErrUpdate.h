@@ -6,7 +6,8 @@ ZEL_DECLARE(ZELISpecObject)
 ZEL_DECLARE(ZELIUpdateError)
 ZEL_DECLARE(ZELMfErrUpdate)
 
-// Why a feature could not be built.
+// Why a feature could not be built. The step that failed, such as a geometric operation, does not know for which feature it works: where
+// its words do not name the feature, it is named before them.
 class ZEL_EXPORT ZELMfErrUpdate : public ZELError
 {
   ZEL_INTERFACE(ZELMfErrUpdate)
@@ -29,6 +30,8 @@ public:
   ZELUnicodeString GetNLSDiagnostic() const override;
 
 private:
+  bool NamesFeature(const ZELUnicodeString&) const;
+
   ZELError_var reason;
   std::map<int, ZELUnicodeString> diagnostics;
   ZELListValZELISpecObject_var sickFeatures;

@@ -52,9 +52,9 @@ public:
   // The oldest first, border names last.
   HRESULT GetNames(ZELIn<ZELCell>, ZELListPtrZELMfName&) const;
 
-  // Of all cells, without border names; of the faces, edges or vertices that one feature named.
+  // Of all cells, without border names; only those that a feature gave.
   HRESULT GetNames(ZELListPtrZELMfName&) const;
-  HRESULT GetNames(const ZELISpecObject_var& feature, int dimension, ZELListPtrZELMfName&) const;
+  HRESULT GetNamesBy(const ZELISpecObject_var& feature, ZELListPtrZELMfName&) const;
 
   HRESULT GetCells(const ZELMfName*, ZELListPtrZELCell&) const;
 
@@ -68,8 +68,6 @@ public:
 
 private:
   friend class StoredResult;
-
-  template <class Test> void AppendNames(const Test&, ZELListPtrZELMfName&) const;
 
   const ZELBody_var body;
   const std::shared_ptr<NameTable> table;

@@ -130,12 +130,13 @@ ZELSketchWires::ZELSketchWires(const std::vector<ZELSketchCurve>& curves, const 
     if (isDone[first]) continue;
     TopoDS_Wire wire;
     builder.MakeWire(wire);
-    for (const int entry : FollowLine(static_cast<int>(2 * first), partners, curves)) {
+    const std::vector<int> entries = FollowLine(static_cast<int>(2 * first), partners, curves);
+    for (const int entry : entries) {
       const TopoDS_Edge& edge = edges[entry / 2];
       builder.Add(wire, edge.Oriented(entry % 2 ? TopAbs_REVERSED : TopAbs_FORWARD));
       isDone[entry / 2] = true;
     }
-    wire.Closed(BRep_Tool::IsClosed(wire));
+    wire.Closed(partners[entries.front()] != None);
     builder.Add(wires, wire);
   }
 }

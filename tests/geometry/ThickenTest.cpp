@@ -1,14 +1,23 @@
 #include "geometry/Thicken.h"
+#include "object-modeler/ZELError.h"
 #include "support/Measure.h"
 #include "support/SweptSkin.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepAlgoAPI_Cut.hxx>
+#include <BRepBuilderAPI_MakeEdge.hxx>
+#include <BRepBuilderAPI_MakeFace.hxx>
+#include <BRepBuilderAPI_MakePolygon.hxx>
+#include <BRepBuilderAPI_MakeWire.hxx>
+#include <BRepBuilderAPI_Sewing.hxx>
 #include <BRepPrimAPI_MakeBox.hxx>
 #include <BRepPrimAPI_MakeCylinder.hxx>
 #include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
+#include <GC_MakeArcOfCircle.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
+#include <gp_Elips.hxx>
+#include <gp_Pln.hxx>
 #include <gtest/gtest.h>
 #include <numbers>
 
@@ -48,6 +57,25 @@ TEST(Thicken, FillsTheSpaceBetweenBothDistances)
       EXPECT_NEAR(Volume(sheet), volume, 1e-6);
       EXPECT_TRUE(IsValid(sheet));
       EXPECT_EQ(Count(sheet, TopAbs_SOLID), 1);
+    }
+  }
+}
+
+// A plate of 40 x 20 with a round end, which runs on smoothly from the sides, and an oval hole.
+TEST(Thicken, PlatesHaveCurvedBorders)
+{
+  const auto edge = [](const auto&... shape) { return BRepBuilderAPI_MakeEdge(shape...).Edge(); };
+  const gp_Pnt corners[] = {{0, 0, 0}, {40, 0, 0}, {40, 20, 0}, {0, 20, 0}};
+  const TopoDS_Edge roundEnd = edge(GC_MakeArcOfCircle(corners[1], gp_Pnt(50, 10, 0), corners[2]).Value());
+  BRepBuilderAPI_MakeWire outline(edge(corners[0], corners[1]), roundEnd, edge(corners[2], corners[3]), edge(corners[3], corners[0]));
+  BRepBuilderAPI_MakeFace plate(gp_Pln(), outline);
+  plate.Add(TopoDS::Wire(BRepBuilderAPI_MakeWire(edge(gp_Elips({{20, 10, 0}, {0, 0, 1}}, 8, 5))).Wire().Reversed()));
+  for (const TopoDS_Shape& skin : {plate.Shape(), plate.Shape().Reversed()}) {
+    for (const auto& [distance1, distance2] : {std::pair(0., 2.), {2., 0.}, {-1., 1.}, {0., -2.}}) {
+      const ThickSkin sheet = Thicken(skin, distance1, distance2);
+      EXPECT_NEAR(Volume(sheet.shape), 2 * (40 * 20 + std::numbers::pi * (100. / 2 - 8 * 5)), 1e-4);
+      EXPECT_TRUE(IsValid(sheet.shape));
+      EXPECT_EQ(sheet.sides.Extent(), 5);
     }
   }
 }
@@ -138,4 +166,38 @@ TEST(Thicken, TakesObliqueHolesAcrossABend)
       EXPECT_LT(LargestTolerance(skin), 1e-3);
     }
   }
+}
+
+// The kernel would crash, search for ever, or give a sheet without an end.
+TEST(Thicken, RefusesWhatTheKernelDoesNotBear)
+{
+  const auto wall = [](std::initializer_list<gp_Pnt> corners) {
+    BRepBuilderAPI_MakePolygon outline;
+    for (const gp_Pnt& corner : corners) outline.Add(corner);
+    outline.Close();
+    return BRepBuilderAPI_MakeFace(outline.Wire(), true).Shape();
+  };
+  BRepBuilderAPI_Sewing sewing;                            // the lip goes on in the line of the corner, past its end
+  sewing.Add(wall({{0, 0, 0}, {0, 60, 0}, {0, 60, 28}, {0, 0, 28}}));
+  sewing.Add(wall({{0, 0, 28}, {0, 60, 28}, {0, 65, 28}, {12, 65, 28}, {12, 0, 28}}));
+  sewing.Perform();
+  const TopoDS_Shape bracket = sewing.SewedShape();
+  // An arc that is not tangent to the walls beside it cuts itself off when it is moved.
+  const TopoDS_Shape crossing = SweptSkin({Straight(16), Turn(3.5, 0.7), Turn(0, 1.2), Straight(27)}, 30);
+  const auto failure = [](const TopoDS_Shape& skin, double distance1, double distance2) -> std::string {
+    try {
+      Thicken(skin, distance1, distance2);
+      return "";
+    }
+    catch (const ZELError_var& error) {
+      return error->GetNLSDiagnostic();
+    }
+  };
+  const auto expectFailure = [&](const TopoDS_Shape& skin, double distance1, double distance2, const char* words) {
+    const std::string reason = failure(skin, distance1, distance2);
+    EXPECT_NE(reason.find(words), reason.npos) << distance1 << " to " << distance2 << ": " << reason;
+  };
+  for (const double distance : {2., -2.}) expectFailure(bracket, 0, distance, "do not meet");
+  EXPECT_EQ(failure(crossing, 0, 2), "");
+  expectFailure(crossing, -2, -2, "do not meet");
 }

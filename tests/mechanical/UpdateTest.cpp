@@ -1,4 +1,4 @@
-#include "object-modeler/ZELError.h"
+#include "mechanical/ZELMfErrUpdate.h"
 #include "sketcher/ZELISketch.h"
 #include "support/BlockPart.h"
 #include "support/Measure.h"
@@ -85,6 +85,13 @@ TEST_F(Tower, StandsWithoutAMiddlePartThatFails)
   EXPECT_EQ(part.Update(), 0);
   EXPECT_EQ(ErrorOf(tip), "");
   ExpectVolume(kPlate + kTower + kTip + kBeside);
+}
+
+TEST_F(Tower, IsNamedWhereAStepOfItsBuildFails)
+{
+  const std::vector<ZELUnicodeString> radius{"3"};
+  ZELIUpdateError_var(tower)->SetUpdateError(ZELMake<ZELMfErrUpdate>(ZELMake<ZELInputError>("NoFillet", "ZELGeometryError", radius)));
+  EXPECT_EQ(ErrorOf(tower), "TestBlock.2 cannot be built.\nAn edge cannot be rounded. The faces beside it have no room for a radius of 3 mm.");
 }
 
 // A row generates two plates, and a pad stands on the second.

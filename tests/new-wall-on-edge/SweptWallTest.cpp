@@ -182,13 +182,13 @@ TEST(SweptWall, StandsAsDrawnWithoutBends)
     const char* what;
     Drawing profile;
     std::vector<ZELMathPoint> edges;
-    double section;                                        // of the wall
+    double volume;                                         // of the walls
   } cases[] = {
-    {"L", Polyline({{0, 0}, {0, 26}, {-10, 26}}), {{100, 30, 2}}, 2 * (28 + 10)},
-    {"rounded", Polyline({{0, 0}, {0, 20}}) + Arc({-6, 20}, 6, 0, 90) + Polyline({{-6, 26}, {-16, 26}}), {{100, 30, 2}}, 2 * (20 + 10 + 7 * kPi / 2)},
-    {"around a corner", Polyline({{0, 0}, {0, 26}, {-10, 26}}), {{100, 30, 2}, {50, 60, 2}}, 0},
+    {"L", Polyline({{0, 0}, {0, 26}, {-10, 26}}), {{100, 30, 2}}, 60 * 2 * (28 + 10)},
+    {"rounded", Polyline({{0, 0}, {0, 20}}) + Arc({-6, 20}, 6, 0, 90) + Polyline({{-6, 26}, {-16, 26}}), {{100, 30, 2}}, 60 * 2 * (20 + 10 + 7 * kPi / 2)},
+    {"around a corner", Polyline({{0, 0}, {0, 26}}), {{100, 30, 2}, {50, 60, 2}}, 160 * 2 * 26},
   };
-  for (const auto& [what, profile, edges, section] : cases) {
+  for (const auto& [what, profile, edges, volume] : cases) {
     SCOPED_TRACE(what);
     PlateWithWalls made(100, 60);
     const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, edges);
@@ -199,9 +199,7 @@ TEST(SweptWall, StandsAsDrawnWithoutBends)
     EXPECT_TRUE(IsValid(folded->GetShape()));
     EXPECT_EQ(folded->GetNumberOfDomains(), 1 + static_cast<int>(edges.size()));
     EXPECT_NEAR(ZELMeasure(folded).volume, ZELMeasure(flat).volume, 1e-6);     // they stay where they stand
-    if (section > 0) {
-      EXPECT_NEAR(ZELMeasure(folded).volume, 12000 + 60 * section, 0.01);
-    }
+    EXPECT_NEAR(ZELMeasure(folded).volume, 12000 + volume, 0.01);
   }
 }
 
@@ -244,6 +242,7 @@ TEST(SweptWall, SaysWhatIsWrong)
     Drawing profile;
     std::vector<ZELMathPoint> edges;
     const char* message;
+    int isWithBend = 1;
   } cases[] = {
     {Rectangle(10, 20), {{100, 30, 2}}, "one open run"},
     {up + Polyline({{0, 10}, {10, 10}}), {{100, 30, 2}}, "one open run"},
@@ -255,12 +254,14 @@ TEST(SweptWall, SaysWhatIsWrong)
     {up + Arc({-2, 20}, 2, 0, 180) + Polyline({{-4, 20}, {-4, 10}}), {{100, 30, 2}, {50, 60, 2}}, "less than a half turn"},
     {up + Arc({1, 20}, 1, 90, 180) + Polyline({{1, 21}, {20, 21}}), {{100, 30, 2}}, "leaves no inner side"},
     {up + Arc({-5, 25}, std::sqrt(50.), -45, 45) + Polyline({{0, 30}, {0, 40}}), {{100, 30, 2}}, "needs a tangent line"},
+    {Polyline({{0, 0}, {0, 20}, {10, 20}}), {{100, 30, 2}, {50, 60, 2}}, "only as a single line", 0},
   };
-  for (const auto& [profile, edges, message] : cases) {
+  for (const auto& [profile, edges, message, isWithBend] : cases) {
     SCOPED_TRACE(message);
     PlateWithWalls made(100, 60);
     const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, edges);
     wall->SetMaterialDir(-1);
+    wall->SetWithBend(isWithBend);
     EXPECT_EQ(made.part.Update(), 1);
     EXPECT_NE(ErrorOf(wall).find(message), std::string::npos) << ErrorOf(wall);
     EXPECT_NEAR(ZELMeasure(made.part.Folded()).volume, 12000, 1e-6);

@@ -1,6 +1,5 @@
 #include "ZELJovDFeature_Build_Wall/src/ZELJovWallFDShapeOperator.h"
 #include "ZELJovDFeature_Model_Wall/src/WallSkin.h"
-#include "foundation/src/OperatorRecord.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/ZELTransfoManager.h"
 #include "sheet-metal-geometry/SheetTools.h"
@@ -15,11 +14,13 @@ constexpr short kNamesTangentWallsAnew = 167;              // level of the sheet
 
 ZELJovWallFDShapeOperator::ZELJovWallFDShapeOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> profileBody,
                                                      ZELIn<ZELBody> supportBody) :
-  ZELJovWallShapeOperator(factory, topData), profile(profileBody.Get()), support(supportBody.Get())
+  RecordedOperator(factory, topData), profile(profileBody.Get()), support(supportBody.Get())
 {
   recordedVersion = 3;
   SetOperatorId("ZELJovWallFDShapeOperator");
 }
+
+ZELJovWallFDShapeOperator::~ZELJovWallFDShapeOperator() = default;
 
 int ZELJovWallFDShapeOperator::RunOperator()
 {
@@ -102,18 +103,6 @@ template <class Record> void ZELJovWallFDShapeOperator::Exchange(Record& record)
   record(offset, "_offset");
   if (record.version > 1) record(isMoved, "_isWallOffset");
   if (record.version > 2) record(simplifyMode, "_SimplifyMode");
-}
-
-void ZELJovWallFDShapeOperator::WriteInput(ZELHVTStream& stream)
-{
-  ZELTopOperator::WriteInput(stream);
-  WriteRecord(*this, stream, recordedVersion);
-}
-
-void ZELJovWallFDShapeOperator::ReadInput(ZELHVTStream& stream, short version)
-{
-  RecordReader reader(stream, GetFactory(), version);
-  Exchange(reader);
 }
 
 void ZELJovWallFDShapeOperator::Dump(ZELHVTOutput& output)

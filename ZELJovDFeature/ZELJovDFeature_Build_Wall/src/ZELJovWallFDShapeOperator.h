@@ -1,12 +1,14 @@
 #pragma once
 #include "ZELJovDFeature_Build_Wall/src/ZELJovWallShapeOperator.h"
+#include "foundation/src/OperatorRecord.h"
 
 // The folded shape of a wall: the face inside its profile, where the sheet is thickened from. A wall that is tangent to faces of its
 // support is laid on them.
-class ZEL_EXPORT ZELJovWallFDShapeOperator : public ZELJovWallShapeOperator
+class ZEL_EXPORT ZELJovWallFDShapeOperator : public RecordedOperator<ZELJovWallFDShapeOperator, ZELJovWallShapeOperator>
 {
 public:
   ZELJovWallFDShapeOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> profile, ZELIn<ZELBody> support);
+  ~ZELJovWallFDShapeOperator() override;
 
   void SetProfile2DAxisSurface(ZELSurface_var plane) { sketchPlane = plane; }
   void SetTangentFaces(const ZELListPtrZELFace& faces) { tangentFaces = faces; }
@@ -16,8 +18,6 @@ public:
   void SetOffsetValueToOffsetWall(double distance) { offset = distance; }
 
   void RequireDefinitionOfInputAndOutputObjects() override;
-  void WriteInput(ZELHVTStream&) override;
-  void ReadInput(ZELHVTStream&, short version) override;
   void Dump(ZELHVTOutput&) override;
 
   template <class Record> void Exchange(Record&);

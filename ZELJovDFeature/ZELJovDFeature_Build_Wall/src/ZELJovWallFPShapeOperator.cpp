@@ -1,16 +1,17 @@
 #include "ZELJovDFeature_Build_Wall/src/ZELJovWallFPShapeOperator.h"
-#include "foundation/src/OperatorRecord.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include <memory>
 
 ZELJovWallFPShapeOperator::ZELJovWallFPShapeOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> movedShape,
                                                      ZELIn<ZELBody> flatSupport) :
-  ZELJovWallShapeOperator(factory, topData), shape(movedShape.Get()), support(flatSupport.Get())
+  RecordedOperator(factory, topData), shape(movedShape.Get()), support(flatSupport.Get())
 {
   recordedVersion = 2;
   SetOperatorId("ZELJovWallFPShapeOperator");
 }
+
+ZELJovWallFPShapeOperator::~ZELJovWallFPShapeOperator() = default;
 
 int ZELJovWallFPShapeOperator::RunOperator()
 {
@@ -52,18 +53,6 @@ template <class Record> void ZELJovWallFPShapeOperator::Exchange(Record& record)
   record(skinOfSupport);
   record(edgesToMerge);
   if (record.version > 1) record(simplifyMode, "_SimplifyMode");
-}
-
-void ZELJovWallFPShapeOperator::WriteInput(ZELHVTStream& stream)
-{
-  ZELTopOperator::WriteInput(stream);
-  WriteRecord(*this, stream, recordedVersion);
-}
-
-void ZELJovWallFPShapeOperator::ReadInput(ZELHVTStream& stream, short version)
-{
-  RecordReader reader(stream, GetFactory(), version);
-  Exchange(reader);
 }
 
 void ZELJovWallFPShapeOperator::Dump(ZELHVTOutput& output)

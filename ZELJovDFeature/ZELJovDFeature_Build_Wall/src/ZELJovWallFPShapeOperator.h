@@ -1,20 +1,20 @@
 #pragma once
 #include "ZELJovDFeature_Build_Wall/src/ZELJovWallShapeOperator.h"
+#include "foundation/src/OperatorRecord.h"
 
 // The flat shape of a wall, made from its folded shape that was moved into the flat pattern. A tangent wall is laid on the skin on
 // which it stands.
-class ZELJovWallFPShapeOperator : public ZELJovWallShapeOperator
+class ZELJovWallFPShapeOperator : public RecordedOperator<ZELJovWallFPShapeOperator, ZELJovWallShapeOperator>
 {
 public:
   ZELJovWallFPShapeOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> movedShape, ZELIn<ZELBody> flatSupport);
+  ~ZELJovWallFPShapeOperator() override;
 
   void SetTangentWallCreation(const bool& tangent) { isTangent = tangent; }
   void SetExtractBody(const ZELBody_var& body) { skinOfSupport = body; }
   void SetEdgesToMerge(const ZELListPtrZELCell& edges) { edgesToMerge = edges; }
 
   void RequireDefinitionOfInputAndOutputObjects() override;
-  void WriteInput(ZELHVTStream&) override;
-  void ReadInput(ZELHVTStream&, short version) override;
   void Dump(ZELHVTOutput&) override;
 
   template <class Record> void Exchange(Record&);

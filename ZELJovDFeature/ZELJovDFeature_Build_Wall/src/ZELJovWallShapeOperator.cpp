@@ -30,13 +30,6 @@ ZELJovWallShapeOperator::ZELJovWallShapeOperator(ZELIn<ZELGeoFactory> factory, c
   ZELSHMVirtualTopOperator(factory, topData),
   configurationLevel(ZELSHMSoftwareConfiguration::Of(topData.GetSoftwareConfiguration()).GetLevel()) {}
 
-ZELIHVTStreamFactory* ZELJovWallShapeOperator::IsRecordable(short& level, short& version)
-{
-  level = 1;
-  version = recordedVersion;
-  return new ZELJovStreamFactory(1);                       // the caller's
-}
-
 int ZELJovWallShapeOperator::Fail(HRESULT status)
 {
   SetError(ZELError::ZELGetLastError(status));

@@ -17,8 +17,9 @@ public:
   // Of the last run: the edges that lie on the support, each with its side.
   void GetLyingOnEdges(ZELListPtrZELCell& edges, ZELRawCollint& sides) const { edges = lyingOnEdges, sides = lyingOnSides; }
 
-  ZELIHVTStreamFactory* IsRecordable(short& level, short& version) override;
   void DumpOutput(ZELHVTOutput&) override;
+
+  short recordedVersion = 1;                               // of the derived operator's input
 
 protected:
   // The surfaces of the shape's face and of the one face that it lies on, when they are two objects in the same place.
@@ -36,7 +37,6 @@ protected:
   int Fail(HRESULT);                                       // the run's answer, with the reason as the operator's error
 
   short configurationLevel;
-  short recordedVersion = 1;                               // of the derived operator's input
   ZELListPtrZELCell lyingOnEdges;
   ZELRawCollint lyingOnSides;
   short simplifyMode = 0;

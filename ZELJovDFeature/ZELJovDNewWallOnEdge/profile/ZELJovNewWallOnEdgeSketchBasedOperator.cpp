@@ -1,10 +1,9 @@
 #include "ZELJovDNewWallOnEdge/profile/ZELJovNewWallOnEdgeSketchBasedOperator.h"
-#include "foundation/src/OperatorRecord.h"
 #include "geometry/TopBoolean.h"
 
 ZELJovNewWallOnEdgeSketchBasedOperator::ZELJovNewWallOnEdgeSketchBasedOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
                                                                                ZELIn<ZELBody> picked, double sheetThickness) :
-  ZELJovNewWallOnEdgeOperator(factory, topData, picked, sheetThickness)
+  RecordedOperator(factory, topData, picked, sheetThickness)
 {
   SetOperatorId("ZELJovNewWallOnEdgeSketchBasedOperator");
 }
@@ -72,13 +71,6 @@ void ZELJovNewWallOnEdgeSketchBasedOperator::GetEndVertices(ZELVertex_var& first
     }
 }
 
-ZELIHVTStreamFactory* ZELJovNewWallOnEdgeSketchBasedOperator::IsRecordable(short& level, short& version)
-{
-  level = 1;
-  version = 2;
-  return new ZELJovStreamFactory(1);                       // the caller's
-}
-
 void ZELJovNewWallOnEdgeSketchBasedOperator::RequireDefinitionOfInputAndOutputObjects()
 {
   if (profile) AddInputBody(profile);
@@ -93,33 +85,10 @@ template <class Record> void ZELJovNewWallOnEdgeSketchBasedOperator::Exchange(Re
   record(plane);
   record(profile);
   record(foot.body);
-  record(part);
-  record(tangentPlane);
-  record(planeOrigin);
-  record(firstDirection);
-  record(secondDirection);
+  ExchangePlane(record);
   record(placement);
-  record(isMoved);
-  record(translation);
-  record(isInverted);
-  record(extrapolates);
-  record(extrapolationBasis);
-  record(isOnOppositeSkin);
-  record(extrapolationDirection);
-  record(extrapolationLength);
+  ExchangePlace(record);
   if (record.version >= 2) record(simplifyMode, "_SimplifyMode");
-}
-
-void ZELJovNewWallOnEdgeSketchBasedOperator::WriteInput(ZELHVTStream& stream)
-{
-  ZELTopOperator::WriteInput(stream);
-  WriteRecord(*this, stream, 2);
-}
-
-void ZELJovNewWallOnEdgeSketchBasedOperator::ReadInput(ZELHVTStream& stream, short version)
-{
-  RecordReader reader(stream, GetFactory(), version);
-  Exchange(reader);
 }
 
 void ZELJovNewWallOnEdgeSketchBasedOperator::Dump(ZELHVTOutput& output)

@@ -2,7 +2,7 @@
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeOperator.h"
 
 // A wall whose outline is drawn in a sketch: closed wires, those inside another are its holes.
-class ZEL_EXPORT ZELJovNewWallOnEdgeSketchBasedOperator : public ZELJovNewWallOnEdgeOperator
+class ZEL_EXPORT ZELJovNewWallOnEdgeSketchBasedOperator : public RecordedOperator<ZELJovNewWallOnEdgeSketchBasedOperator, ZELJovNewWallOnEdgeOperator>
 {
 public:
   ZELJovNewWallOnEdgeSketchBasedOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> edge, double thickness);
@@ -11,12 +11,10 @@ public:
   void GetEndVertices(ZELVertex_var& first, ZELVertex_var& last) override;     // where the wall meets the plane at its foot
   HRESULT CheckWallShapeWire() override;
 
-  ZELIHVTStreamFactory* IsRecordable(short& level, short& version) override;
   void RequireDefinitionOfInputAndOutputObjects() override;
-  void WriteInput(ZELHVTStream&) override;
-  void ReadInput(ZELHVTStream&, short version) override;
   void Dump(ZELHVTOutput&) override;
 
+  static constexpr short recordedVersion = 2;
   template <class Record> void Exchange(Record&);
 
 protected:

@@ -1,6 +1,6 @@
 #pragma once
 #include "ZELJovDNewWallOnEdge/relimitation/EdgeWall.h"
-#include "sheet-metal-geometry/SheetOperator.h"
+#include "foundation/src/OperatorRecord.h"
 
 // Parts the walls of one feature where they meet. The body to relimit has one domain for each wall: one planar face whose normal points
 // into the sheet. The journal says on which edge it stands: its face comes from a side face of the part at this edge. Each
@@ -11,7 +11,7 @@
 //
 // With relimiting faces a domain is a run of faces, as a profile makes it. The first faces of all runs are parted from each other, then
 // the second ones, and so on.
-class ZEL_EXPORT ZELJovNewWallOnEdgeRelimitOperator : public ZELSHMVirtualTopOperator
+class ZEL_EXPORT ZELJovNewWallOnEdgeRelimitOperator : public RecordedOperator<ZELJovNewWallOnEdgeRelimitOperator>
 {
 public:
   // Why a run failed. Its status holds the reason in words.
@@ -44,12 +44,10 @@ public:
   FailureCause GetFailureCause() const { return _FailureCause; }
   HRESULT GetRunStatus() const { return _RunStatus; }      // of the first run that failed, else of the last
 
-  ZELIHVTStreamFactory* IsRecordable(short& level, short& version) override;
   void RequireDefinitionOfInputAndOutputObjects() override;
-  void WriteInput(ZELHVTStream&) override;
-  void ReadInput(ZELHVTStream&, short version) override;
   void Dump(ZELHVTOutput&) override;
 
+  static constexpr short recordedVersion = 1;
   template <class Record> void Exchange(Record&);
 
 protected:

@@ -104,6 +104,7 @@ HRESULT ZELJovNewWallOnEdge::FindCorners()
   tools->GetNewWallOnEdgeType(type);
   if (type != ZELIJovNewWallOnEdge::Profile)
     for (EdgeStrip& strip : strips) FindEarlierBends(strip);
+  if (strips.size() < 2) return S_OK;
 
   std::vector<Skin> skins;
   std::vector<ZELJovWorkingBody> supports;

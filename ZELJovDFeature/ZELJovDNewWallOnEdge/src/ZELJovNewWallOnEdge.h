@@ -138,6 +138,8 @@ private:
   HRESULT AddSickFeature(const ZELListValZELISpecObject_var& withoutBody);
   HRESULT Fail(const char* key, const std::vector<double>& values = {}, std::source_location = std::source_location::current()) const;
 
+  static ZELBody_var BodyOf(const ZELBody_var& whole, int domain);             // a new one
+
   // The folded shape.
   HRESULT BuildFoldedShape(bool onlyOutline);
   HRESULT FindStrips();
@@ -174,7 +176,6 @@ private:
   double GetOverlap(const EdgeStrip&, const ZELMathPoint& end, const ZELMathDirection& outwards) const;
   HRESULT TurnToSheet(EdgeStrip&, ZELHVTJournalList&);
   HRESULT RelimitSweptWalls();
-  HRESULT JoinParts(EdgeStrip&);
   HRESULT AddCorners(EdgeStrip&, ZELJovWorkingBody& piece);
   HRESULT RoundCorner(const EdgeStrip&, const ZELBody_var& before, const ZELBody_var& next, std::optional<double> arc, const ZELTopData&,
                       ZELJovWorkingBody& corner);

@@ -1,10 +1,9 @@
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeFPShapeOperator.h"
-#include "foundation/src/OperatorRecord.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 
 ZELJovNewWallOnEdgeFPShapeOperator::ZELJovNewWallOnEdgeFPShapeOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData) :
-  ZELSHMVirtualTopOperator(factory, topData)
+  RecordedOperator(factory, topData)
 {
   SetOperatorId("ZELJovNewWallOnEdgeFPShapeOperator");
 }
@@ -36,13 +35,6 @@ int ZELJovNewWallOnEdgeFPShapeOperator::RunOperator()
   return 0;
 }
 
-ZELIHVTStreamFactory* ZELJovNewWallOnEdgeFPShapeOperator::IsRecordable(short& level, short& version)
-{
-  level = 1;
-  version = 5;
-  return new ZELJovStreamFactory(1);                       // the caller's
-}
-
 void ZELJovNewWallOnEdgeFPShapeOperator::RequireDefinitionOfInputAndOutputObjects()
 {
   for (const ZELBody_var& body : {foldedShape, foldedWires, flatWires, foldedShells, flatShells, container, target, sheets})
@@ -65,18 +57,6 @@ template <class Record> void ZELJovNewWallOnEdgeFPShapeOperator::Exchange(Record
   if (record.version < 5) return;
   record(simplifyMode, "_SimplifyMode");
   record(simplifiedFaces);
-}
-
-void ZELJovNewWallOnEdgeFPShapeOperator::WriteInput(ZELHVTStream& stream)
-{
-  ZELTopOperator::WriteInput(stream);
-  WriteRecord(*this, stream, 5);
-}
-
-void ZELJovNewWallOnEdgeFPShapeOperator::ReadInput(ZELHVTStream& stream, short version)
-{
-  RecordReader reader(stream, GetFactory(), version);
-  Exchange(reader);
 }
 
 void ZELJovNewWallOnEdgeFPShapeOperator::Dump(ZELHVTOutput& output)

@@ -1,11 +1,11 @@
 #pragma once
+#include "foundation/src/OperatorRecord.h"
 #include "geometry/ZELHVTJournal.h"
-#include "sheet-metal-geometry/SheetOperator.h"
 #include <memory>
 
 // Puts the flat shape of a wall on edges together: its faces and the lines beside its bends, which maps have laid one by one. Tells which
 // of its edges cut the flat part, and on which side the part stays.
-class ZEL_EXPORT ZELJovNewWallOnEdgeFPShapeOperator : public ZELSHMVirtualTopOperator
+class ZEL_EXPORT ZELJovNewWallOnEdgeFPShapeOperator : public RecordedOperator<ZELJovNewWallOnEdgeFPShapeOperator>
 {
 public:
   ZELJovNewWallOnEdgeFPShapeOperator(ZELIn<ZELGeoFactory>, const ZELTopData&);
@@ -31,12 +31,10 @@ public:
   void SetDiagnosis(HRESULT status) { if (SUCCEEDED(diagnosis)) diagnosis = status; }
   HRESULT GetLastError() const { return diagnosis; }
 
-  ZELIHVTStreamFactory* IsRecordable(short& level, short& version) override;
   void RequireDefinitionOfInputAndOutputObjects() override;
-  void WriteInput(ZELHVTStream&) override;
-  void ReadInput(ZELHVTStream&, short version) override;
   void Dump(ZELHVTOutput&) override;
 
+  static constexpr short recordedVersion = 5;
   template <class Record> void Exchange(Record&);
 
 protected:

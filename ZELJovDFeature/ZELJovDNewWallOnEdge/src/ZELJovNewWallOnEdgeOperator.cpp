@@ -1,5 +1,4 @@
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeOperator.h"
-#include "foundation/src/OperatorRecord.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/TopQuery.h"
@@ -53,7 +52,7 @@ template <class Parents> void ReportNumbered(ZELHVTJournalList& journal, const Z
 
 ZELJovNewWallOnEdgeOperator::ZELJovNewWallOnEdgeOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> picked,
                                                          double sheetThickness) :
-  ZELSHMVirtualTopOperator(factory, topData), edge(picked.Get()), thickness(sheetThickness)
+  RecordedOperator(factory, topData), edge(picked.Get()), thickness(sheetThickness)
 {
   SetOperatorId("ZELJovNewWallOnEdgeOperator");
 }
@@ -326,13 +325,6 @@ HRESULT ZELJovNewWallOnEdgeOperator::CheckWallShapeWire()
   return check->GetLogicalResult() ? E_FAIL : S_OK;
 }
 
-ZELIHVTStreamFactory* ZELJovNewWallOnEdgeOperator::IsRecordable(short& level, short& version)
-{
-  level = 1;
-  version = 3;
-  return new ZELJovStreamFactory(1);                       // the caller's
-}
-
 void ZELJovNewWallOnEdgeOperator::RequireDefinitionOfInputAndOutputObjects()
 {
   for (const ZELBody_var& body : {edge, plane, height.body, width1.body, width2.body, foot.body, part})
@@ -353,34 +345,11 @@ template <class Record> void ZELJovNewWallOnEdgeOperator::Exchange(Record& recor
   record(plane);
   for (Limit* const limit : limits) record(limit->body);
   record(foot.body);
-  record(part);
-  record(tangentPlane);
-  record(planeOrigin);
-  record(firstDirection);
-  record(secondDirection);
-  record(isMoved);
-  record(translation);
-  record(isInverted);
-  record(extrapolates);
-  record(extrapolationBasis);
-  record(isOnOppositeSkin);
-  record(extrapolationDirection);
-  record(extrapolationLength);
+  ExchangePlane(record);
+  ExchangePlace(record);
   if (record.version >= 2)
     for (Limit* const limit : limits) record(limit->names);
   if (record.version >= 3) record(simplifyMode, "_SimplifyMode");
-}
-
-void ZELJovNewWallOnEdgeOperator::WriteInput(ZELHVTStream& stream)
-{
-  ZELTopOperator::WriteInput(stream);
-  WriteRecord(*this, stream, 3);
-}
-
-void ZELJovNewWallOnEdgeOperator::ReadInput(ZELHVTStream& stream, short version)
-{
-  RecordReader reader(stream, GetFactory(), version);
-  Exchange(reader);
 }
 
 void ZELJovNewWallOnEdgeOperator::Dump(ZELHVTOutput& output)

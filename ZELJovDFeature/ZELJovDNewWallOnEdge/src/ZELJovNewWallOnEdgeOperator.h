@@ -1,11 +1,11 @@
 #pragma once
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
+#include "foundation/src/OperatorRecord.h"
 #include "foundation/src/ZELJovWorkingBody.h"
-#include "sheet-metal-geometry/SheetOperator.h"
 
 // The skin of one wall on an edge: a face between a plane at its foot and three limits, moved to the outer skin of the sheet. Where the
 // part is too short for the bend, a strip that lengthens it comes with the wall, as the second domain.
-class ZEL_EXPORT ZELJovNewWallOnEdgeOperator : public ZELSHMVirtualTopOperator
+class ZEL_EXPORT ZELJovNewWallOnEdgeOperator : public RecordedOperator<ZELJovNewWallOnEdgeOperator>
 {
 public:
   // The edge is a body of one wire.
@@ -48,12 +48,10 @@ public:
   void SetDiagnosis(HRESULT status) { if (SUCCEEDED(diagnosis)) diagnosis = status; }
   HRESULT GetDiagnosis() const { return diagnosis; }
 
-  ZELIHVTStreamFactory* IsRecordable(short& level, short& version) override;
   void RequireDefinitionOfInputAndOutputObjects() override;
-  void WriteInput(ZELHVTStream&) override;
-  void ReadInput(ZELHVTStream&, short version) override;
   void Dump(ZELHVTOutput&) override;
 
+  static constexpr short recordedVersion = 3;
   template <class Record> void Exchange(Record&);
 
 protected:
@@ -66,6 +64,27 @@ protected:
   };
 
   int RunOperator() override;
+
+  // Values that stand together in the records of all walls.
+  template <class Record> void ExchangePlane(Record& record)
+  {
+    record(part);
+    record(tangentPlane);
+    record(planeOrigin);
+    record(firstDirection);
+    record(secondDirection);
+  }
+  template <class Record> void ExchangePlace(Record& record)
+  {
+    record(isMoved);
+    record(translation);
+    record(isInverted);
+    record(extrapolates);
+    record(extrapolationBasis);
+    record(isOnOppositeSkin);
+    record(extrapolationDirection);
+    record(extrapolationLength);
+  }
 
   // Makes the face in the wall's plane, and reports which cell comes from which limit.
   virtual HRESULT DrawWall(ZELJovWorkingBody& face, ZELHVTJournalList&);

@@ -1,7 +1,6 @@
 // How the extrusion operator is recorded, made again from a record, and written as text.
 #include "ZELJovExtrusion/src/ExtrusionStreams.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionOperator.h"
-#include "foundation/src/OperatorRecord.h"
 
 namespace {
 
@@ -41,13 +40,6 @@ template <class Value> void DumpCells(ZELHVTOutput& output, const char* label, c
 
 }
 
-ZELIHVTStreamFactory* ZELJovExtrusionOperator::IsRecordable(short& level, short& version)
-{
-  level = 1;
-  version = 3;
-  return new ZELJovStreamFactory(1);                       // the caller's
-}
-
 template <class Record> void ZELJovExtrusionOperator::Exchange(Record& record)
 {
   record(Thickness, "Thickness");
@@ -70,18 +62,6 @@ template <class Record> void ZELJovExtrusionOperator::Exchange(Record& record)
   if (record.version <= 2) return;
   record(WbContext, "WbContext");
   ::Exchange(record, _RadiusCells, _Radii);
-}
-
-void ZELJovExtrusionOperator::WriteInput(ZELHVTStream& stream)
-{
-  ZELTopOperator::WriteInput(stream);
-  WriteRecord(*this, stream, 3);
-}
-
-void ZELJovExtrusionOperator::ReadInput(ZELHVTStream& stream, short version)
-{
-  RecordReader reader(stream, GetFactory(), version);
-  Exchange(reader);
 }
 
 void ZELJovExtrusionOperator::Dump(ZELHVTOutput& output)

@@ -64,7 +64,7 @@ ZELUnicodeString PlaceOf(ZELIn<const ZELCell> cell)
 }
 
 ZELJovExtrusionOperator::ZELJovExtrusionOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData) :
-  ZELSHMVirtualTopOperator(factory, topData),
+  RecordedOperator(factory, topData),
   _Level(topData.GetSoftwareConfiguration() ? ZELSHMSoftwareConfiguration::Of(topData.GetSoftwareConfiguration()).GetLevel()
                                             : kSheetMetalLevel)
 {

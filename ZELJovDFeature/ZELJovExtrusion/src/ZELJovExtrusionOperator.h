@@ -1,6 +1,6 @@
 #pragma once
 #include "ZELJovExtrusion/src/CornerRounding.h"
-#include "sheet-metal-geometry/SheetOperator.h"
+#include "foundation/src/OperatorRecord.h"
 
 class ExtrusionTrace;
 class ZELTopExtrude;
@@ -9,7 +9,7 @@ class ZELTopExtrude;
 // sharp corner. The skin bears the extrusion's positioning attribute. As a preview it is the finished sheet instead.
 //
 // The drawn profile stays on the side of the sheet at which its thickness begins.
-class ZEL_EXPORT ZELJovExtrusionOperator : public ZELSHMVirtualTopOperator
+class ZEL_EXPORT ZELJovExtrusionOperator : public RecordedOperator<ZELJovExtrusionOperator>
 {
 public:
   ZELJovExtrusionOperator(ZELIn<ZELGeoFactory>, const ZELTopData&);
@@ -44,11 +44,9 @@ public:
   void GetTopBottomFaces(ZELListPtrZELCell& top, ZELListPtrZELCell& bottom, ZELListPtrZELCell& topOnly,
                          ZELListPtrZELCell& bottomOnly) const;
 
-  ZELIHVTStreamFactory* IsRecordable(short& level, short& version) override;
-  void WriteInput(ZELHVTStream&) override;
-  void ReadInput(ZELHVTStream&, short version) override;
   void Dump(ZELHVTOutput&) override;
 
+  static constexpr short recordedVersion = 3;
   template <class Record> void Exchange(Record&);
 
 protected:

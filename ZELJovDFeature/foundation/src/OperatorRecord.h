@@ -5,7 +5,8 @@
 #include "geometry/ZELHVTRecorder.h"
 #include "sheet-metal-geometry/SheetOperator.h"
 
-// How operators are recorded and replayed. An operator names its values once, in their order, to a writer or to a reader:
+// How operators are recorded and replayed. An operator derives from `RecordedOperator`, has a `recordedVersion`, and names its values once, in
+// their order, to a writer or to a reader:
 //
 //   template <class Record> void Exchange(Record& record) { record(thickness); record(plane); }
 
@@ -80,15 +81,35 @@ private:
   ZELGeoFactory* factory;
 };
 
-// Writes what an operator has beside the inputs of its base, in a block of its own.
-template <class Operator> void WriteRecord(Operator& recorded, ZELHVTStream& stream, short version)
+// Beside the inputs of its base an operator writes its values in a block of their own. `Exchange` stands in the operator's source file; so
+// does the destructor of one that others make on the stack.
+template <class Operator, class Base = ZELSHMVirtualTopOperator> class ZEL_EXPORT RecordedOperator : public Base
 {
-  stream.OpenWriteStreamHeader(1);
-  stream.WriteShort(1, "iVersion");
-  RecordWriter writer(stream, recorded.GetFactory(), version);
-  recorded.Exchange(writer);
-  stream.CloseWriteStreamHeader();
-}
+public:
+  using Base::Base;
+
+  ZELIHVTStreamFactory* IsRecordable(short& level, short& version) override
+  {
+    level = 1;
+    version = static_cast<Operator*>(this)->recordedVersion;
+    return new ZELJovStreamFactory(1);                     // the caller's
+  }
+  void WriteInput(ZELHVTStream& stream) override
+  {
+    ZELTopOperator::WriteInput(stream);
+    stream.OpenWriteStreamHeader(1);
+    stream.WriteShort(1, "iVersion");
+    auto& recorded = static_cast<Operator&>(*this);
+    RecordWriter writer(stream, this->GetFactory(), recorded.recordedVersion);
+    recorded.Exchange(writer);
+    stream.CloseWriteStreamHeader();
+  }
+  void ReadInput(ZELHVTStream& stream, short version) override
+  {
+    RecordReader reader(stream, this->GetFactory(), version);
+    static_cast<Operator*>(this)->Exchange(reader);
+  }
+};
 
 // Makes a recorded operator again; null when its record has another form than this version writes.
 template <class Make> ZELTopOperator* LoadRecord(ZELHVTStream& stream, short version, const Make& make)

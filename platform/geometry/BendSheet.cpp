@@ -1,0 +1,240 @@
+#include "geometry/BendSheet.h"
+#include "geometry/ZELMath.h"
+#include <BRepBuilderAPI_Copy.hxx>
+#include <BRep_Builder.hxx>
+#include <BRep_Tool.hxx>
+#include <Geom_Circle.hxx>
+#include <Geom_CylindricalSurface.hxx>
+#include <Geom_Line.hxx>
+#include <Geom_Plane.hxx>
+#include <Geom_TrimmedCurve.hxx>
+#include <gp_Lin.hxx>
+#include <gp_Pln.hxx>
+#include <Precision.hxx>
+#include <TopExp.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
+#include <TopoDS.hxx>
+#include <TopoDS_Iterator.hxx>
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+// The plane or cylinder on which a face lies.
+class Ground
+{
+public:
+  explicit Ground(const TopoDS_Face& face)
+  {
+    const Handle(Geom_Surface) surface = BRep_Tool::Surface(face);
+    plane = Handle(Geom_Plane)::DownCast(surface);
+    cylinder = Handle(Geom_CylindricalSurface)::DownCast(surface);
+    const Handle(Geom_ElementarySurface) either = Handle(Geom_ElementarySurface)::DownCast(surface);
+    if (*this) isOutwards = either->Position().Direct() == (face.Orientation() != TopAbs_REVERSED);
+  }
+
+  explicit operator bool() const { return plane || cylinder; }
+  bool IsPlane() const { return !plane.IsNull(); }
+
+  // Along the oriented normal of the face.
+  gp_Vec GetNormal(const gp_Pnt& point) const
+  {
+    const gp_Ax3& frame = plane ? plane->Position() : cylinder->Position();
+    const gp_Vec axis = frame.Direction(), fromAxis(frame.Location(), point);
+    const gp_Vec normal = plane ? axis : fromAxis - axis * (fromAxis * axis);
+    return normal.Normalized() * (isOutwards ? 1 : -1);
+  }
+
+  bool Contains(const gp_Pnt& point) const
+  {
+    const double distance = plane ? plane->Pln().Distance(point) : gp_Lin(cylinder->Axis()).Distance(point) - cylinder->Radius();
+    return std::abs(distance) < Precision::Confusion();
+  }
+
+  Handle(Geom_Surface) Move(double distance) const
+  {
+    if (plane) return Handle(Geom_Surface)::DownCast(plane->Translated(GetNormal(plane->Location()) * distance));
+    return new Geom_CylindricalSurface(cylinder->Position(), cylinder->Radius() + (isOutwards ? distance : -distance));
+  }
+
+  // A line, or an arc around the axis of a bend; null for every other curve.
+  Handle(Geom_Curve) Move(const Handle(Geom_Curve)& curve, double distance) const
+  {
+    if (const Handle(Geom_Line) line = Handle(Geom_Line)::DownCast(curve))
+      return Handle(Geom_Curve)::DownCast(line->Translated(GetNormal(line->Position().Location()) * distance));
+    const Handle(Geom_Circle) arc = Handle(Geom_Circle)::DownCast(curve);
+    if (!arc || !cylinder || !arc->Axis().IsCoaxial(cylinder->Axis(), Precision::Angular(), Precision::Confusion())) return nullptr;
+    return new Geom_Circle(arc->Position(), arc->Radius() + (isOutwards ? distance : -distance));
+  }
+
+private:
+  Handle(Geom_Plane) plane;
+  Handle(Geom_CylindricalSurface) cylinder;
+  bool isOutwards = true;                                  // the normal points away from the axis, or along that of a plane
+};
+
+Handle(Geom_Curve) CurveOf(const TopoDS_Edge& edge, double& start, double& end)
+{
+  Handle(Geom_Curve) curve = BRep_Tool::Curve(edge, start, end);
+  while (const Handle(Geom_TrimmedCurve) trimmed = Handle(Geom_TrimmedCurve)::DownCast(curve)) curve = trimmed->BasisCurve();
+  return curve;
+}
+
+class BendSheet
+{
+public:
+  BendSheet(const TopoDS_Shape& grown, double growth) : skin(grown), distance(growth)
+  {
+    TopExp::MapShapesAndAncestors(skin, TopAbs_EDGE, TopAbs_FACE, facesAtEdges);
+    TopExp::MapShapesAndUniqueAncestors(skin, TopAbs_VERTEX, TopAbs_FACE, facesAtVertices);
+  }
+
+  // False when the skin is none that can be grown so.
+  bool Build()
+  {
+    builder.MakeShell(shell);
+    for (int index = 1; index <= facesAtVertices.Extent(); ++index)
+      if (!MoveVertex(TopoDS::Vertex(facesAtVertices.FindKey(index)), facesAtVertices(index))) return false;
+    for (int index = 1; index <= facesAtEdges.Extent(); ++index)
+      if (!MoveEdge(TopoDS::Edge(facesAtEdges.FindKey(index)), facesAtEdges(index))) return false;
+    for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next()) {
+      const TopoDS_Face start = TopoDS::Face(distance > 0 ? face.Current().Reversed() : face.Current());
+      builder.Add(shell, start);
+      builder.Add(shell, MoveFace(TopoDS::Face(face.Current())).Oriented(TopAbs::Reverse(start.Orientation())));
+      for (TopExp_Explorer edge(start, TopAbs_EDGE); edge.More(); edge.Next())
+        if (facesAtEdges.FindFromKey(edge.Current()).Extent() == 1)
+          AddSide(TopoDS::Edge(edge.Current().Reversed()), TopoDS::Face(face.Current()));
+    }
+    shell.Closed(true);
+    builder.MakeSolid(solid);
+    builder.Add(solid, shell);
+    return true;
+  }
+
+  TopoDS_Solid solid;
+  TopTools_DataMapOfShapeShape images, sides;
+
+private:
+  // Faces that touch there must look the same way. Where they meet within a larger tolerance the kernel's offset mends the joint.
+  bool MoveVertex(const TopoDS_Vertex& vertex, const TopTools_ListOfShape& faces)
+  {
+    const gp_Pnt point = BRep_Tool::Pnt(vertex);
+    if (BRep_Tool::Tolerance(vertex) > 10 * Precision::Confusion()) return false;
+    gp_Vec move;
+    for (const TopoDS_Shape& face : faces) {
+      const Ground ground(TopoDS::Face(face));
+      if (!ground || !ground.Contains(point)) return false;
+      const gp_Vec own = ground.GetNormal(point) * distance;
+      if (face.IsSame(faces.First())) move = own;
+      else if ((own - move).Magnitude() > Precision::Confusion()) return false;
+    }
+    TopoDS_Vertex image;
+    builder.MakeVertex(image, point.Translated(move), BRep_Tool::Tolerance(vertex));
+    images.Bind(vertex, image);
+    return true;
+  }
+
+  bool MoveEdge(const TopoDS_Edge& edge, const TopTools_ListOfShape& faces)
+  {
+    const bool isSeam = faces.Extent() == 2 && faces.First().IsSame(faces.Last());
+    if (BRep_Tool::Degenerated(edge) || faces.Extent() > 2 || isSeam) return false;
+    double start = 0, end = 0;
+    const Handle(Geom_Curve) curve = CurveOf(edge, start, end);
+    const Handle(Geom_Curve) moved = Ground(TopoDS::Face(faces.First())).Move(curve, distance);
+    if (moved.IsNull() || (curve->IsPeriodic() && start >= 2 * std::numbers::pi)) return false;
+    TopoDS_Edge image;
+    builder.MakeEdge(image, moved, BRep_Tool::Tolerance(edge));
+    builder.Add(image, images(TopExp::FirstVertex(edge)).Oriented(TopAbs_FORWARD));
+    builder.Add(image, images(TopExp::LastVertex(edge)).Oriented(TopAbs_REVERSED));
+    builder.Range(image, start, end);
+    images.Bind(edge, image);
+    return true;
+  }
+
+  TopoDS_Face MoveFace(const TopoDS_Face& face)
+  {
+    const Ground ground(face);
+    TopoDS_Face image;
+    builder.MakeFace(image, ground.Move(distance), BRep_Tool::Tolerance(face));
+    for (TopoDS_Iterator loop(face.Oriented(TopAbs_FORWARD)); loop.More(); loop.Next()) {
+      TopoDS_Wire border;
+      builder.MakeWire(border);
+      for (TopoDS_Iterator edge(loop.Value().Oriented(TopAbs_FORWARD)); edge.More(); edge.Next()) {
+        const TopoDS_Edge moved = TopoDS::Edge(images(edge.Value()).Oriented(edge.Value().Orientation()));
+        builder.Add(border, moved);
+        if (ground.IsPlane()) continue;                    // a bend keeps its parameters
+        double start = 0, end = 0;
+        const Handle(Geom2d_Curve) onBend = BRep_Tool::CurveOnSurface(TopoDS::Edge(edge.Value()), face, start, end);
+        builder.UpdateEdge(moved, onBend, image, BRep_Tool::Tolerance(moved));
+      }
+      border.Closed(true);
+      builder.Add(image, border.Oriented(loop.Value().Orientation()));
+    }
+    images.Bind(face, image.Oriented(face.Orientation()));
+    return image;
+  }
+
+  // From a vertex to its image.
+  TopoDS_Edge Rise(const TopoDS_Vertex& vertex)
+  {
+    if (const TopoDS_Shape* known = rises.Seek(vertex)) return TopoDS::Edge(*known);
+    const TopoDS_Vertex image = TopoDS::Vertex(images(vertex));
+    const gp_Pnt start = BRep_Tool::Pnt(vertex), end = BRep_Tool::Pnt(image);
+    TopoDS_Edge rise;
+    builder.MakeEdge(rise, new Geom_Line(start, gp_Vec(start, end)), Precision::Confusion());
+    builder.Add(rise, vertex.Oriented(TopAbs_FORWARD));
+    builder.Add(rise, image.Oriented(TopAbs_REVERSED));
+    builder.Range(rise, 0, start.Distance(end));
+    rises.Bind(vertex, rise);
+    return rise;
+  }
+
+  // The plane between a border edge, which runs so that the sheet is on its left, and its image.
+  void AddSide(const TopoDS_Edge& edge, const TopoDS_Face& face)
+  {
+    double start = 0, end = 0;
+    gp_Pnt point;
+    gp_Vec along;
+    CurveOf(edge, start, end)->D1((start + end) / 2, point, along);
+    if (edge.Orientation() == TopAbs_REVERSED) along.Reverse();
+    TopoDS_Face side;
+    builder.MakeFace(side, new Geom_Plane(point, along ^ (Ground(face).GetNormal(point) * distance)), Precision::Confusion());
+    TopoDS_Wire border;
+    builder.MakeWire(border);
+    builder.Add(border, edge);
+    builder.Add(border, Rise(TopExp::LastVertex(edge, true)));
+    builder.Add(border, images(edge).Oriented(TopAbs::Reverse(edge.Orientation())));
+    builder.Add(border, Rise(TopExp::FirstVertex(edge, true)).Reversed());
+    border.Closed(true);
+    builder.Add(side, border);
+    builder.Add(shell, side);
+    sides.Bind(edge, side);
+  }
+
+  const TopoDS_Shape& skin;
+  const double distance;
+  BRep_Builder builder;
+  TopTools_IndexedDataMapOfShapeListOfShape facesAtEdges, facesAtVertices;
+  TopTools_DataMapOfShapeShape rises;
+  TopoDS_Shell shell;
+};
+
+}
+
+std::optional<ThickSkin> GrowBendSheet(const TopoDS_Shape& skin, double distance)
+{
+  BRepBuilderAPI_Copy copy(skin, false);
+  BendSheet sheet(copy.Shape(), distance);
+  if (!sheet.Build()) return std::nullopt;
+  ThickSkin grown{sheet.solid, {}, {}, {}};
+  for (const TopAbs_ShapeEnum type : {TopAbs_FACE, TopAbs_EDGE, TopAbs_VERTEX}) {
+    for (TopExp_Explorer cell(skin, type); cell.More(); cell.Next()) {
+      const TopoDS_Shape copied = copy.ModifiedShape(cell.Current());
+      grown.first.Bind(cell.Current(), copied);
+      grown.second.Bind(cell.Current(), sheet.images(copied));
+      if (const TopoDS_Shape* side = sheet.sides.Seek(copied)) grown.sides.Bind(cell.Current(), *side);
+    }
+  }
+  return grown;
+}

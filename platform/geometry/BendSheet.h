@@ -1,0 +1,7 @@
+#pragma once
+#include "geometry/Thicken.h"
+#include <optional>
+
+// The sheet that grows on a skin of planes and cylinders with tangent joints and a border of lines and arcs, as walls with their bends
+// have it. It is put together cell by cell, far quicker than by the kernel's offset. Nothing for every other skin.
+std::optional<ThickSkin> GrowBendSheet(const TopoDS_Shape& skin, double distance);
