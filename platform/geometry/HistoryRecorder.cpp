@@ -1,6 +1,8 @@
 #include "geometry/HistoryRecorder.h"
+#include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include <TopExp.hxx>
+#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 
 HistoryRecorder::HistoryRecorder(ZELIn<ZELGeoFactory> usedFactory, ZELIn<ZELHVTJournalList> usedJournal) :
   factory(usedFactory), journal(usedJournal) {}
@@ -8,7 +10,8 @@ HistoryRecorder::HistoryRecorder(ZELIn<ZELGeoFactory> usedFactory, ZELIn<ZELHVTJ
 void HistoryRecorder::Input(const TopoDS_Shape& shape)
 {
   for (const TopAbs_ShapeEnum type : {TopAbs_FACE, TopAbs_EDGE, TopAbs_VERTEX}) TopExp::MapShapes(shape, type, cells);
-  while (inputCount < cells.Extent()) origins.push_back({.inputs = {++inputCount}});
+  for (int index = static_cast<int>(origins.size()) + 1; index <= cells.Extent(); ++index)
+    origins.push_back({.inputs = {index}, .isInput = true});
 }
 
 HistoryRecorder::Origin& HistoryRecorder::Know(const TopoDS_Shape& cell)
@@ -54,23 +57,13 @@ void HistoryRecorder::Delete(const TopoDS_Shape& source)
 bool HistoryRecorder::IsInput(const TopoDS_Shape& cell) const
 {
   const int index = cells.FindIndex(cell);
-  return index > 0 && index <= inputCount;
+  return index > 0 && origins[index - 1].isInput;
 }
 
 // An input into which another one was merged has changed.
 bool HistoryRecorder::IsUnchanged(const ZELCell& cell) const
 {
   return IsInput(cell.GetShape()) && origins[cells.FindIndex(cell.GetShape()) - 1].inputs.size() == 1;
-}
-
-void HistoryRecorder::AddSurroundings(const ZELCell& cell, ZELIn<ZELBody> result)
-{
-  ZELListPtrZELCell around;
-  if (cell.GetDimension() == 2) cell.GetAllCells(around, 1);
-  else cell.GetBoundedCells(result, around);
-  Know(cell.GetShape()).created = true;
-  for (const ZELCell* const neighbour : around)
-    if (cells.Contains(neighbour->GetShape())) Add(neighbour->GetShape(), cell.GetShape());
 }
 
 void HistoryRecorder::Report(ZELCell& cell)
@@ -87,23 +80,55 @@ void HistoryRecorder::Report(ZELCell& cell)
   journal->Report(type, firsts, {&cell}, origin.info ? new ZELHVTJournalInfo(origin.info) : nullptr);
 }
 
+template <class GetBounded> bool HistoryRecorder::Report(const ZELListPtrZELCell& resultCells, const GetBounded& getBounded)
+{
+  bool hasUnchanged = false;
+  for (ZELCell* const cell : resultCells) {
+    if (!cells.Contains(cell->GetShape())) {
+      ZELListPtrZELCell around;
+      if (cell->GetDimension() == 2) cell->GetAllCells(around, 1);
+      else getBounded(*cell, around);
+      Know(cell->GetShape()).created = true;
+      for (const ZELCell* const neighbour : around)
+        if (cells.Contains(neighbour->GetShape())) Add(neighbour->GetShape(), cell->GetShape());
+    }
+    if (IsUnchanged(*cell)) hasUnchanged = Know(cell->GetShape()).living = true;
+    else Report(*cell);
+  }
+  return hasUnchanged;
+}
+
+void HistoryRecorder::ReportDeletions()
+{
+  for (int index = 1; index <= cells.Extent(); ++index)
+    if (const Origin& origin = origins[index - 1]; origin.isInput && origin.changed && !origin.living)
+      journal->ReportDeletion({factory->GetCell(cells(index)).Get()});
+}
+
 void HistoryRecorder::Finish(ZELIn<ZELBody> result)
 {
   if (!journal || !result) return;
   ZELListPtrZELCell resultCells, followed;
   for (const int dimension : {2, 1, 0}) result->GetAllCells(resultCells, dimension);
-
-  bool hasUnchanged = false;
-  for (ZELCell* const cell : resultCells) {
-    if (!cells.Contains(cell->GetShape())) AddSurroundings(*cell, result);
-    if (IsUnchanged(*cell)) hasUnchanged = Know(cell->GetShape()).living = true;
-    else Report(*cell);
-  }
-  if (hasUnchanged) ZELMfJournalToolsBox::GetFollowedCells(result, followed);
+  const auto getBounded = [&](const ZELCell& cell, ZELListPtrZELCell& bounded) { cell.GetBoundedCells(result, bounded); };
+  if (Report(resultCells, getBounded)) ZELMfJournalToolsBox::GetFollowedCells(result, followed);
   for (ZELCell* const cell : followed)
     if (IsUnchanged(*cell)) journal->ReportKeeping(cell);
+  ReportDeletions();
+}
 
-  for (int input = 1; input <= inputCount; ++input)
-    if (const Origin& origin = origins[input - 1]; origin.changed && !origin.living)
-      journal->ReportDeletion({factory->GetCell(cells(input)).Get()});
+void HistoryRecorder::Finish(ZELIn<ZELBody> result, const TopTools_ListOfShape& faces)
+{
+  if (!journal || !result) return;
+  ZELListPtrZELCell resultCells;
+  TopTools_IndexedDataMapOfShapeListOfShape boundedBy;
+  const TopoDS_Shape all = CompoundOf(faces);
+  TopExp::MapShapesAndAncestors(all, TopAbs_EDGE, TopAbs_FACE, boundedBy);
+  TopExp::MapShapesAndAncestors(all, TopAbs_VERTEX, TopAbs_EDGE, boundedBy);
+  for (const TopoDS_Shape& face : faces) resultCells.Append(factory->GetCell(face).Get());
+  for (int index = 1; index <= boundedBy.Extent(); ++index) resultCells.Append(factory->GetCell(boundedBy.FindKey(index)).Get());
+  Report(resultCells, [&](const ZELCell& cell, ZELListPtrZELCell& bounded) {
+    for (const TopoDS_Shape& shape : boundedBy.FindFromKey(cell.GetShape())) bounded.Append(factory->GetCell(shape).Get());
+  });
+  ReportDeletions();
 }

@@ -1,6 +1,6 @@
 #include "sheet-metal-geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
-#include "sheet-metal-geometry/PlanarRegion.h"
+#include "geometry/PlanarRegion.h"
 #include <BOPAlgo_BuilderFace.hxx>
 #include <BOPTools_AlgoTools.hxx>
 #include <BOPTools_AlgoTools2D.hxx>

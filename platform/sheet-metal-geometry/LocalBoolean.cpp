@@ -33,7 +33,7 @@ TopTools_ListOfShape FacesAround(const ZELMathBox& tool, const std::vector<Local
   TopTools_ListOfShape faces;
   for (const LocalBorder& solid : solids) {
     Append(solid.near, faces);
-    if (!solid.place.IsContaining(tool)) Append(solid.far, faces);
+    if (!solid.place.IsContaining(tool)) Append(solid.far.GetAll(), faces);
   }
   return faces;
 }
@@ -85,7 +85,7 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
   result.place = solids.front().place;
   result.near = Restore(chosen);
   TopExp::MapShapes(CompoundOf(result.near), kept);
-  for (const LocalBorder& border : operation == Join ? borders : solids) Append(border.far, result.far);
+  for (const LocalBorder& border : operation == Join ? borders : solids) result.far.Append(border.far);
 }
 
 void LocalBoolean::Intersect(std::vector<LocalBorder>& borders, double resolution)
@@ -135,7 +135,7 @@ TopTools_ListOfShape LocalBoolean::ChoosePieces(Operation operation, const std::
   const std::vector<LocalBorder> tools{tool};
   const FacesToHit facesOfSolids(FacesAround(holes.GetPlace(), {borders.begin(), borders.end() - 1}));
   TopTools_ListOfShape allOfTool = tool.near;
-  Append(tool.far, allOfTool);
+  Append(tool.far.GetAll(), allOfTool);
   const FacesToHit facesOfTool(allOfTool);
   for (const Piece& piece : pieces) {
     if (touching.Contains(piece.face)) continue;
