@@ -5,14 +5,10 @@
 #include <BRep_Tool.hxx>
 #include <Extrema_ExtPC.hxx>
 #include <GeomAPI_ProjectPointOnSurf.hxx>
-#include <Geom_Line.hxx>
-#include <Geom_Plane.hxx>
 #include <IntTools_Context.hxx>
-#include <ProjLib.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 #include <algorithm>
-#include <optional>
 #include <vector>
 
 namespace {
@@ -59,35 +55,6 @@ bool RunsAlong(const BRepAdaptor_Curve& curve, const BRepAdaptor_Curve& other, d
                              [&](const gp_Pnt& point) { return NearestOn(other, point).distance <= tolerance; });
 }
 
-// The border of a planar face when all its edges are straight. Large sheets have hundreds of them, and for a few points it is much quicker
-// to look at their ends than to prepare the face for the kernel's question.
-std::optional<std::vector<std::pair<gp_Pnt2d, gp_Pnt2d>>> StraightBorderOf(const TopoDS_Face& face)
-{
-  const Handle(Geom_Plane) plane = Handle(Geom_Plane)::DownCast(BRep_Tool::Surface(face));
-  if (plane.IsNull()) return {};
-  std::vector<std::pair<gp_Pnt2d, gp_Pnt2d>> border;
-  for (TopExp_Explorer edge(face, TopAbs_EDGE); edge.More(); edge.Next()) {
-    double first = 0, last = 0;
-    const Handle(Geom_Curve) curve = BRep_Tool::Curve(TopoDS::Edge(edge.Current()), first, last);
-    if (curve.IsNull() || !curve->IsInstance(STANDARD_TYPE(Geom_Line))) return {};
-    border.emplace_back(ProjLib::Project(plane->Pln(), curve->Value(first)), ProjLib::Project(plane->Pln(), curve->Value(last)));
-  }
-  return border;
-}
-
-// Counts how often a line from the point crosses the border.
-bool IsWithin(const gp_Pnt2d& point, const std::vector<std::pair<gp_Pnt2d, gp_Pnt2d>>& border, double tolerance)
-{
-  bool isInside = false;
-  for (const auto& [start, end] : border) {
-    const gp_Vec2d along(start, end), there(start, point);
-    const double place = std::clamp(there.Dot(along) / std::max(along.SquareMagnitude(), gp::Resolution()), 0.0, 1.0);
-    if ((there - along * place).Magnitude() <= tolerance) return true;
-    if ((start.Y() > point.Y()) != (end.Y() > point.Y()) && (along.Crossed(there) > 0) == (along.Y() > 0)) isInside = !isInside;
-  }
-  return isInside;
-}
-
 bool AreIn(const TopoDS_Face& face, const std::vector<gp_Pnt>& points, double tolerance)
 {
   std::vector<gp_Pnt2d> parameters;
@@ -98,8 +65,6 @@ bool AreIn(const TopoDS_Face& face, const std::vector<gp_Pnt>& points, double to
     projection.LowerDistanceParameters(u, v);
     parameters.emplace_back(u, v);
   }
-  if (const auto border = StraightBorderOf(face))
-    return std::ranges::all_of(parameters, [&](const gp_Pnt2d& point) { return IsWithin(point, *border, tolerance); });
   const BRepTopAdaptor_FClass2d face2d(face, tolerance);   // making it costs as much as a question without it
   return std::ranges::all_of(parameters, [&](const gp_Pnt2d& point) { return face2d.Perform(point) != TopAbs_OUT; });
 }
