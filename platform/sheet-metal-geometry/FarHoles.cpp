@@ -1,7 +1,7 @@
 #include "sheet-metal-geometry/FarHoles.h"
 #include "geometry/Boxes.h"
 #include "geometry/KernelTools.h"
-#include "sheet-metal-geometry/PlanarRegion.h"
+#include "geometry/PlanarRegion.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>

@@ -75,7 +75,7 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
   Intersect(borders, resolution);
   if (!holes.CanReturn(getPieces)) {                       // something has touched what stands in for a border
     holes = FarHoles(holes.GetPlace());
-    originals = new BRepTools_ReShape;
+    originals.Nullify();
     intersected.Clear();
     borders = whole;
     Intersect(borders, resolution);
@@ -159,13 +159,16 @@ void LocalBoolean::KeepBorderTo(const TopoDS_Shape& argument)
     TopTools_IndexedMapOfShape cells;
     TopExp::MapShapes(facesAtEdges.FindKey(index), cells);
     for (const TopoDS_Shape& cell : std::vector<TopoDS_Shape>(cells.cbegin(), cells.cend()))
-      for (const TopoDS_Shape& copy : history->Modified(cell))
+      for (const TopoDS_Shape& copy : history->Modified(cell)) {
+        if (!originals) originals = new BRepTools_ReShape;
         originals->Replace(copy.Oriented(TopAbs_FORWARD), cell.Oriented(TopAbs_FORWARD));
+      }
   }
 }
 
 TopTools_ListOfShape LocalBoolean::RestoreBorder(const TopTools_ListOfShape& pieces) const
 {
+  if (!originals) return pieces;
   TopTools_ListOfShape restored;
   for (const TopoDS_Shape& piece : pieces) restored.Append(originals->Apply(piece));
   return restored;
