@@ -8,6 +8,12 @@
 class ShapeNumbers
 {
 public:
+  void Expect(std::size_t count)
+  {
+    shapes.reserve(count);
+    while (slots.size() <= 2 * count) Grow();
+  }
+
   int Add(const TopoDS_Shape& shape)                       // its number, also when it was there
   {
     if (2 * shapes.size() >= slots.size()) Grow();
