@@ -1,7 +1,7 @@
 #include "geometry/HistoryRecorder.h"
-#include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include <TopExp.hxx>
+#include <TopExp_Explorer.hxx>
 #include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 
 HistoryRecorder::HistoryRecorder(ZELIn<ZELGeoFactory> usedFactory, ZELIn<ZELHVTJournalList> usedJournal) :
@@ -61,9 +61,10 @@ bool HistoryRecorder::IsInput(const TopoDS_Shape& cell) const
 }
 
 // An input into which another one was merged has changed.
-bool HistoryRecorder::IsUnchanged(const ZELCell& cell) const
+bool HistoryRecorder::IsUnchanged(const TopoDS_Shape& cell) const
 {
-  return IsInput(cell.GetShape()) && origins[cells.FindIndex(cell.GetShape()) - 1].inputs.size() == 1;
+  const int index = cells.FindIndex(cell);
+  return index > 0 && origins[index - 1].isInput && origins[index - 1].inputs.size() == 1;
 }
 
 void HistoryRecorder::Report(ZELCell& cell)
@@ -92,7 +93,7 @@ template <class GetBounded> bool HistoryRecorder::Report(const ZELListPtrZELCell
       for (const ZELCell* const neighbour : around)
         if (cells.Contains(neighbour->GetShape())) Add(neighbour->GetShape(), cell->GetShape());
     }
-    if (IsUnchanged(*cell)) hasUnchanged = Know(cell->GetShape()).living = true;
+    if (IsUnchanged(cell->GetShape())) hasUnchanged = Know(cell->GetShape()).living = true;
     else Report(*cell);
   }
   return hasUnchanged;
@@ -113,22 +114,35 @@ void HistoryRecorder::Finish(ZELIn<ZELBody> result)
   const auto getBounded = [&](const ZELCell& cell, ZELListPtrZELCell& bounded) { cell.GetBoundedCells(result, bounded); };
   if (Report(resultCells, getBounded)) ZELMfJournalToolsBox::GetFollowedCells(result, followed);
   for (ZELCell* const cell : followed)
-    if (IsUnchanged(*cell)) journal->ReportKeeping(cell);
+    if (IsUnchanged(cell->GetShape())) journal->ReportKeeping(cell);
   ReportDeletions();
 }
 
+// A large face has hundreds of edges, nearly all unchanged: these and their vertices are passed over.
 void HistoryRecorder::Finish(ZELIn<ZELBody> result, const TopTools_ListOfShape& faces)
 {
   if (!journal || !result) return;
   ZELListPtrZELCell resultCells;
   TopTools_IndexedDataMapOfShapeListOfShape boundedBy;
-  const TopoDS_Shape all = CompoundOf(faces);
-  TopExp::MapShapesAndAncestors(all, TopAbs_EDGE, TopAbs_FACE, boundedBy);
-  TopExp::MapShapesAndAncestors(all, TopAbs_VERTEX, TopAbs_EDGE, boundedBy);
-  for (const TopoDS_Shape& face : faces) resultCells.Append(factory->GetCell(face).Get());
+  const auto addBounded = [&](const TopoDS_Shape& shape, TopAbs_ShapeEnum type) {
+    for (TopExp_Explorer border(shape, type); border.More(); border.Next()) {
+      if (IsUnchanged(border.Current())) continue;
+      const int index = boundedBy.Add(border.Current(), {});
+      boundedBy(index).Append(shape);
+    }
+  };
+  for (const TopoDS_Shape& face : faces) {
+    if (IsUnchanged(face)) continue;
+    resultCells.Append(factory->GetCell(face).Get());
+    addBounded(face, TopAbs_EDGE);
+  }
+  for (int edge = 1, count = boundedBy.Extent(); edge <= count; ++edge) addBounded(TopoDS_Shape(boundedBy.FindKey(edge)), TopAbs_VERTEX);
   for (int index = 1; index <= boundedBy.Extent(); ++index) resultCells.Append(factory->GetCell(boundedBy.FindKey(index)).Get());
   Report(resultCells, [&](const ZELCell& cell, ZELListPtrZELCell& bounded) {
     for (const TopoDS_Shape& shape : boundedBy.FindFromKey(cell.GetShape())) bounded.Append(factory->GetCell(shape).Get());
   });
+  for (int index = 1; index <= cells.Extent(); ++index)
+    if (Origin& origin = origins[index - 1]; origin.changed && !origin.living && IsUnchanged(cells(index)))
+      origin.living = result->IsCellIn(factory->GetCell(cells(index)));
   ReportDeletions();
 }

@@ -50,7 +50,7 @@ private:
 
   Origin& Know(const TopoDS_Shape& cell);
   bool IsInput(const TopoDS_Shape& cell) const;
-  bool IsUnchanged(const ZELCell&) const;
+  bool IsUnchanged(const TopoDS_Shape& cell) const;
   void Report(ZELCell&);
   template <class GetBounded> bool Report(const ZELListPtrZELCell&, const GetBounded&);    // gives whether some are unchanged
   void ReportDeletions();

@@ -5,12 +5,10 @@
 #include <BOPAlgo_ShellSplitter.hxx>
 #include <BOPTools_AlgoTools.hxx>
 #include <BOPTools_ConnexityBlock.hxx>
-#include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
-#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
-#include <TopTools_MapOfShape.hxx>
 #include <TopoDS_Shell.hxx>
 #include <TopoDS_Solid.hxx>
+#include <unordered_map>
 
 namespace {
 
@@ -24,31 +22,60 @@ TopoDS_Shape FaceOf(const ZELDomain& solid, const ZELCell& face)
   return face.GetShape().Oriented(inwards > 0 ? TopAbs_REVERSED : TopAbs_FORWARD);
 }
 
-// The faces that hang together through edges, and the edges where others have to follow.
-struct Patch
+// How near faces hang together through their edges, now and before.
+class Seams
 {
-  explicit Patch(const TopTools_ListOfShape& faces)
+public:
+  void AddBefore(const TopoDS_Shape& face, const ZELDomain& solid)
   {
-    TopTools_IndexedDataMapOfShapeListOfShape facesAt;
-    TopExp::MapShapesAndAncestors(CompoundOf(faces), TopAbs_EDGE, TopAbs_FACE, facesAt);
-    for (int index = 1; index <= facesAt.Extent(); ++index) {
-      if (facesAt(index).Extent() == 1) openEdges.Add(facesAt.FindKey(index));
-      isRegular = isRegular && facesAt(index).Extent() < 3;
+    for (TopExp_Explorer border(face, TopAbs_EDGE); border.More(); border.Next()) {
+      Edge& edge = edges[border.Current().TShape().get()];
+      isRegular = isRegular && (edge.before++ == 0 || edge.solid == &solid);
+      edge.solid = &solid;
     }
-    std::vector<TopoDS_Shape> reached;
-    TopTools_MapOfShape known;
-    const auto reach = [&](const TopoDS_Shape& face) {
-      if (known.Add(face)) reached.push_back(face);
-    };
-    if (!faces.IsEmpty()) reach(faces.First());
-    for (std::size_t position = 0; position < reached.size(); ++position)
-      for (TopExp_Explorer edge(TopoDS_Shape(reached[position]), TopAbs_EDGE); edge.More(); edge.Next())
-        for (const TopoDS_Shape& neighbour : facesAt.FindFromKey(edge.Current())) reach(neighbour);
-    isConnected = known.Extent() == faces.Extent();
   }
 
-  TopTools_MapOfShape openEdges;
-  bool isRegular = true, isConnected = false;
+  void Add(const TopoDS_Shape& face)
+  {
+    const int number = static_cast<int>(groups.size());
+    groups.push_back(number);
+    for (TopExp_Explorer border(face, TopAbs_EDGE); border.More(); border.Next()) {
+      Edge& edge = edges[border.Current().TShape().get()];
+      if (edge.now++ == 0) edge.face = number;
+      else groups[GroupOf(number)] = GroupOf(edge.face);
+    }
+  }
+
+  bool IsOneGroup() const
+  {
+    return !groups.empty() && std::ranges::all_of(groups, [&](int face) { return GroupOf(face) == GroupOf(0); });
+  }
+
+  // Where faces further away begin there was one face, and is one again. At all other edges there are two, or none any more.
+  bool AreClosed() const
+  {
+    return isRegular && std::ranges::all_of(edges, [](const auto& entry) {
+      const auto& [edge, uses] = entry;
+      return uses.now <= 2 && uses.before <= 2 && (uses.now == 1) == (uses.before == 1);
+    });
+  }
+
+private:
+  struct Edge
+  {
+    int before = 0, now = 0, face = 0;
+    const ZELDomain* solid = nullptr;
+  };
+
+  int GroupOf(int face) const
+  {
+    while (groups[face] != face) face = groups[face];
+    return face;
+  }
+
+  std::unordered_map<const TopoDS_TShape*, Edge> edges;
+  std::vector<int> groups;                                 // a face of the same group for each, itself for one of them
+  bool isRegular = true;                                   // no edge is in several solids
 };
 
 TopoDS_Shell ClosedShellOf(const TopTools_ListOfShape& faces)
@@ -107,18 +134,13 @@ TopTools_ListOfShape FarFaces::GetAll() const
 // Each of these faces hung together with those that were taken. So they do with what has come in their place, when it has the same edges.
 bool FarFaces::IsClosedBy(const TopTools_ListOfShape& connected) const
 {
-  const Patch patch(connected);
-  if (connected.IsEmpty() || !patch.isRegular || !patch.isConnected) return false;
-  int edgeCount = 0;
+  Seams seams;
   for (const auto& [domain, taken] : solids) {
     if (taken->empty()) return false;
-    TopTools_ListOfShape before;
-    for (const ZELCell* const face : *taken) before.Append(face->GetShape());
-    const TopTools_MapOfShape edges = Patch(before).openEdges;
-    if (!patch.openEdges.Contains(edges)) return false;
-    edgeCount += edges.Extent();
+    for (const ZELCell* const face : *taken) seams.AddBefore(face->GetShape(), *domain);
   }
-  return edgeCount == patch.openEdges.Extent();
+  for (const TopoDS_Shape& face : connected) seams.Add(face);
+  return seams.IsOneGroup() && seams.AreClosed();
 }
 
 LocalBorder LocalBorder::Of(const ZELDomain& solid, const ZELMathBox& place)
