@@ -16,7 +16,7 @@ void DomainIndex::Add(const TopoDS_Shape& shape, int around)
   if (std::ranges::find(kCellTypes, shape.ShapeType()) != std::end(kCellTypes)) {
     const int known = shapes.GetCount(), number = shapes.Add(shape);
     if (around >= 0) borders.push_back({number, around});
-    if (number < known) return;
+    if (number < known || shape.ShapeType() == TopAbs_VERTEX) return;
     around = number;
   }
   for (TopoDS_Iterator part(shape); part.More(); part.Next()) Add(part.Value(), around);

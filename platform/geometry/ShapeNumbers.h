@@ -1,5 +1,6 @@
 #pragma once
 #include <TopoDS_Shape.hxx>
+#include <bit>
 #include <cstdint>
 #include <vector>
 
@@ -11,7 +12,7 @@ public:
   void Expect(std::size_t count)
   {
     shapes.reserve(count);
-    while (slots.size() <= 2 * count) Grow();
+    if (slots.empty()) slots.assign(std::bit_ceil(2 * count + 1), -1);
   }
 
   int Add(const TopoDS_Shape& shape)                       // its number, also when it was there

@@ -10,7 +10,6 @@
 #include <ProjLib.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
-#include <TopTools_DataMapOfShapeInteger.hxx>
 #include <TopoDS.hxx>
 #include <TopoDS_Edge.hxx>
 #include <TopoDS_Iterator.hxx>
@@ -121,18 +120,24 @@ struct BorderEdge
 std::vector<BorderEdge> GoRound(const TopoDS_Shape& wire)
 {
   std::vector<BorderEdge> edges, round;
-  TopTools_DataMapOfShapeInteger starts;
+  std::vector<std::pair<const void*, int>> starts;         // the vertex, and the edge's position
+  edges.reserve(wire.NbChildren());
   for (TopoDS_Iterator border(wire); border.More(); border.Next()) {
     BorderEdge& next = edges.emplace_back(TopoDS::Edge(border.Value()));
     if (!IsStraight(next.edge)) return {};
     TopExp::Vertices(next.edge, next.start, next.end, true);
-    if (!starts.Bind(next.start, static_cast<int>(edges.size()) - 1)) return {};
+    starts.push_back({next.start.TShape().get(), static_cast<int>(starts.size())});
   }
+  std::ranges::sort(starts);
+  if (std::ranges::adjacent_find(starts, {}, &decltype(starts)::value_type::first) != starts.end()) return {};
+  round.reserve(edges.size());
   for (int next = 0; round.size() < edges.size();) {
     round.push_back(edges[next]);
-    const int* const following = starts.Seek(edges[next].end);
-    if (!following || (*following == 0) != (round.size() == edges.size())) return {};
-    next = *following;
+    const void* const end = edges[next].end.TShape().get();
+    const auto following = std::ranges::lower_bound(starts, end, {}, &decltype(starts)::value_type::first);
+    if (following == starts.end() || following->first != end) return {};
+    next = following->second;
+    if ((next == 0) != (round.size() == edges.size())) return {};
   }
   return round;
 }

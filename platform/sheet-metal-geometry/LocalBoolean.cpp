@@ -83,8 +83,10 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
   const TopTools_ListOfShape chosen = ChoosePieces(operation, solids, tool, borders);
   holes.Return(getPieces);
   result.place = solids.front().place;
-  result.near = Restore(chosen);
-  TopExp::MapShapes(CompoundOf(result.near), kept);
+  const TopTools_ListOfShape restored = RestoreBorder(chosen);
+  result.near = holes.GetWhole(restored);
+  TopExp::MapShapes(CompoundOf(restored), kept);           // nobody asks for what is far away
+  for (const TopoDS_Shape& face : result.near) kept.Add(face);
   for (const LocalBorder& border : operation == Join ? borders : solids) result.far.Append(border.far);
 }
 
