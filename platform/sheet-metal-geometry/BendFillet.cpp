@@ -46,8 +46,8 @@ int ZELSmFilletOperator::RunOperator()
   for (const int wall : {0, 1}) recorder.Input(CompoundOf(joint.GetWall(wall).GetFaces()));
   BendSkin skin(joint.GetPatch(), strips, recorder);
   for (const int wall : {0, 1}) {
-    std::vector<SkinCut::Edge> edges = joint.DrawContour(wall, BendJoint::High, strips.back().high, *ends[1]);
-    for (const SkinCut::Edge& edge : joint.DrawContour(wall, BendJoint::Low, strips.front().low, *ends[2])) edges.push_back(edge);
+    std::vector<SkinCut::Edge> edges = joint.DrawContour(wall, BendJoint::High, strips.back().high, *ends[1], supports[wall].endsAtBend);
+    for (const SkinCut::Edge& edge : joint.DrawContour(wall, BendJoint::Low, strips.front().low, *ends[2], supports[wall].endsAtBend)) edges.push_back(edge);
     for (const TopoDS_Shape& contact : skin.GetContacts(wall)) edges.push_back({contact});
     SkinCut cut(joint.GetWall(wall).GetFaces(), edges, skin.GetBend(), GetResolution());
     keptSupports[wall] = CompoundOf(cut.GetKept());

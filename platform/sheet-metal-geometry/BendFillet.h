@@ -24,6 +24,9 @@ public:
   // are needed until the run.
   HRESULT SetExtremities(const ZELListPtrZELSmExtremity&);
 
+  // Beside a bend that is narrower than this wall, 1 or 2, it ends in line with the bend's beginning too.
+  void EndSupportAtBend(int support) { supports[support - 1].endsAtBend = true; }
+
   // The bend face; of a wall left in the part the contour of what it will lose, of any other one its face.
   ZELBody_var GetFilletBody() const { return GetResult(); }
 
@@ -49,6 +52,7 @@ protected:
   {
     ZELIn<ZELBody> skin;
     ZELDynSegmentationMode mode;
+    bool endsAtBend = false;
   };
 
   // The radii at the end to which the axis points, and at the other one.

@@ -175,7 +175,8 @@ std::vector<BendPatch::Strip> BendJoint::GetStrips(const ZELSmExtremity& atLow, 
   return strips;
 }
 
-std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const BendPatch::End& end, const ZELSmExtremity& extremity) const
+std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const BendPatch::End& end, const ZELSmExtremity& extremity,
+                                                  bool endsAtBend) const
 {
   if (Excess(side, side == High ? extents[wall].high : extents[wall].low, end.heights[wall]) < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
@@ -189,12 +190,15 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
   const auto draw = [&](const gp_Pnt& from, const gp_Pnt& to, int keepSide) {
     if (from.Distance(to) > resolution) contour.push_back({BRepBuilderAPI_MakeEdge(from, to), keepSide});
   };
-  if (extremity.GetLimit()) {
-    const std::optional<BendWall::Span> beside = Reach(walls[wall], corner.origin, corner.outwards, resolution);
-    if (beside) draw(corner.origin, corner.At(beside->high, 0), -outside);
+  const std::optional<BendWall::Span> beside = Reach(walls[wall], corner.origin, corner.outwards, resolution);
+  const auto drawInLine = [&](double from) {
+    if (beside && beside->high > from) draw(corner.At(from, 0), corner.At(beside->high, 0), -outside);
+  };
+  const ZELSmExtremity::Relief relief = extremity.GetRelief();
+  if (extremity.GetLimit() || (endsAtBend && relief.axial <= 0)) {
+    drawInLine(0);
     return contour;
   }
-  const ZELSmExtremity::Relief relief = extremity.GetRelief();
   if (relief.axial <= 0) {
     draw(corner.origin, corner.At(0, reach->low), -outside);
     return contour;
@@ -210,6 +214,11 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
   else {
     const GC_MakeArcOfCircle arc(start, corner.At(relief.axial / 2, relief.radial), finish);
     contour.push_back({BRepBuilderAPI_MakeEdge(arc.Value()), -outside});
+  }
+  if (endsAtBend) {
+    draw(finish, corner.At(relief.axial, 0), -outside);
+    drawInLine(relief.axial);
+    return contour;
   }
   const std::optional<BendWall::Span> back = Reach(walls[wall], corner.At(relief.axial, 0), corner.behind, resolution);
   draw(finish, corner.At(relief.axial, back ? back->low : reach->low), -outside);        // there may be another relief in between

@@ -33,8 +33,8 @@ public:
   std::vector<BendPatch::Strip> GetStrips(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh) const;
 
   // What bounds the piece that a wall loses, where it is wider than the bend: from the end of the contact line to the wall's border,
-  // around the relief, or straight on where the bend has a limit. Empty where the wall ends with the bend.
-  std::vector<SkinCut::Edge> DrawContour(int wall, Side, const BendPatch::End&, const ZELSmExtremity&) const;
+  // around the relief, or straight on where the bend has a limit or the wall ends in line with it. Empty where the wall ends with the bend.
+  std::vector<SkinCut::Edge> DrawContour(int wall, Side, const BendPatch::End&, const ZELSmExtremity&, bool endsAtBend) const;
 
 private:
   BendJoint(const BendWall& first, const BendWall& second, double high, double low, double usedResolution) :

@@ -96,6 +96,31 @@ TEST_F(WallOnOneEdge, LengthensThePlateToItsBend)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 120 * (straight + 2 * bend), 0.01);
 }
 
+// A narrower wall is away from the plate: beside it, the plate ends where the bend begins.
+TEST_F(WallOnOneEdge, LengthensThePlateNoFurtherThanItsBend)
+{
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
+  for (const int position : {1, -1})
+    for (const double angle : {60., 90., 120.}) {
+      SCOPED_TRACE(testing::Message() << "position " << position << ", angle " << angle);
+      Change(wall, {.length = 40, .angle = angle, .cotation = 3, .position = position, .clearanceType = 1, .clearance = 13, .offsets = {-10, -15}});
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+      const double turned = angle * kPi / 180, ofPlate = (1 + (position == 1 ? std::cos(turned) : 0)) * kThickness / std::sin(turned);
+      ExpectBent(part, 113 + ofPlate, 40, angle, 35);
+    }
+
+  const double before = ZELMeasure(part.Folded()).volume;
+  ZELListValZELISpecObject_var ends;
+  ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
+  for (const ZELISpecObject_var& end : ends) {
+    ZELISmBendExtremityManageParam_var(end)->SetType(2);
+    ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4);
+    ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5);
+  }
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, before - 2 * kThickness * 4 * 2.5, 0.01);
+}
+
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});

@@ -248,6 +248,7 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
                                       isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, strip.radius);
   bend.SetExtremities(ends);
   bend.SetInfoEdges(5);
+  if (strip.extension) bend.EndSupportAtBend(isSupportFirst ? 1 : 2);
   if (!bend.Run() || !bend.GetFilletBody())
     return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
   piece = bend.GetFilletBody();
