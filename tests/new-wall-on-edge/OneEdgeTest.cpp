@@ -278,6 +278,27 @@ TEST_F(WallOnOneEdge, IsRefusedWhereItsLimitLeavesNoHeight)
   }
 }
 
+// The limits lie 20 mm above and below the plate.
+TEST_F(WallOnOneEdge, StandsOnlyOnTheSideOfItsLimit)
+{
+  const ZELISpecObject_var above = part.AddWall(Rectangle(30, 10), {.origin = {120, 0, 22}});
+  const ZELISpecObject_var below = part.AddWall(Rectangle(30, 10), {.origin = {120, 0, -22}});
+  EXPECT_EQ(part.Update(), 0);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.withBend = false});
+  ZELIJovNewWallOnEdge_var(wall)->SetHeightLimitType(1);
+  for (const bool withBend : {false, true})
+    for (const int position : {1, -1})
+      for (const int material : {1, -1}) {
+        SCOPED_TRACE(testing::Message() << "bend " << withBend << ", position " << position << ", side " << material);
+        Change(wall, {.position = position, .material = material, .withBend = withBend});
+        ZELIJovNewWallOnEdge_var(wall)->SetHeightLimit(position == 1 ? PickFace(above, {135, 5, 22}) : PickFace(below, {135, 5, -20}));
+        EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+        ZELIJovNewWallOnEdge_var(wall)->SetHeightLimit(position == 1 ? PickFace(below, {135, 5, -20}) : PickFace(above, {135, 5, 22}));
+        EXPECT_EQ(part.Update(), 1);
+        EXPECT_NE(ErrorOf(wall).find("other side of the sheet"), ZELUnicodeString::npos) << ErrorOf(wall);
+      }
+}
+
 TEST_F(WallOnOneEdge, LiesOnAPlane)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});

@@ -145,16 +145,21 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   if (!isSketched && alongFoot * (values->end - values->start) > 0)            // it runs from limit 2 to limit 1
     return Fail("ZELJovNewWallOnEdgeError_NothingLeft", {values->widthOffset1, values->widthOffset2, values->start.DistanceTo(values->end)});
   if (onlyOutline) return S_OK;
+  if (limits[0].isChosen) {                                // on the other side of the wall's foot it would lie in the part or run through it
+    const ZELMathVector onwards = values->IsFlat() ? ZELMathVector(values->outwards) : values->upwards * values->position;
+    const ZELMathPoint origin = values->IsFlat() ? values->start : footFrame.GetOrigin();
+    ZELListPtrZELCell corners;
+    outline->GetAllCells(corners, 0);
+    for (const ZELCell* const corner : corners) {
+      ZELMathPoint point;
+      corner->GetPoint(point);
+      if ((point - origin) * onwards < -resolution)
+        return Fail(values->IsFlat() ? "ZELJovNewWallOnEdgeError_LimitBehind" : "ZELJovNewWallOnEdgeError_LimitOpposite");
+    }
+  }
   const ZELJovWorkingBody drawn(draw->GetResult());
   strip.drawn = BodyOf(drawn, 1);
   strip.wall = BodyOf(drawn, 1);
-  if (values->IsFlat() && limits[0].isChosen) {            // behind its edge it would lie in the part
-    ZELListPtrZELCell faces;
-    ZELMathPoint inside;
-    strip.drawn->GetAllCells(faces, 2);
-    faces[1]->GetPoint(inside);
-    if ((inside - values->start) * values->outwards < 0) return Fail("ZELJovNewWallOnEdgeError_LimitBehind");
-  }
   if (strip.isLengthened) strip.extension = BodyOf(drawn, 2);
   shapeJournal->InsertJournal(journal.release());
   return S_OK;
