@@ -105,3 +105,16 @@ TEST(SketchedWall, SaysWhatIsWrong)
     EXPECT_NEAR(ZELMeasure(made.part.Folded()).volume, 12000, 1e-6);
   }
 }
+
+// With the sheet inside, a wall that leans far outwards has its bend below the edge.
+TEST(SketchedWall, SaysHowFarDownItHasToBeDrawn)
+{
+  const double lean = kPi / 6;
+  for (const auto& [start, failures] : {std::pair{0., 1}, {-4., 0}}) {         // 2 mm of sheet, at 30 degrees
+    PlateWithSketch made(Polygon({{0, start}, {40, start}, {40, 30}, {0, 30}}),
+                         {.origin = {100, 10, 2}, .horizontal = {0, 1, 0}, .vertical = {std::cos(lean), 0, std::sin(lean)}});
+    made.wall->SetMaterialDir(-1);
+    EXPECT_EQ(made.part.Update(), failures);
+    EXPECT_EQ(ErrorOf(made.wall).find("the outer skin of the part, 4 mm below the edge") != std::string::npos, failures == 1) << ErrorOf(made.wall);
+  }
+}

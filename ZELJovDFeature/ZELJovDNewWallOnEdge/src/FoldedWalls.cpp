@@ -249,8 +249,14 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   bend.SetExtremities(ends);
   bend.SetInfoEdges(5);
   if (strip.extension) bend.EndSupportAtBend(isSupportFirst ? 1 : 2);
-  if (!bend.Run() || !bend.GetFilletBody())
+  if (!bend.Run() || !bend.GetFilletBody()) {
+    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
+    const double toOuterSkin = thickness / std::sin(values.angle * ZELDegreeToRadian);       // in the sketch, below the edge
+    const bool isBelowEdge = values.position == 1 && values.materialSide == -1 && values.GetSetback() < toOuterSkin;
+    if (isBelowEdge && values.type == ZELIJovNewWallOnEdge::SketchBased && bend.GetError() && bend.GetError()->GetKey() == "BendMissesWall")
+      return Fail("ZELJovNewWallOnEdgeError_SketchAboveBend", {toOuterSkin});
     return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
+  }
   piece = bend.GetFilletBody();
   if (isPreview) bend.GetMinSupportIntersection(supportIntersection[0], supportIntersection[1]);
 
