@@ -1,32 +1,45 @@
 #include "geometry/DomainIndex.h"
-#include "geometry/Boxes.h"
 #include <TopoDS_Iterator.hxx>
 
-DomainIndex::DomainIndex(const TopTools_IndexedMapOfShape& domainShapes, const std::vector<ZELKept<ZELCell>>& domainCells) :
-  shapes(domainShapes), cells(domainCells), bounded(cells.size())
+DomainIndex::DomainIndex(const TopoDS_Shape& domain, const std::vector<ZELKept<ZELCell>>& domainCells) : cells(domainCells)
 {
-  for (const auto& cell : cells) {
-    if (cell) AppendToBorder(cell->GetShape(), cell.Get());
+  if (!domain.IsNull()) Add(domain, -1);
+}
+
+// In the kernel's order. Wires and shells stand between the cells.
+void DomainIndex::Add(const TopoDS_Shape& shape, int around)
+{
+  if (std::ranges::find(kCellTypes, shape.ShapeType()) != std::end(kCellTypes)) {
+    const int known = shapes.GetCount(), number = shapes.Add(shape);
+    if (around >= 0) borders.push_back({number, around});
+    if (number < known) return;
+    around = number;
+  }
+  for (TopoDS_Iterator part(shape); part.More(); part.Next()) Add(part.Value(), around);
+}
+
+void DomainIndex::SortBorders() const
+{
+  ranges.resize(shapes.GetCount());
+  for (const Border& border : borders) ++ranges[border.part].end;
+  for (int start = 0; Range& range : ranges) {
+    const int count = range.end;
+    range = {start, start};
+    start += count;
+  }
+  bounded.resize(borders.size());
+  for (const Border& border : std::exchange(borders, {})) {
+    Range& range = ranges[border.part];
+    ZELCell* const cell = cells[border.bounded].Get();
+    if (range.begin == range.end || bounded[range.end - 1] != cell) bounded[range.end++] = cell;     // a seam is there twice
   }
 }
 
-// Wires and shells stand between the cells.
-void DomainIndex::AppendToBorder(const TopoDS_Shape& shape, ZELCell* cell)
+std::span<ZELCell* const> DomainIndex::GetBounded(const ZELCell& cell) const
 {
-  for (TopoDS_Iterator part(shape, false, false); part.More(); part.Next()) {
-    const TopAbs_ShapeEnum type = part.Value().ShapeType();
-    if (type == TopAbs_WIRE || type == TopAbs_SHELL) {
-      AppendToBorder(part.Value(), cell);
-      continue;
-    }
-    std::vector<ZELCell*>& users = bounded[shapes.FindIndex(part.Value()) - 1];
-    if (users.empty() || users.back() != cell) users.push_back(cell);          // a seam is there twice
-  }
-}
-
-const std::vector<ZELCell*>& DomainIndex::GetBounded(const ZELCell& cell) const
-{
-  return bounded[shapes.FindIndex(cell.GetShape()) - 1];
+  if (ranges.empty()) SortBorders();
+  const Range& range = ranges[shapes.Find(cell.GetShape())];
+  return {bounded.begin() + range.begin, bounded.begin() + range.end};
 }
 
 std::vector<ZELCell*> DomainIndex::GetNear(const ZELMathBox& box, int dimension) const
@@ -52,6 +65,6 @@ const std::vector<DomainIndex::Place>& DomainIndex::GetPlaces(int dimension) con
   std::vector<Place>& found = places[dimension];
   if (found.empty())
     for (const auto& cell : cells)
-      if (cell && cell->GetDimension() == dimension) found.emplace_back(cell.Get(), LooseBox(cell->GetShape()));
+      if (cell->GetDimension() == dimension) found.emplace_back(cell.Get(), cell->GetLooseBox());
   return found;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "geometry/ZELHVTJournal.h"
+#include <TopTools_IndexedMapOfShape.hxx>
 #include <TopTools_ListOfShape.hxx>
 
 // Turns the histories of the kernel's algorithms into reports. Algorithms that work on each other's results are recorded in their

@@ -27,8 +27,7 @@ TopoDS_Shape ShapeIn(ZELIn<ZELBody> body, ZELIn<ZELCell> cell)
   return cell->GetShape().Oriented(orientation > 0 ? TopAbs_FORWARD : TopAbs_REVERSED);
 }
 
-// The kernel would work out the places of edges in a plane again and again.
-static void DrawBordersOnPlanes(const TopoDS_Shape& shape)
+void DrawBordersOnPlanes(const TopoDS_Shape& shape)
 {
   for (TopExp_Explorer cell(shape, TopAbs_FACE); cell.More(); cell.Next()) {
     const TopoDS_Face& face = TopoDS::Face(cell.Current());

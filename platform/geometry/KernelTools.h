@@ -23,6 +23,9 @@ TopTools_ListOfShape ListOf(const TopoDS_Shape&);
 // A cell as its body orients it: the normal of a face then points into the matter.
 TopoDS_Shape ShapeIn(ZELIn<ZELBody>, ZELIn<ZELCell>);
 
+// The kernel would work out the places of edges in a plane again and again.
+void DrawBordersOnPlanes(const TopoDS_Shape&);
+
 // Cuts, splits or joins; for it points closer than the resolution are the same. The arguments stay as they are.
 void RunBoolean(BRepAlgoAPI_BuilderAlgo&, const TopTools_ListOfShape& arguments, double resolution);
 

@@ -8,6 +8,7 @@
 #include <GProp_GProps.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
+#include <TopTools_IndexedMapOfShape.hxx>
 #include <TopoDS.hxx>
 
 namespace {
@@ -48,7 +49,7 @@ HRESULT ZELCell::GetBoundedCells(ZELIn<ZELBody> body, ZELListPtrZELCell& list) c
 void ZELCell::AppendSupports(const ZELBody& body, ZELListPtrZELCell& list) const
 {
   const double resolution = GetFactory()->GetResolution();
-  ZELMathBox box = LooseBox(shape);
+  ZELMathBox box = GetLooseBox();
   box.Inflate(resolution);
 
   for (int position = 1; position <= body.GetNumberOfDomains(); ++position) {  // each answers for itself: they may overlap
@@ -100,6 +101,12 @@ HRESULT ZELCell::GetBoundingBox(ZELMathBox& box) const
 {
   box = TightBox(shape);
   return box.IsEmpty() ? E_FAIL : S_OK;
+}
+
+const ZELMathBox& ZELCell::GetLooseBox() const
+{
+  if (looseBox.IsEmpty()) looseBox = LooseBox(shape);
+  return looseBox;
 }
 
 HRESULT ZELVertex::GetPoint(ZELMathPoint& place) const

@@ -40,6 +40,7 @@ public:
   // The place of a vertex, the middle of an edge, a point inside a face.
   virtual HRESULT GetPoint(ZELMathPoint&) const = 0;
   HRESULT GetBoundingBox(ZELMathBox&) const;
+  const ZELMathBox& GetLooseBox() const;                   // at least as large, and kept: most cells are in many results
 
   const TopoDS_Shape& GetShape() const { return shape; }   // in its own orientation
 
@@ -50,6 +51,7 @@ private:
   void AppendSupports(const ZELBody&, ZELListPtrZELCell&) const;
 
   TopoDS_Shape shape;
+  mutable ZELMathBox looseBox;                             // empty until it is asked for
 };
 
 class ZEL_EXPORT ZELVertex : public ZELCell

@@ -5,19 +5,10 @@
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
-#include <TopoDS_Iterator.hxx>
 #include <TopoDS_Vertex.hxx>
 #include <list>
 
 namespace {
-
-// In the kernel's order, but without going through a shape again when it is met again.
-void MapShapes(const TopoDS_Shape& shape, TopTools_IndexedMapOfShape& shapes)
-{
-  const int known = shapes.Extent();
-  if (shapes.Add(shape) <= known) return;
-  for (TopoDS_Iterator part(shape); part.More(); part.Next()) MapShapes(part.Value(), shapes);
-}
 
 struct RunningEdge
 {
@@ -96,23 +87,23 @@ HRESULT ZELDomain::GetAllCells(ZELListPtrZELCell& list, int dimension) const
     }
   }
   else {
-    for (int index = 1; index <= shapes.Extent(); ++index) {
-      if (shapes(index).ShapeType() == kCellTypes[dimension]) list.Append(cells[index - 1].Get());
-    }
+    for (const auto& cell : cells)
+      if (cell->GetDimension() == dimension) list.Append(cell.Get());
   }
   return S_OK;
 }
 
 bool ZELDomain::IsCellIn(ZELIn<ZELCell> cell) const
 {
-  Refresh();
-  return cell && shapes.Contains(cell->GetShape());
+  return cell && GetIndex().GetShapes().Find(cell->GetShape()) >= 0;
 }
 
 HRESULT ZELDomain::GetOrientation(ZELIn<ZELCell> cell, short& orientation) const
 {
-  if (!IsCellIn(cell)) return E_FAIL;
-  orientation = OrientationOf(shapes(shapes.FindIndex(cell->GetShape())));
+  const ShapeNumbers& shapes = GetIndex().GetShapes();
+  const int number = cell ? shapes.Find(cell->GetShape()) : -1;
+  if (number < 0) return E_FAIL;
+  orientation = OrientationOf(shapes[number]);
   return S_OK;
 }
 
@@ -176,8 +167,23 @@ const TopoDS_Shape& ZELDomain::GetShape() const
 const DomainIndex& ZELDomain::GetIndex() const
 {
   Refresh();
-  if (!index) index = std::make_unique<DomainIndex>(shapes, cells);
+  Use();
+  if (!index) index = std::make_unique<DomainIndex>(shape, cells);
   return *index;
+}
+
+void ZELDomain::Use() const
+{
+  const bool rested = std::exchange(featuresSinceUse, 0) == kRests;
+  if (const ZELGeoFactory_var owner = rested ? GetFactory() : nullptr) owner->usedDomains.push_back(GetPersistentTag());
+}
+
+bool ZELDomain::MayRest()
+{
+  if (++featuresSinceUse < kRests) return false;
+  index.reset();
+  RestAttributes();
+  return true;
 }
 
 void ZELDomain::Refresh() const
@@ -202,17 +208,15 @@ void ZELDomain::Take(const TopoDS_Shape& taken)
   index.reset();
   owner->Register(*this, shape.TShape().get());
 
-  shapes.Clear();
-  if (!shape.IsNull()) MapShapes(shape, shapes);
-  cells.reserve(shapes.Extent());
-  for (int number = 1; number <= shapes.Extent(); ++number) cells.emplace_back(owner->FindCell(shapes(number)));
+  const ShapeNumbers& shapes = GetIndex().GetShapes();
+  cells.reserve(shapes.GetCount());
+  for (int number = 0; number < shapes.GetCount(); ++number) cells.emplace_back(owner->FindCell(shapes[number]));
 
+  members.clear();
   std::vector<TopoDS_Shape> parts;
   for (TopExp_Explorer part(shape, kCellTypes[GetDimension()]); part.More(); part.Next()) parts.push_back(part.Current());
-  members.clear();
-  for (const TopoDS_Shape& part : GetDimension() == 1 ? AlongWire(parts) : parts) {
-    members.push_back({cells[shapes.FindIndex(part) - 1].Get(), OrientationOf(part)});
-  }
+  for (const TopoDS_Shape& part : GetDimension() == 1 ? AlongWire(parts) : parts)
+    members.push_back({cells[shapes.Find(part)].Get(), OrientationOf(part)});
 }
 
 bool ZELWire::IsClosed() const

@@ -1,6 +1,5 @@
 #pragma once
 #include "geometry/ZELCell.h"
-#include <TopTools_IndexedMapOfShape.hxx>
 
 class DomainIndex;
 ZEL_DECLARE(ZELDomain)
@@ -40,13 +39,19 @@ public:
   HRESULT InvertOrientation();                             // a wire then runs backwards
 
   const TopoDS_Shape& GetShape() const;                    // null while the domain is empty
-  const DomainIndex& GetIndex() const;
+  const DomainIndex& GetIndex() const;                     // read it at once: a domain that rests gives it up
+
+  // Each result has new domains for what changed, most of them never looked at again. Those that some features did not use rest:
+  // they give up what they can find again, and so do their attributes.
+  void Use() const;
 
 protected:
   explicit ZELDomain(ZELGeoFactory&);
 
 private:
   friend class ZELGeoFactory;
+
+  static constexpr int kRests = 8;                         // a feature asks several earlier results
 
   struct Member
   {
@@ -59,13 +64,14 @@ private:
   void Refresh() const;                                    // after changes
   void Rebuild();
   void Take(const TopoDS_Shape&);
+  bool MayRest();                                          // asked after each feature
   short OrientationOf(const TopoDS_Shape&) const;
 
   TopoDS_Shape shape;                                      // null after a change
   std::vector<Member> members;                             // what the domain lists
-  TopTools_IndexedMapOfShape shapes;                       // all that the shape consists of, as oriented in it
-  std::vector<ZELKept<ZELCell>> cells;                     // one for each of these; null for wires and shells
+  std::vector<ZELKept<ZELCell>> cells;                     // all that it consists of, in the order of the index
   mutable std::unique_ptr<DomainIndex> index;
+  mutable int featuresSinceUse = kRests;
 };
 
 class ZEL_EXPORT ZELWire : public ZELDomain

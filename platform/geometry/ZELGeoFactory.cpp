@@ -108,6 +108,14 @@ void ZELGeoFactory::Purge()
   awaitingPurge = std::move(heldFromOutside);
 }
 
+void ZELGeoFactory::LetDomainsRest()
+{
+  std::erase_if(usedDomains, [&](unsigned long tag) {
+    const auto domain = objects.find(tag);
+    return domain == objects.end() || static_cast<ZELDomain*>(domain->second)->MayRest();
+  });
+}
+
 void ZELGeoFactory::AwaitPurge(ZELGeometry& object)
 {
   if (!std::exchange(object.awaitsPurge, true)) awaitingPurge.push_back(&object);

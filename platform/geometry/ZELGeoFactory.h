@@ -36,6 +36,9 @@ public:
   // Deletes what nothing needs any more. Journals and lists keep plain pointers: purge when none of them is in use.
   void Purge();
 
+  // Between two features: lets the domains rest that are no longer used.
+  void LetDomainsRest();
+
   ZELGeometry_var GetObjectFromTag(unsigned long tag) const;                   // null for an unknown or deleted object
 
   void Save(std::ostream&) const;
@@ -70,6 +73,7 @@ private:
   std::vector<ZELKept<ZELBody>> bodies;
   std::vector<ZELGeometry*> awaitingPurge;
   std::vector<ZELDomain*> changedDomains;                  // since the last purge
+  std::vector<unsigned long> usedDomains;                  // tags: some are deleted since
   unsigned long lastTag = 0;
 };
 

@@ -156,6 +156,11 @@ void ZELGeometry::CopyAttributes(const ZELGeometry& source)
   for (const auto& attribute : source.attributes) PutAttribute(attribute->Copy(factory).release());
 }
 
+void ZELGeometry::RestAttributes()
+{
+  for (const auto& attribute : attributes) attribute->Rest();
+}
+
 void ZELGeometry::Keep()
 {
   AddRef();

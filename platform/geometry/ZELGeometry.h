@@ -52,6 +52,9 @@ public:
   virtual const ZELHVTAttributeDef* GetAttributeDef() const { return GetHVTAttrId()->GetDefinition(); }
   virtual void Dump(ZELHVTOutput&) const;
 
+  // Gives up what can be found again: its object has not been used for a while.
+  virtual void Rest() {}
+
   // The same data for another object of the factory.
   virtual std::unique_ptr<ZELHVTAttribute> Copy(ZELIn<ZELGeoFactory>) const = 0;
 
@@ -85,6 +88,7 @@ protected:
   ZELGeometry(ZELGeoFactory&, const void* kernelObject);
 
   int GetNumberOfKeepers() const { return keepers; }
+  void RestAttributes();
 
 private:
   friend class ZELGeoFactory;

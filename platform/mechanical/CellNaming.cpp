@@ -23,7 +23,6 @@ void CellNaming::Name(ZELBody& body)
 {
   ZELListPtrZELDomain candidates;
   body.GetDomainsNotIn(carried.empty() ? nullptr : carried.front(), candidates);
-  std::vector<ZELDomain*> newDomains;
   std::ranges::copy_if(candidates, std::back_inserter(newDomains), [](ZELDomain* domain) { return !DomainNames::Of(domain); });
   if (newDomains.empty()) return;
   for (const ZELBody_var& before : carried) before->GetDomainsNotIn(body, lost);
@@ -36,14 +35,11 @@ void CellNaming::Name(ZELBody& body)
       continued.insert(item->GetFirstObjs().begin(), item->GetFirstObjs().end());
   }
 
-  std::vector<ZELListPtrZELCell> cells(newDomains.size());
-  for (std::size_t index = 0; index < newDomains.size(); ++index) {
-    for (const int dimension : {2, 1, 0}) newDomains[index]->GetAllCells(cells[index], dimension);
-    continued.insert(cells[index].begin(), cells[index].end());
-  }
-  for (std::size_t index = 0; index < newDomains.size(); ++index) {
-    DomainNames& names = DomainNames::PutOn(*newDomains[index]);
-    for (ZELCell* const cell : cells[index]) {
+  for (ZELDomain* const domain : newDomains) {
+    ZELListPtrZELCell cells;
+    for (const int dimension : {2, 1, 0}) domain->GetAllCells(cells, dimension);
+    DomainNames& names = DomainNames::PutOn(*domain);
+    for (ZELCell* const cell : cells) {
       const auto report = reports.find(cell);
       if (report == reports.end()) names.Add(*cell, NameKept(*cell));
       else if (report->second->GetType() == ZELHVTJournalItem::Creation) names.Add(*cell, NameCreated(*cell, *report->second));
@@ -86,11 +82,12 @@ std::vector<CellNaming::Parent> CellNaming::GetParents(const ZELHVTJournalItem& 
 bool CellNaming::IsMergedInto(ZELCell& parent, const ZELCell& product) const
 {
   if (&parent == &product) return true;                    // another one was merged into it
+  const auto hasParent = [&](const ZELDomain* domain) { return domain->IsCellIn(parent); };
   return parent.GetDimension() == product.GetDimension() && !continued.contains(&parent)
-         && std::ranges::any_of(lost, [&](const ZELDomain* domain) { return domain->IsCellIn(parent); });
+         && std::ranges::none_of(newDomains, hasParent) && std::ranges::any_of(lost, hasParent);
 }
 
-CellNaming::Names CellNaming::NameCreated(const ZELCell& cell, const ZELHVTJournalItem& report) const
+const CellNaming::Names& CellNaming::NameCreated(const ZELCell& cell, const ZELHVTJournalItem& report) const
 {
   Names names;
   ZELListPtrZELMfName components;
@@ -103,18 +100,18 @@ CellNaming::Names CellNaming::NameCreated(const ZELCell& cell, const ZELHVTJourn
   components.RemoveDuplicates();
   const ZELHVTJournalInfo* const info = report.GetAssociatedInfo();
   names.push_back(table.GetName(feature, info ? info->GetNumber() : 0, cell.GetDimension(), components));
-  return names;
+  return table.GetList(std::move(names));
 }
 
-CellNaming::Names CellNaming::NameChanged(const ZELHVTJournalItem& report) const
+const CellNaming::Names& CellNaming::NameChanged(const ZELHVTJournalItem& report) const
 {
   Names names;
   for (const Parent& parent : GetParents(report)) std::ranges::copy(parent.names.GetOwn(parent.cell), std::back_inserter(names));
-  return names;
+  return table.GetList(std::move(names));
 }
 
-CellNaming::Names CellNaming::NameKept(ZELCell& cell) const
+const CellNaming::Names& CellNaming::NameKept(ZELCell& cell) const
 {
   const DomainNames* const known = FindGivenUp(cell);
-  return known ? known->GetOwn(cell) : Names();
+  return known ? known->GetOwn(cell) : table.GetList({});
 }

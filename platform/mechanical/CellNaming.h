@@ -33,9 +33,9 @@ private:
   const DomainNames* FindNames(ZELCell&) const;
   std::vector<Parent> GetParents(const ZELHVTJournalItem&) const;
   bool IsMergedInto(ZELCell& parent, const ZELCell& product) const;
-  Names NameCreated(const ZELCell&, const ZELHVTJournalItem&) const;
-  Names NameChanged(const ZELHVTJournalItem&) const;
-  Names NameKept(ZELCell&) const;
+  const Names& NameCreated(const ZELCell&, const ZELHVTJournalItem&) const;
+  const Names& NameChanged(const ZELHVTJournalItem&) const;
+  const Names& NameKept(ZELCell&) const;
 
   const ZELISpecObject_var feature;
   NameTable& table;
@@ -43,5 +43,6 @@ private:
   std::vector<ZELBody_var> carried;
   ZELListPtrZELDomain sources;
   ZELListPtrZELDomain lost;                                // carried ones that the new body no longer has
-  std::unordered_set<const ZELGeometry*> continued;        // what the journal follows into something, and all new cells
+  std::vector<ZELDomain*> newDomains;
+  std::unordered_set<const ZELGeometry*> continued;        // what the journal follows into something
 };

@@ -7,6 +7,25 @@ namespace {
 // A vertex between many merged faces could have any number of names.
 constexpr std::size_t kMostBorderNames = 64;
 
+// What a cell was called first.
+class CellNames : public ZELHVTAttribute
+{
+public:
+  explicit CellNames(const NameTable::Names& given) : names(given) {}
+
+  static const CellNames* Of(const ZELCell& cell) { return static_cast<const CellNames*>(cell.GetAttribute(&identifier)); }
+
+  const ZELHVTAttrId* GetHVTAttrId() const override { return &identifier; }
+  std::unique_ptr<ZELHVTAttribute> Copy(ZELIn<ZELGeoFactory>) const override { return nullptr; }
+
+  const NameTable::Names& names;
+
+private:
+  static ZELHVTAttrId identifier;
+};
+
+ZELHVTAttrId CellNames::identifier;
+
 }
 
 ZELHVTAttrId DomainNames::identifier;
@@ -23,20 +42,19 @@ DomainNames& DomainNames::PutOn(ZELDomain& domain)
   return *names;
 }
 
-void DomainNames::Add(ZELCell& cell, Names own)
+void DomainNames::Add(ZELCell& cell, const Names& names)
 {
-  std::ranges::sort(own, {}, &ZELMfName::GetAge);
-  const auto repeated = std::ranges::unique(own);
-  own.erase(repeated.begin(), repeated.end());
-  for (const ZELMfName* const name : own) cells[name].push_back(&cell);
-  if (!own.empty()) names.emplace(&cell, std::move(own));
+  const CellNames* const first = CellNames::Of(cell);
+  if (!first) cell.PutAttribute(new CellNames(names));     // which takes it over
+  else if (&first->names != &names) different.emplace(&cell, &names);
 }
 
 const DomainNames::Names& DomainNames::GetOwn(const ZELCell& cell) const
 {
   static const Names none;
-  const auto found = names.find(&cell);
-  return found == names.end() ? none : found->second;
+  if (const auto found = different.find(&cell); found != different.end()) return *found->second;
+  const CellNames* const first = CellNames::Of(cell);
+  return first ? first->names : none;
 }
 
 ZELMfName* DomainNames::GetOldest(const ZELCell& cell, NameTable& table) const
@@ -54,15 +72,15 @@ void DomainNames::GetAll(const ZELCell& cell, NameTable& table, ZELListPtrZELMfN
 
 void DomainNames::GetAll(ZELListPtrZELMfName& list) const
 {
-  for (const auto& [cell, own] : names)
-    for (ZELMfName* const name : own) list.Append(name);
+  for (const auto& [name, cell] : GetNamedCells())
+    if (list.Size() == 0 || list[list.Size()] != name) list.Append(name);      // each once
 }
 
 std::vector<ZELCell*> DomainNames::GetFacesAt(const ZELCell& cell) const
 {
   const DomainIndex& index = domain.GetIndex();
-  if (cell.GetDimension() == 1) return index.GetBounded(cell);
   std::vector<ZELCell*> faces;
+  if (cell.GetDimension() == 1) std::ranges::copy(index.GetBounded(cell), std::back_inserter(faces));
   if (cell.GetDimension() > 0) return faces;
   for (const ZELCell* const edge : index.GetBounded(cell))
     for (ZELCell* const face : index.GetBounded(*edge))
@@ -126,20 +144,35 @@ bool DomainNames::LiesBetween(const ZELCell& cell, const ZELListPtrZELMfName& fa
   return found.size() > 1;
 }
 
+// Sorted by name. The cells of one name stay in the domain's order.
+const std::vector<DomainNames::NamedCell>& DomainNames::GetNamedCells() const
+{
+  domain.Use();
+  if (!cells.empty()) return cells;
+  ZELListPtrZELCell all;
+  for (const int dimension : {2, 1, 0}) domain.GetAllCells(all, dimension);
+  for (ZELCell* const cell : all)
+    for (ZELMfName* const name : GetOwn(*cell)) cells.emplace_back(name, cell);
+  std::ranges::stable_sort(cells, {}, &NamedCell::first);
+  return cells;
+}
+
+std::span<const DomainNames::NamedCell> DomainNames::FindCells(const ZELMfName* name) const
+{
+  return std::ranges::equal_range(GetNamedCells(), name, {}, &NamedCell::first);
+}
+
 void DomainNames::GetCells(const ZELMfName* name, ZELListPtrZELCell& list) const
 {
   if (!name->IsBorder()) {
-    if (const auto found = cells.find(name); found != cells.end())
-      for (ZELCell* const cell : found->second) list.Append(cell);
+    for (const auto& [same, cell] : FindCells(name)) list.Append(cell);
     return;
   }
 
   ZELListPtrZELMfName faceNames;
   name->GetComponents(faceNames);
   ZELListPtrZELCell candidates;
-  const auto faces = cells.find(faceNames[1]);
-  if (faces == cells.end()) return;
-  for (const ZELCell* const face : faces->second) face->GetAllCells(candidates, name->GetDimension());
+  for (const auto& [same, face] : FindCells(faceNames[1])) face->GetAllCells(candidates, name->GetDimension());
   candidates.RemoveDuplicates();
   for (ZELCell* const cell : candidates)
     if (LiesBetween(*cell, faceNames)) list.Append(cell);

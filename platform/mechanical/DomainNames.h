@@ -1,20 +1,24 @@
 #pragma once
 #include "mechanical/NameTable.h"
+#include <span>
 #include <unordered_map>
 
 // The names of a domain's cells. They are given once, go with the domain from body to body, and end with it.
+//
+// Most cells stay the same through many results, and so do their names. Therefore a cell itself keeps the names that it gets
+// first, and a domain only those that differ.
 class DomainNames : public ZELHVTAttribute
 {
 public:
-  using Names = std::vector<ZELMfName*>;                   // in order of age, each once
+  using Names = NameTable::Names;
 
   // Null when the domain was in no result yet.
   static DomainNames* Of(ZELIn<const ZELDomain>);
   static DomainNames& PutOn(ZELDomain&);
 
-  void Add(ZELCell&, Names);
+  void Add(ZELCell&, const Names&);                        // a list of the part's table
 
-  const Names& GetOwn(const ZELCell&) const;               // without border names
+  const Names& GetOwn(const ZELCell&) const;               // of a cell of the domain, without border names
   ZELMfName* GetOldest(const ZELCell&, NameTable&) const;  // null for a cell without any name
   void GetAll(const ZELCell&, NameTable&, ZELListPtrZELMfName&) const;
   void GetAll(ZELListPtrZELMfName&) const;
@@ -25,10 +29,15 @@ public:
 
   const ZELHVTAttrId* GetHVTAttrId() const override { return &identifier; }
   std::unique_ptr<ZELHVTAttribute> Copy(ZELIn<ZELGeoFactory>) const override { return nullptr; }     // a copy is a new domain
+  void Rest() override { cells = std::vector<NamedCell>(); }                   // `{}` would keep its memory
 
 private:
+  using NamedCell = std::pair<ZELMfName*, ZELCell*>;
+
   explicit DomainNames(const ZELDomain& owner) : domain(owner) {}
 
+  const std::vector<NamedCell>& GetNamedCells() const;
+  std::span<const NamedCell> FindCells(const ZELMfName*) const;
   std::vector<ZELCell*> GetFacesAt(const ZELCell&) const;
   ZELListPtrZELMfName GetBorderNames(const ZELCell&, NameTable&) const;
   bool LiesBetween(const ZELCell&, const ZELListPtrZELMfName& faceNames) const;
@@ -36,6 +45,6 @@ private:
   static ZELHVTAttrId identifier;
 
   const ZELDomain& domain;
-  std::unordered_map<const ZELCell*, Names> names;
-  std::unordered_map<const ZELMfName*, std::vector<ZELCell*>> cells;
+  std::unordered_map<const ZELCell*, const Names*> different;
+  mutable std::vector<NamedCell> cells;                    // sorted by name; made when somebody looks for one
 };

@@ -29,6 +29,14 @@ ZELMfName* NameTable::GetName(const ZELISpecObject_var& feature, int number, int
   return *known.insert(&names.emplace_back(name)).first;
 }
 
+const NameTable::Names& NameTable::GetList(Names list)
+{
+  std::ranges::sort(list, {}, &ZELMfName::GetAge);
+  const auto repeated = std::ranges::unique(list);
+  list.erase(repeated.begin(), repeated.end());
+  return *lists.insert(std::move(list)).first;
+}
+
 void ZELMfName::GetComponents(ZELListPtrZELMfName& list) const
 {
   list.Append(components);

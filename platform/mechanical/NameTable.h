@@ -1,14 +1,20 @@
 #pragma once
 #include "mechanical/ZELMfScope.h"
 #include <deque>
+#include <set>
 #include <unordered_set>
 
 // All names of a part. They are never deleted, so that a reference finds its cells again after an undone change.
 class NameTable
 {
 public:
+  using Names = std::vector<ZELMfName*>;                   // in order of age, each once
+
   ZELMfName* GetName(const ZELISpecObject_var& feature, int number, int dimension, const ZELListPtrZELMfName& components);
   ZELMfName* GetBorderName(int dimension, const ZELListPtrZELMfName& faces) { return GetName({}, 0, dimension, faces); }
+
+  // The one list of these names that all cells share.
+  const Names& GetList(Names);
 
 private:
   struct Hash
@@ -22,4 +28,5 @@ private:
 
   std::deque<ZELMfName> names;                             // in order of age
   std::unordered_set<ZELMfName*, Hash, IsSame> known;
+  std::set<Names> lists;
 };

@@ -52,8 +52,9 @@ public:
   // The oldest first, border names last.
   HRESULT GetNames(ZELIn<ZELCell>, ZELListPtrZELMfName&) const;
 
-  // Of all cells, without border names.
+  // Of all cells, without border names; only those that a feature gave.
   HRESULT GetNames(ZELListPtrZELMfName&) const;
+  HRESULT GetNamesBy(const ZELISpecObject_var& feature, ZELListPtrZELMfName&) const;
 
   HRESULT GetCells(const ZELMfName*, ZELListPtrZELCell&) const;
 

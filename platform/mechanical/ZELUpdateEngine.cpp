@@ -61,7 +61,11 @@ int ZELUpdateEngine::Update(const ZELIPrtPart_var& part)
 
   updateChildren(*root);                                   // parameters first
   ZELISpecObject_var feature = tool->GetFeature(1);
-  for (; feature; feature = tool->GetFeature(tool->GetPlace(feature) + 1)) BringUpToDate(feature);   // a build may insert or remove some
+  for (; feature; feature = tool->GetFeature(tool->GetPlace(feature) + 1)) {   // a build may insert or remove some
+    if (ZELSpecObject_var(feature)->IsUpToDate()) continue;
+    BringUpToDate(feature);
+    container.factory->LetDomainsRest();
+  }
   updateChildren(*tool);
 
   container.factory->Purge();

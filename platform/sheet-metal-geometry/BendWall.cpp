@@ -3,11 +3,13 @@
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/PlanarRegion.h"
 #include <BRepAdaptor_Curve.hxx>
+#include <BRepAdaptor_Surface.hxx>
 #include <ElCLib.hxx>
 #include <GeomAPI_IntCS.hxx>
 #include <Geom_Plane.hxx>
 #include <Geom_TrimmedCurve.hxx>
 #include <TopExp_Explorer.hxx>
+#include <TopoDS.hxx>
 
 namespace {
 

@@ -1,5 +1,7 @@
 #include "sheet-metal-geometry/FaceHit.h"
+#include <BRepAdaptor_Surface.hxx>
 #include <BRepBndLib.hxx>
+#include <IntAna_IntConicQuad.hxx>
 #include <TopoDS.hxx>
 
 constexpr double kTolerance = 1e-6;
@@ -9,8 +11,24 @@ FacesToHit::FacesToHit(const TopTools_ListOfShape& faces)
   for (const TopoDS_Shape& face : faces) {
     Bnd_Box box;
     BRepBndLib::Add(face, box);
-    targets.push_back({face, box, nullptr});
+    targets.push_back({face, box, nullptr, nullptr});
   }
+}
+
+std::vector<double> FacesToHit::Target::FindHits(const gp_Lin& line, double before) const
+{
+  const BRepAdaptor_Surface surface(TopoDS::Face(face), false);
+  if (surface.GetType() == GeomAbs_Plane) {
+    const IntAna_IntConicQuad hit(line, surface.Plane(), Precision::Angular());
+    if (hit.IsParallel() || hit.ParamOnConic(1) < kTolerance || hit.ParamOnConic(1) > before) return {};
+    if (!region) region.reset(new PlanarRegion(face));
+    return region->Find(hit.Point(1)) == TopAbs_OUT ? std::vector<double>() : std::vector{hit.ParamOnConic(1)};
+  }
+  if (!intersector) intersector.reset(new IntCurvesFace_Intersector(TopoDS::Face(face), kTolerance));
+  intersector->Perform(line, kTolerance, before);
+  std::vector<double> hits;
+  for (int point = 1; point <= intersector->NbPnt(); ++point) hits.push_back(intersector->WParameter(point));
+  return hits;
 }
 
 std::optional<FaceHit> FacesToHit::FindFirst(const gp_Lin& line, double before) const
@@ -18,12 +36,8 @@ std::optional<FaceHit> FacesToHit::FindFirst(const gp_Lin& line, double before) 
   std::optional<FaceHit> first;
   for (const Target& target : targets) {
     if (target.box.IsOut(line)) continue;
-    if (!target.intersector) target.intersector.reset(new IntCurvesFace_Intersector(TopoDS::Face(target.face), kTolerance));
-    target.intersector->Perform(line, kTolerance, first ? first->distance : before);
-    for (int point = 1; point <= target.intersector->NbPnt(); ++point) {
-      const double distance = target.intersector->WParameter(point);
+    for (const double distance : target.FindHits(line, first ? first->distance : before))
       if (!first || distance < first->distance) first = {target.face, distance};
-    }
   }
   return first;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "sheet-metal-geometry/PlanarRegion.h"
 #include <Bnd_Box.hxx>
 #include <IntCurvesFace_Intersector.hxx>
 #include <TopTools_ListOfShape.hxx>
@@ -27,7 +28,10 @@ private:
   {
     TopoDS_Shape face;
     Bnd_Box box;
-    mutable std::unique_ptr<IntCurvesFace_Intersector> intersector; // made for the first line that comes near
+    mutable std::unique_ptr<PlanarRegion> region;          // these are made for the first line that comes near
+    mutable std::unique_ptr<IntCurvesFace_Intersector> intersector;
+
+    std::vector<double> FindHits(const gp_Lin&, double before) const;
   };
   std::vector<Target> targets;
 };

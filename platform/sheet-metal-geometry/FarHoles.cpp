@@ -2,7 +2,9 @@
 #include "geometry/Boxes.h"
 #include "geometry/KernelTools.h"
 #include "sheet-metal-geometry/PlanarRegion.h"
+#include <BRepAdaptor_Surface.hxx>
 #include <TopExp_Explorer.hxx>
+#include <TopoDS.hxx>
 #include <TopoDS_Iterator.hxx>
 #include <algorithm>
 

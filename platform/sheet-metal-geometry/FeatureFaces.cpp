@@ -15,9 +15,9 @@ template <class Action> HRESULT ZELSmRetrieveFeatureFaces::ForFaces(const Action
   ZELMfScope* scope = nullptr;
   if (const HRESULT status = ZELMfGNServices::GetScope(reference, scope); FAILED(status)) return status;
   ZELListPtrZELMfName names;
-  scope->GetNames(names);
+  scope->GetNamesBy(feature, names);
   for (const ZELMfName* const name : names) {
-    if (name->GetDimension() != 2 || name->GetFeature() != feature) continue;
+    if (name->GetDimension() != 2) continue;
     ZELListPtrZELCell cells;
     scope->GetCells(name, cells);
     for (ZELCell* const cell : cells) act(*name, ZELFace_var(cell).Get());

@@ -2,6 +2,7 @@
 #include "geometry/Boxes.h"
 #include "geometry/KernelTools.h"
 #include "sheet-metal-geometry/FaceHit.h"
+#include "sheet-metal-geometry/IntersectShapes.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepClass3d_SolidClassifier.hxx>
 #include <ElCLib.hxx>
@@ -70,7 +71,7 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
   std::vector<LocalBorder> whole = solids;
   whole.push_back(tool);
   std::vector<LocalBorder> borders = whole;
-  const auto getPieces = [&](const TopoDS_Shape& face) { return RestoreBorder(PiecesOf(face, algorithm)); };
+  const auto getPieces = [&](const TopoDS_Shape& face) { return RestoreBorder(PiecesOf(face, *history)); };
   Intersect(borders, resolution);
   if (!holes.CanReturn(getPieces)) {                       // something has touched what stands in for a border
     holes = FarHoles(holes.GetPlace());
@@ -96,7 +97,7 @@ void LocalBoolean::Intersect(std::vector<LocalBorder>& borders, double resolutio
     arguments.Append(CompoundOf(border.near));
     TopExp::MapShapes(arguments.Last(), intersected);
   }
-  RunBoolean(algorithm, arguments, resolution);
+  history = IntersectShapes(arguments, resolution);
   for (const TopoDS_Shape& argument : arguments) KeepBorderTo(argument);
 }
 
@@ -113,7 +114,7 @@ TopTools_ListOfShape LocalBoolean::ChoosePieces(Operation operation, const std::
   TopTools_DataMapOfShapeInteger sides;                    // of the tool's pieces
   for (const LocalBorder& border : borders)
     for (const TopoDS_Shape& face : border.near)
-      for (const TopoDS_Shape& piece : PiecesOf(face, algorithm)) pieces.push_back({TurnedAs(face, piece), &border == &borders.back()});
+      for (const TopoDS_Shape& piece : PiecesOf(face, *history)) pieces.push_back({TurnedAs(face, piece), &border == &borders.back()});
   for (const Piece& piece : pieces)
     if (piece.ofTool) sides.Bind(piece.face, piece.face.Orientation());
 
@@ -158,7 +159,7 @@ void LocalBoolean::KeepBorderTo(const TopoDS_Shape& argument)
     TopTools_IndexedMapOfShape cells;
     TopExp::MapShapes(facesAtEdges.FindKey(index), cells);
     for (const TopoDS_Shape& cell : std::vector<TopoDS_Shape>(cells.cbegin(), cells.cend()))
-      for (const TopoDS_Shape& copy : algorithm.Modified(cell))
+      for (const TopoDS_Shape& copy : history->Modified(cell))
         originals->Replace(copy.Oriented(TopAbs_FORWARD), cell.Oriented(TopAbs_FORWARD));
   }
 }
@@ -177,12 +178,12 @@ TopTools_ListOfShape LocalBoolean::Restore(const TopTools_ListOfShape& pieces) c
 
 TopTools_ListOfShape LocalBoolean::Modified(const TopoDS_Shape& cell)
 {
-  return intersected.Contains(cell) ? Restore(algorithm.Modified(holes.GetStandIn(cell))) : TopTools_ListOfShape();
+  return intersected.Contains(cell) ? Restore(history->Modified(holes.GetStandIn(cell))) : TopTools_ListOfShape();
 }
 
 TopTools_ListOfShape LocalBoolean::Generated(const TopoDS_Shape& cell)
 {
-  return intersected.Contains(cell) ? Restore(algorithm.Generated(holes.GetStandIn(cell))) : TopTools_ListOfShape();
+  return intersected.Contains(cell) ? Restore(history->Generated(holes.GetStandIn(cell))) : TopTools_ListOfShape();
 }
 
 bool LocalBoolean::IsDeleted(const TopoDS_Shape& cell)

@@ -1,7 +1,7 @@
 #pragma once
 #include "sheet-metal-geometry/FarHoles.h"
 #include "sheet-metal-geometry/LocalBorder.h"
-#include <BRepAlgoAPI_BuilderAlgo.hxx>
+#include <BRepTools_History.hxx>
 #include <BRepTools_ReShape.hxx>
 #include <TopTools_IndexedMapOfShape.hxx>
 #include <TopTools_ListOfShape.hxx>
@@ -48,7 +48,7 @@ private:
   TopTools_ListOfShape Restore(const TopTools_ListOfShape& pieces) const;
 
   FarHoles holes;
-  BRepAlgoAPI_BuilderAlgo algorithm;
+  Handle(BRepTools_History) history;                       // of the intersection
   Handle(BRepTools_ReShape) originals = new BRepTools_ReShape;                 // in place of their copies
   TopTools_MapOfShape intersected, kept;                   // the cells that were intersected, and those that came out
   LocalBorder result;

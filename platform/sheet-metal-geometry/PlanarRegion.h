@@ -1,19 +1,31 @@
 #pragma once
-#include <BRepAdaptor_Surface.hxx>
+#include "runtime/ZELExport.h"
 #include <BRepTopAdaptor_FClass2d.hxx>
-#include <ProjLib.hxx>
-#include <TopoDS.hxx>
+#include <TopoDS_Shape.hxx>
+#include <gp_Pln.hxx>
+#include <memory>
+#include <vector>
 
 // A planar face that is asked for many points of its plane.
-class PlanarRegion
+class ZEL_EXPORT PlanarRegion
 {
 public:
-  explicit PlanarRegion(const TopoDS_Shape& face) :
-    plane(BRepAdaptor_Surface(TopoDS::Face(face), false).Plane()), border(TopoDS::Face(face), Precision::Confusion()) {}
+  explicit PlanarRegion(const TopoDS_Shape& face);
 
-  bool Contains(const gp_Pnt& point) const { return border.Perform(ProjLib::Project(plane, point)) == TopAbs_IN; }
+  TopAbs_State Find(const gp_Pnt&) const;                  // inside, on the border or outside
+  bool Contains(const gp_Pnt& point) const { return Find(point) == TopAbs_IN; }
 
 private:
+  // A part of the border that only rises or only falls.
+  struct Slope
+  {
+    gp_XY start, end;
+    gp_XY center;                                          // of an arc
+    double radius;                                         // 0 for a line, negative on the left side of the center
+  };
+  bool IsOn(const Slope&, const gp_XY&) const;
+
   gp_Pln plane;
-  BRepTopAdaptor_FClass2d border;
+  std::vector<Slope> border;
+  std::shared_ptr<BRepTopAdaptor_FClass2d> classifier;     // for a border that has more than lines and arcs
 };

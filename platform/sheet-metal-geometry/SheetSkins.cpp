@@ -1,5 +1,4 @@
 #include "sheet-metal-geometry/SheetSkins.h"
-#include "geometry/Boxes.h"
 #include "geometry/ConnectedParts.h"
 #include "geometry/DomainIndex.h"
 #include "geometry/KernelTools.h"
@@ -203,7 +202,7 @@ HRESULT ZELSmExtractTools::GetLinkedFaces(ZELIn<ZELFace> face, ZELListPtrZELCell
   linked.Append(facing->face.Get());
 
   // The other skin may be cut where this one is not: its pieces see the face too.
-  ZELMathBox around = LooseBox(face->GetShape());
+  ZELMathBox around = face->GetLooseBox();
   around.Inflate(facing->distance * 1.001);
   for (ZELCell* const other : solid->GetIndex().GetNear(around, 2)) {
     if (other == facing->face.Get() || SheetSkins::GetKind(other) != Opposite(kind)) continue;

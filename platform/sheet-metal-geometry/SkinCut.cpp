@@ -1,6 +1,7 @@
 #include "sheet-metal-geometry/SkinCut.h"
 #include "geometry/Boxes.h"
 #include "geometry/KernelTools.h"
+#include "sheet-metal-geometry/IntersectShapes.h"
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 
@@ -50,9 +51,9 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
   const auto split = [&] {
     TopTools_ListOfShape arguments = ListOf(CompoundOf(holes.Leave(faces)));   // the cells of one are not compared with each other
     for (const Edge& edge : edges) arguments.Append(edge.shape);
-    RunBoolean(algorithm, arguments, resolution);
+    history = IntersectShapes(arguments, resolution);
   };
-  const auto getPieces = [&](const TopoDS_Shape& face) { return PiecesOf(face, algorithm); };
+  const auto getPieces = [&](const TopoDS_Shape& face) { return PiecesOf(face, *history); };
   split();
   if (!holes.CanReturn(getPieces)) {                       // something has touched what stands in for a border
     holes = FarHoles(holes.GetPlace());
@@ -61,13 +62,13 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
   holes.Return(getPieces);
 
   for (const TopoDS_Shape& face : faces) {
-    for (const TopoDS_Shape& split : PiecesOf(holes.GetStandIn(face), algorithm)) {
+    for (const TopoDS_Shape& split : PiecesOf(holes.GetStandIn(face), *history)) {
       const TopoDS_Shape piece = TurnedAs(face, split);
       std::vector<Border> cut;
       bool isCovered = false;
       for (const Edge& edge : edges) {
         const Place inOther = FindPlace(otherSkin, edge.shape);
-        for (const TopoDS_Shape& part : PiecesOf(edge.shape, algorithm)) {
+        for (const TopoDS_Shape& part : PiecesOf(edge.shape, *history)) {
           const Place place = FindPlace(piece, part);
           if (place.edge.IsNull()) continue;
           cut.push_back({edge.shape, face, place.edge});
@@ -82,20 +83,20 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
 
 TopTools_ListOfShape SkinCut::GetPieces(const TopoDS_Shape& edge) const
 {
-  return PiecesOf(edge, algorithm);
+  return PiecesOf(edge, *history);
 }
 
 TopTools_ListOfShape SkinCut::Modified(const TopoDS_Shape& cell)
 {
-  return holes.GetWhole(algorithm.Modified(holes.GetStandIn(cell)));
+  return holes.GetWhole(history->Modified(holes.GetStandIn(cell)));
 }
 
 TopTools_ListOfShape SkinCut::Generated(const TopoDS_Shape& cell)
 {
-  return algorithm.Generated(holes.GetStandIn(cell));
+  return history->Generated(holes.GetStandIn(cell));
 }
 
 bool SkinCut::IsDeleted(const TopoDS_Shape& cell)
 {
-  return algorithm.IsDeleted(holes.GetStandIn(cell));
+  return history->IsRemoved(holes.GetStandIn(cell));
 }

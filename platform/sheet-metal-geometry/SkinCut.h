@@ -1,6 +1,6 @@
 #pragma once
 #include "sheet-metal-geometry/FarHoles.h"
-#include <BRepAlgoAPI_BuilderAlgo.hxx>
+#include <BRepTools_History.hxx>
 #include <TopTools_ListOfShape.hxx>
 #include <TopoDS_Edge.hxx>
 #include <vector>
@@ -38,7 +38,7 @@ public:
 
 private:
   FarHoles holes;
-  mutable BRepAlgoAPI_BuilderAlgo algorithm;               // the kernel's questions are not const
+  Handle(BRepTools_History) history;                       // of the intersection
   TopTools_ListOfShape kept, covered;
   std::vector<Border> borders;
 };

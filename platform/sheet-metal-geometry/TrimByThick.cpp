@@ -9,6 +9,7 @@
 #include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SkinCut.h"
+#include <BRepAdaptor_Surface.hxx>
 #include <BRepGProp.hxx>
 #include <GProp_GProps.hxx>
 #include <ShapeUpgrade_UnifySameDomain.hxx>

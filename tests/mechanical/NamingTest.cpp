@@ -39,6 +39,36 @@ std::vector<double> FindIn(const ZELISpecObject_var& result, const ZELIMfBRep_va
   return middles;
 }
 
+// What a result tells of each of its cells, as numbers.
+std::vector<unsigned long> AskAll(const ZELISpecObject_var& result)
+{
+  const ZELIGeometricalElement_var element = result;
+  const ZELBody_var body = element->GetBodyResult();
+  ZELListPtrZELCell cells;
+  body->GetAllCells(cells);
+  std::vector<unsigned long> answers;
+  const auto add = [&](const ZELListPtrZELCell& found) {
+    for (const ZELCell* const cell : found) answers.push_back(cell->GetPersistentTag());
+  };
+  for (ZELCell* const cell : cells) {
+    ZELListPtrZELCell bounded;
+    ZELListPtrZELMfName names;
+    short orientation = 0;
+    cell->GetBoundedCells(body, bounded);
+    element->GetScope()->GetNames(cell, names);
+    body->GetOrientation(cell, orientation);
+    add(bounded);
+    answers.push_back(orientation + 1);
+    for (const ZELMfName* const name : names) {
+      ZELListPtrZELCell named;
+      element->GetScope()->GetCells(name, named);
+      add(named);
+      answers.push_back(name->GetAge());
+    }
+  }
+  return answers;
+}
+
 class Naming : public testing::Test
 {
 protected:
@@ -67,6 +97,26 @@ TEST_F(Naming, OfAFaceThatIsCutInTwo)
   EXPECT_EQ(FindIn(ResultOf(groove), piece), Places{47.5});
   EXPECT_EQ(FindIn(ResultOf(groove), edge), Places{47.5});
   EXPECT_EQ(FindIn(ResultOf(groove, ZELMfView::Flat), piece), Places{47.5});
+}
+
+// Results that are no longer used give up what they can find again.
+TEST_F(Naming, OfAnEarlyResultCanBeAskedMuchLater)
+{
+  const auto groove = part.AddPad(PickFace(plate, {50, 30, 5}), {.length = 10, .width = 100, .height = 2, .joint = TestJoint::Cut});
+  part.Update();
+  const auto edge = PickEdge(groove, {10, 0, 5});
+  const std::vector early = {AskAll(ResultOf(plate)), AskAll(ResultOf(groove)), AskAll(ResultOf(groove, ZELMfView::Flat))};
+  for (double x = 100; x < 400; x += 20) part.AddBlock(Rectangle(20, 60), 5, TestJoint::Merged, {.origin = {x, 0, 0}});
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(early, (std::vector{AskAll(ResultOf(plate)), AskAll(ResultOf(groove)), AskAll(ResultOf(groove, ZELMfView::Flat))}));
+  EXPECT_EQ(FindIn(ResultOf(groove), edge), Places{22.5});
+
+  Rectangle(80, 60).Redraw(sketch);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(FindIn(ResultOf(groove), edge), Places{17.5});
+  Rectangle(100, 60).Redraw(sketch);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(FindIn(ResultOf(groove), edge), Places{22.5});
 }
 
 TEST_F(Naming, SurvivesAFeatureThatComesBefore)

@@ -58,6 +58,18 @@ TEST_F(WallOnOneEdge, IsAsLongAsItIsMeasured)
   }
 }
 
+// The wall's ends lie beside the plate there and touch its own bend.
+TEST(WallOnASharpPlate, IsOneSheet)
+{
+  SheetPart part({1.5, 0.5, 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 30}, {100, 0}, {100, 60}, {0, 40}}));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 1.5})}, {.length = 25, .angle = 120, .material = -1});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, ZELMeasure(part.Flat()).volume, 1e-3);   // by a K factor of 0.5
+}
+
 TEST_F(WallOnOneEdge, LengthensThePlateToItsBend)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});

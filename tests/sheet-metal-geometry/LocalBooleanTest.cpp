@@ -91,6 +91,22 @@ TEST(LocalBoolean, KeepsALongBorder)
   }
 }
 
+// What lies closer than the resolution becomes one.
+TEST(LocalBoolean, ClosesSmallGaps)
+{
+  ZELGeoFactory factory;
+  const ZELBody_var plate = factory.CreateBody(Plate{.thickness = 2});
+  for (const auto& [gap, parts] : {std::pair(0., 1), {2e-4, 1}, {-2e-4, 1}, {0.1, 2}}) {
+    SCOPED_TRACE(gap);
+    const TopoDS_Shape box = BRepPrimAPI_MakeBox(gp_Pnt(100 + gap, 10, 0), gp_Pnt(110, 20, 2)).Shape();
+    const LocalBorder border = LocalBorder::Of(*plate->GetDomain(1), {{99, 9, -1}, {111, 21, 3}});
+    const TopoDS_Shape joined = LocalBoolean(LocalBoolean::Join, {border}, LocalBorder::Of(box), 1e-3).GetResult().MakeSolids();
+    EXPECT_TRUE(IsValid(joined));
+    EXPECT_EQ(Count(joined, TopAbs_SOLID), parts);
+    EXPECT_NEAR(Volume(joined), 12200, 2.1);
+  }
+}
+
 TEST(LocalBoolean, LeavesFacesFurtherAwayAsTheyAre)
 {
   ZELGeoFactory factory;

@@ -4,7 +4,6 @@
 #include "interfaces/ZELIJovBend.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BaseComponent.h"
-#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/Publishers.h"
@@ -18,11 +17,7 @@ public:
     ZELISpecObject_var radius;
     if (const ZELISmManageKFactor_var kFactor{this}; kFactor && SUCCEEDED(kFactor->GetKFactorRadiusParm(radius))) hidden.Append(radius);
     if (const ZELIJovBend_var bend{this}) bend->GetExtremities(ends);
-    for (const ZELISmBendExtremityManageParam_var end : ends) {
-      ZELListValZELISpecObject_var unused;
-      if (end) end->GetUnusedParms(unused);
-      hidden.Append(unused);
-    }
+    hidden.Append(ZELJovUnusedValuesOf(ends));
     for (const ZELISpecObject_var& parameter : hidden) parameters.RemoveValue(parameter);
     return ZELSmKFactorParmPublisher::ValidChildren(parameters);
   }

@@ -73,21 +73,29 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::PlaceBend() const
   return generator->UpdateInsertedFeature(generated);
 }
 
-// A wall that leans outwards below the part, with its sheet on the upper side, has its outer corner behind the edge.
+std::optional<ZELJov_WallOnEdge_BuildToolsImpl::Leaning> ZELJov_WallOnEdge_BuildToolsImpl::FindLeaning() const
+{
+  Leaning wall;
+  double angle;
+  bool hasClearance;
+  wallOnEdge->GetClearance(hasClearance);
+  wallOnEdge->GetAngle(angle);
+  if (hasClearance || angle <= 90 || !GetBendRadius(wall.radius)) return std::nullopt;
+  wallOnEdge->GetPosition(wall.position);
+  wallOnEdge->GetMaterialDir(wall.material);
+  ZELSmModelTools::GetPartThickness(feature, wall.thickness);
+  wall.turn = ZELPI - angle * ZELDegreeToRadian;
+  return wall;
+}
+
+// Below the part, with its sheet on the upper side, such a wall has its outer corner behind the edge.
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckBendBegin() const
 {
-  double radius, angle, thickness;
-  bool hasClearance;
-  int position, material;
-  wallOnEdge->GetClearance(hasClearance);
-  wallOnEdge->GetPosition(position);
-  wallOnEdge->GetMaterialDir(material);
-  wallOnEdge->GetAngle(angle);
-  if (hasClearance || position != -1 || material != 1 || angle <= 90 || !GetBendRadius(radius)) return S_OK;
-  ZELSmModelTools::GetPartThickness(feature, thickness);
-  const double turn = ZELPI - angle * ZELDegreeToRadian, corner = thickness / std::sin(turn), setback = std::tan(turn / 2);
-  const double behind = corner - (radius + thickness) * setback;
-  return behind < factory->GetResolution(0) ? S_OK : Fail("ZELJovD_WallOnEdge_Error_ERR_0017", {behind, corner / setback - thickness});
+  const std::optional<Leaning> wall = FindLeaning();
+  if (!wall || wall->position != -1 || wall->material != 1) return S_OK;
+  const double setback = std::tan(wall->turn / 2), behind = wall->GetDepth() - (wall->radius + wall->thickness) * setback;
+  if (behind < factory->GetResolution(0)) return S_OK;
+  return Fail("ZELJovD_WallOnEdge_Error_ERR_0017", {behind, wall->GetDepth() / setback - wall->thickness});
 }
 
 // The feature to which the edge belongs or, when a bend cannot stand on it, the face beside the edge.

@@ -49,16 +49,8 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::LimitSide(short side, const ZELMathAxi
 // edge, down to the plane of the part's other skin.
 double ZELJov_WallOnEdge_BuildToolsImpl::ComputeFoot() const
 {
-  double radius, angle, thickness;
-  bool hasClearance;
-  int position, material;
-  wallOnEdge->GetClearance(hasClearance);
-  wallOnEdge->GetPosition(position);
-  wallOnEdge->GetMaterialDir(material);
-  wallOnEdge->GetAngle(angle);
-  if (hasClearance || position == material || angle <= 90 || !GetBendRadius(radius)) return 0;
-  ZELSmModelTools::GetPartThickness(feature, thickness);
-  return -thickness / std::sin(angle * ZELDegreeToRadian);
+  const std::optional<Leaning> wall = FindLeaning();
+  return wall && wall->position != wall->material ? -wall->GetDepth() : 0;
 }
 
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::ComputeHeight(double& height) const

@@ -3,6 +3,7 @@
 #include "interfaces/ZELIJov_WallOnEdge.h"
 #include "sheet-metal/Generative.h"
 #include <array>
+#include <optional>
 #include <vector>
 
 ZEL_DECLARE(ZELGeoFactory)
@@ -27,6 +28,17 @@ private:
   // In the frame of the wall: u along the edge, v up the wall. Two lie on the edge's side, two above them.
   using Corner = std::array<double, 2>;
   using Corners = std::array<Corner, 4>;
+
+  // How a wall leans outwards from the edge on which its bend begins.
+  struct Leaning
+  {
+    int position = 1, material = 1;
+    double turn = 0;                                       // from the part, in radians
+    double radius = 0, thickness = 0;
+
+    double GetDepth() const { return thickness / std::sin(turn); }             // of the sheet, along the part
+  };
+  std::optional<Leaning> FindLeaning() const;              // nothing for any other wall
 
   HRESULT ComputeProfilePoints(const ZELMathAxis& frame, Corners&) const;
   double ComputeFoot() const;

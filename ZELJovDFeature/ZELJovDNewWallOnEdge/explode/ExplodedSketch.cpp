@@ -2,6 +2,7 @@
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
+#include "foundation/src/PlaneDrawing.h"
 #include "foundation/src/SheetEdge.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
@@ -13,8 +14,6 @@
 #include "sketcher/ZELPlacement.h"
 
 namespace {
-
-std::array<double, 3> Write(const ZELMathVector& vector) { return {vector.x, vector.y, vector.z}; }
 
 std::array<ZELMathPoint, 2> EndsOf(const ZELCell* cell)
 {
@@ -47,57 +46,39 @@ int LocateKeepEdge(const ZELEdge_var& edge, const ZELListPtrZELCell& edges)
   return keep;
 }
 
-struct SketchFrame
-{
-  explicit SketchFrame(const ZELFace_var& face) : plane(ZELPlane_var(face->GetSurface()->GetSupport())->GetMathPlane()) {}
-  std::array<double, 2> Write(const ZELMathVector& vector) const
-  {
-    ZELMathVector horizontal, vertical;
-    plane.GetDirections(horizontal, vertical);
-    return {vector * horizontal, vector * vertical};
-  }
-  std::array<double, 2> Write(const ZELMathPoint& point) const { return Write(point - plane.GetOrigin()); }
-
-  const ZELMathPlane plane;
-};
-
 }
 
 HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge,
                                                  const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& sketch)
 {
   const ZELPlane_var plane = face ? ZELPlane_var(face->GetSurface()->GetSupport()) : nullptr;
-  const ZELISketchFactory_var sketches = container;
-  if (!plane || !sketches) return E_FAIL;
+  if (!plane) return E_FAIL;
   ZELMathPoint place;
   ZELMathVector horizontal, vertical;
   plane->GetAxis(place, horizontal, vertical);
-  const auto origin = Write(place - ZELMathPoint()), first = Write(horizontal), second = Write(vertical);
-  sketch = sketches->CreateSketch(origin.data(), first.data(), second.data());
+  const PlaneDrawing drawing(container, place, horizontal, vertical);
+  sketch = drawing.GetSketch();
   if (!sketch) return E_FAIL;
   made.Add(sketch);
   ZELListValZELISpecObject_var elements;
-  if (const HRESULT status = DrawOutline(face, sketch, elements); FAILED(status)) return status;
+  if (const HRESULT status = DrawOutline(face, drawing, elements); FAILED(status)) return status;
   if (const HRESULT status = Constrain(sketch, face, elements, edge); FAILED(status)) return status;
   if (edge)
-    if (const HRESULT status = FreeCorners(sketch, face, elements, edge, corners); FAILED(status)) return status;
+    if (const HRESULT status = FreeCorners(drawing, face, elements, edge, corners); FAILED(status)) return status;
   if (const ZELIGraphicProperties_var properties = sketch) properties->SetShowMode(0);
   return UpdateSpec(sketch);
 }
 
-// One element for each edge of the face, in their order. A curve is drawn by way of a feature that holds it for the moment.
-HRESULT ZELJovNewWallOnEdgeExplode::DrawOutline(const ZELFace_var& face, const ZELISpecObject_var& sketch, ZELListValZELISpecObject_var& elements)
+// One element for each edge of the face, in their order. A free curve is drawn by way of a feature that holds it for the moment.
+HRESULT ZELJovNewWallOnEdgeExplode::DrawOutline(const ZELFace_var& face, const PlaneDrawing& drawing, ZELListValZELISpecObject_var& elements)
 {
-  const ZELI2DWFFactory_var drawing = sketch;
   const ZELIDatumFactory_var datums = container;
-  const SketchFrame frame(face);
   ZELListPtrZELCell edges;
   face->GetAllCells(edges, 1);
   for (ZELCell* const cell : edges) {
     const ZELEdge_var edge(cell);
-    if (SheetEdge::IsStraight(edge)) {
-      const auto [start, end] = EndsOf(cell);
-      elements.Append(drawing->CreateLine(frame.Write(start).data(), frame.Write(end).data()));
+    if (const ZELISpecObject_var element = drawing.Draw(*edge)) {
+      elements.Append(element);
       continue;
     }
     const ZELCurve_var curve = geometry->GetCurve(Handle(Geom_Curve)::DownCast(edge->GetCurve()->GetCurve()->Copy()));
@@ -107,7 +88,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::DrawOutline(const ZELFace_var& face, const Z
     if (!datum) return E_FAIL;
     ZELListValZELISpecObject_var drawn;
     HRESULT status = UpdateSpec(datum);
-    if (SUCCEEDED(status)) status = drawing->Project(datum, drawn);
+    if (SUCCEEDED(status)) status = ZELI2DWFFactory_var(drawing.GetSketch())->Project(datum, drawn);
     LifeCycleObject_var(datum)->remove(0);
     if (FAILED(status) || drawn.Size() != 1) return FAILED(status) ? status : E_FAIL;
     elements.Append(drawn);
@@ -159,12 +140,12 @@ HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, 
 }
 
 // Beside the bend of a neighbour the wall has no foot: there it begins where its own bend ends.
-HRESULT ZELJovNewWallOnEdgeExplode::FreeCorners(const ZELISpecObject_var& sketch, const ZELFace_var& face,
+HRESULT ZELJovNewWallOnEdgeExplode::FreeCorners(const PlaneDrawing& drawing, const ZELFace_var& face,
                                                 const ZELListValZELISpecObject_var& elements, const ZELEdge_var& edge,
                                                 const std::vector<ZELMathPoint>& corners)
 {
   const ZELIJovNewWallOnEdge_var old = feature;
-  const ZELI2DWFFactory_var drawing = sketch;
+  const ZELI2DWFFactory_var lines = drawing.GetSketch();
   double angle, radius, thickness;
   if (!old->IsWithBend()) return S_OK;
   if (const HRESULT status = old->GetEffectiveAngle(angle); FAILED(status)) return status;
@@ -172,7 +153,6 @@ HRESULT ZELJovNewWallOnEdgeExplode::FreeCorners(const ZELISpecObject_var& sketch
   old->GetThickness(thickness);
   const double height = (radius + thickness) * std::tan((180 - angle) / 2 * ZELDegreeToRadian), tolerance = ZELGetDefaultTolerance().GetLength();
 
-  const SketchFrame frame(face);
   ZELListPtrZELCell edges;
   face->GetAllCells(edges, 1);
   const int foot = LocateKeepEdge(edge, edges);
@@ -199,18 +179,18 @@ HRESULT ZELJovNewWallOnEdgeExplode::FreeCorners(const ZELISpecObject_var& sketch
       if (rise < height + tolerance) continue;
       const ZELMathPoint begin = low + (high - low) * (height / rise);
       const ZELMathPoint start = isTurned ? high : begin, stop = isTurned ? begin : high;
-      line->SetLine(frame.Write(start).data(), frame.Write(stop - start).data());
+      line->SetLine(drawing.Write(start).data(), drawing.Write(stop - start).data());
       footEnds[side] = drawn[side] - out * beyond;
       const ZELMathPoint above = footEnds[side] + up * height;
-      added.Append(drawing->CreateLine(frame.Write(footEnds[side]).data(), frame.Write(above).data()));
-      added.Append(drawing->CreateLine(frame.Write(above).data(), frame.Write(begin).data()));
+      added.Append(lines->CreateLine(drawing.Write(footEnds[side]).data(), drawing.Write(above).data()));
+      added.Append(lines->CreateLine(drawing.Write(above).data(), drawing.Write(begin).data()));
       break;
     }
   }
   if (!added.Size()) return S_OK;
   const HRESULT status =
-    ZELI2DLine_var(elements[foot])->SetLine(frame.Write(footEnds[0]).data(), frame.Write(footEnds[1] - footEnds[0]).data());
-  return FAILED(status) ? status : ZELISketchAutoConstraint_var(sketch)->Constrain(added);
+    ZELI2DLine_var(elements[foot])->SetLine(drawing.Write(footEnds[0]).data(), drawing.Write(footEnds[1] - footEnds[0]).data());
+  return FAILED(status) ? status : ZELISketchAutoConstraint_var(lines)->Constrain(added);
 }
 
 // The narrow face at the edge, turned about the edge and moved to the sketch.

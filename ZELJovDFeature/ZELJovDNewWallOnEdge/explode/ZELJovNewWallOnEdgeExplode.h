@@ -4,6 +4,7 @@
 
 ZEL_DECLARE(ZELIJov_Factory)
 ZEL_DECLARE(ZELISketch)
+class PlaneDrawing;
 class SheetBorder;
 
 // One feature with several walls becomes features with one wall each, which stand before it and look like it. Every wall gets a sketch of
@@ -41,10 +42,10 @@ protected:
 
   // A sketch with the outline of the face. The plane on which it lies then follows the edge, or the face that the wall continues.
   HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& sketch);
-  HRESULT DrawOutline(const ZELFace_var& face, const ZELISpecObject_var& sketch, ZELListValZELISpecObject_var& elements);
+  HRESULT DrawOutline(const ZELFace_var& face, const PlaneDrawing&, ZELListValZELISpecObject_var& elements);
   HRESULT Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
                     const ZELEdge_var& edge);
-  HRESULT FreeCorners(const ZELISpecObject_var& sketch, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
+  HRESULT FreeCorners(const PlaneDrawing&, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
                       const ZELEdge_var& edge, const std::vector<ZELMathPoint>& corners);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
                       const ZELISpecObject_var& side);

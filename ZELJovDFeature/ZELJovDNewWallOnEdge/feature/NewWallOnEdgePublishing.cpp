@@ -1,7 +1,7 @@
 // The parameters of a wall on several edges that formulas see.
+#include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "object-modeler/ZELRegistration.h"
-#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/Publishers.h"
 
 class ZELEJovNewWallOnEdgeParmPublisher : public ZELSmKFactorParmPublisher
@@ -22,11 +22,7 @@ public:
       ZELListValZELISpecObject_var hidden(1, {}), ends;
       wall->GetTypeParm(hidden[1]);
       wall->GetBendExtremities(ends);
-      for (const ZELISmBendExtremityManageParam_var end : ends) {
-        ZELListValZELISpecObject_var unused;
-        if (end) end->GetUnusedParms(unused);
-        hidden.Append(unused);
-      }
+      hidden.Append(ZELJovUnusedValuesOf(ends));
       for (const ZELISpecObject_var& parameter : hidden) parameters.RemoveValue(parameter);
     }
     return ZELSmKFactorParmPublisher::ValidChildren(parameters);

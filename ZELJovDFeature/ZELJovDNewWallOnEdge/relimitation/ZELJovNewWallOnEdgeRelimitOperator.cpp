@@ -1,5 +1,6 @@
 #include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
+#include "ZELJovDNewWallOnEdge/relimitation/DividingLine.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/ZELHVTJournal.h"
 #include "knowledge/ZELPwuParm.h"
@@ -11,13 +12,6 @@ namespace {
 
 double Resolution() { return ZELGetDefaultTolerance().GetLength(); }
 
-// Where two walls in one plane are parted when they overlap; nothing when neither line is better than the other.
-struct DividingLine
-{
-  ZELMathPoint origin;
-  ZELMathVector along;
-};
-
 ZELMathPoint PointOf(ZELIn<ZELCell> vertex)
 {
   ZELMathPoint point;
@@ -25,47 +19,11 @@ ZELMathPoint PointOf(ZELIn<ZELCell> vertex)
   return point;
 }
 
-// Feet in one line: in the middle of what both cover.
-std::optional<DividingLine> DivideInLine(const EdgeWall& first, const EdgeWall& second, const ZELListPtrZELCell& corners)
-{
-  const ZELMathDirection along = first.GetFootDirection();
-  const ZELMathPoint origin = first.GetFootMiddle();
-  if (ZELMathLine(origin, along).DistanceTo(second.GetFootMiddle()) > Resolution()) return std::nullopt;
-  double low = ZELMathInfinite, high = -ZELMathInfinite;
-  for (ZELCell* const corner : corners) {
-    const double place = (PointOf(corner) - origin) * along;
-    low = std::min(low, place), high = std::max(high, place);
-  }
-  return DividingLine{origin + along * ((low + high) / 2), first.GetSkin().GetNormal() ^ along};
-}
-
-// Feet at an angle: through the two places where the outlines cross, else halfway between the feet.
-std::optional<DividingLine> DivideAtCorner(const EdgeWall& first, const EdgeWall& second, const ZELListPtrZELCell& corners)
-{
-  std::vector<ZELMathPoint> crossings;
-  for (ZELCell* const corner : corners)
-    if (const ZELMathPoint point = PointOf(corner); first.HasOnOutline(point) && second.HasOnOutline(point)) crossings.push_back(point);
-  if (crossings.size() == 2) return DividingLine{crossings[0], crossings[1] - crossings[0]};
-
-  const ZELMathLine foot(first.GetFootMiddle(), first.GetFootDirection());
-  double onSecond = 0, onFirst = 0;
-  if (!foot.Intersect({second.GetFootMiddle(), second.GetFootDirection()}, -ZELMathInfinite, ZELMathInfinite, -ZELMathInfinite,
-                      ZELMathInfinite, Resolution(), onSecond, onFirst)) return std::nullopt;
-  const ZELMathPoint corner = foot.EvalPoint(onFirst);
-  return DividingLine{corner, ZELMathDirection(first.GetFootMiddle() - corner) + ZELMathDirection(second.GetFootMiddle() - corner)};
-}
-
 ZELEdge_var EdgeOf(ZELIn<ZELBody> body)
 {
   ZELListPtrZELCell edges;
   if (body) body->GetAllCells(edges, 1);
   return ZELEdge_var(edges.Size() == 1 ? edges[1] : nullptr);
-}
-
-bool IsBetween(const DividingLine& line, const EdgeWall& first, const EdgeWall& second)
-{
-  const ZELMathDirection across = first.GetSkin().GetNormal() ^ line.along;
-  return (across * (first.GetFootMiddle() - line.origin)) * (across * (second.GetFootMiddle() - line.origin)) < 0;
 }
 
 }
@@ -366,11 +324,10 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitFlatPair(EdgeWall& first, Edg
   const ZELWire_var wire = common->GetDomain(1);
   const bool overlaps = wire && wire->IsClosed();
   if (!overlaps && _Gap == 0) return S_OK;
-  std::optional<DividingLine> line;
-  if (!overlaps) line = DividingLine{PointOf(corners[1]), PointOf(corners[2]) - PointOf(corners[1])};
-  else if (first.GetFootDirection().IsParallel(second.GetFootDirection())) line = DivideInLine(first, second, corners);
-  else line = DivideAtCorner(first, second, corners);
-  if (!line || !IsBetween(*line, first, second)) {
+  std::vector<ZELMathPoint> places;
+  for (ZELCell* const corner : corners) places.push_back(PointOf(corner));
+  const std::optional<DividingLine> line = DividingLine::Between(first, second, places, overlaps);
+  if (!line) {
     _WarningMessages.Append(ZELMsgCatalog::BuildMessage(
       kNewWallOnEdgeErrors, "Overlap_Warning_Message1", {std::to_string(first.GetEdgeNumber()), std::to_string(second.GetEdgeNumber())}));
     return S_OK;

@@ -1,7 +1,5 @@
 // The folded shape of a wall on edges: the skins of its walls, each with its bend.
-#include "ZELJovDNewWallOnEdge/profile/ZELJovNewWallOnEdgeSketchBasedOperator.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
-#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeOperator.h"
 #include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/TopBoolean.h"
@@ -26,13 +24,13 @@ void NumberBends(ZELHVTJournalList& journal)
       item->SetAssociatedInfo(new ZELHVTJournalInfo(kBend));
 }
 
-ZELBody_var BodyOf(const ZELBody_var& whole, int domain)
+}
+
+ZELBody_var ZELJovNewWallOnEdge::BodyOf(const ZELBody_var& whole, int domain)
 {
   const ZELBody_var body = whole->GetFactory()->CreateBody();
   body->AddDomain(whole->GetDomain(domain));
   return body;
-}
-
 }
 
 HRESULT ZELJovNewWallOnEdge::BuildFoldedShape(bool onlyOutline)
@@ -106,156 +104,6 @@ void ZELJovNewWallOnEdge::FindReaches()
       }
     }
   }
-}
-
-HRESULT ZELJovNewWallOnEdge::GetLimit(const ZELISpecObject_var& element, const EdgeStrip& strip, bool isHeight, const ZELBody_var& wallPlane,
-                                      const ZELBody_var& footPlane, Limit& limit)
-{
-  limit.isChosen = limit.names = true;
-  ZELHVTJournalList* journal = nullptr;
-  unsigned char isInfinite = 0;
-  ZELBody_var plane;
-  tools->SimplifyBodyToPlane(element, plane, journal, isInfinite, isHeight ? wallPlane.Get() : nullptr, isHeight ? footPlane.Get() : nullptr,
-                             isHeight ? strip.number : 0);
-  if (journal) shapeJournal->InsertJournal(journal);
-  if (plane) {
-    limit.own = limit.body = plane;
-    int type = 0;
-    feature->GetHeightLimitType(type);
-    limit.names = !isHeight || type != 2;
-    return S_OK;
-  }
-  ZELSmModelTools::GetBodyFromSpec(element, limit.body);
-  limit.names = !isInfinite;
-  return limit.body ? S_OK : AddSickFeature({element});
-}
-
-HRESULT ZELJovNewWallOnEdge::GetHeightLimit(const EdgeStrip& strip, const ZELBody_var& wallPlane, const ZELBody_var& footPlane, Limit& limit)
-{
-  ZELISpecObject_var element;
-  int type = 0, position = 0;
-  feature->GetHeightLimitType(type);
-  feature->GetHeightLimit(element);
-  if (!element) {
-    if (type != 0) return Fail("ZELJovNewWallOnEdgeError_ERR_0260");
-    ZELBody_var plane;
-    const HRESULT status = tools->CreatePlaneForHeightLimit(plane, strip.number);
-    limit.own = limit.body = plane;
-    return status;
-  }
-  feature->GetHeightLimitOffset(limit.offset);
-  feature->GetHeightLimitPosition(position);
-  limit.skin = position == 1 ? 1 : 0;
-  return GetLimit(element, strip, true, wallPlane, footPlane, limit);
-}
-
-HRESULT ZELJovNewWallOnEdge::GetWidthLimit(const EdgeStrip& strip, short side, Limit& limit)
-{
-  ZELISpecObject_var element;
-  int position = 0;
-  feature->GetWidthLimit(element, side);
-  feature->GetWidthOffset(limit.offset, side);
-  if (!element && limit.offset > -resolution) limit.offset += strip.reach[side - 1];
-  int isOverridden;                                        // by the signs of single edges
-  feature->GetOverrideSwapLimit(isOverridden);
-  if (isOverridden == 1 ? feature->AreEdgeLimitsSwapped(strip.number) : feature->AreLimitsSwapped()) limit.offset = -limit.offset;
-  if (!element) {
-    ZELBody_var plane;
-    const HRESULT status = tools->CreatePlaneForWidthLimit(plane, side, strip.number);
-    limit.own = limit.body = plane;
-    return status;
-  }
-  if (side == 1) feature->GetWidthLimit1Position(position);
-  else feature->GetWidthLimit2Position(position);
-  limit.skin = position == 1 ? 1 : 0;
-  return GetLimit(element, strip, false, nullptr, nullptr, limit);
-}
-
-// The wall's plane is its outer skin only when the sheet lies inside it. On a plane that the designer chose, the outer or the inner skin
-// lies; the edge's data count the outer one.
-unsigned char ZELJovNewWallOnEdge::IsItNecessaryToTranslateTheShape(const EdgeStrip& strip, ZELMathTransformation& motion) const
-{
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  const bool isInside = values.materialSide == -1 && !values.IsFlat();
-  ZELISpecObject_var chosen;
-  if (isInside && feature->IsAutomaticType()) feature->GetPlaneSupport(chosen);
-  if (isInside && !chosen) return 0;
-  motion.SetVector(strip.plane.GetNormal() * ((isInside ? 2 : 1) * values.position * thickness));
-  return 1;
-}
-
-HRESULT ZELJovNewWallOnEdge::SetLimits(const EdgeStrip& strip, const ZELBody_var& wallPlane, const ZELBody_var& footPlane, Limit (&limits)[3],
-                                       ZELJovNewWallOnEdgeOperator& draw)
-{
-  auto& [height, width1, width2] = limits;
-  if (const HRESULT status = GetHeightLimit(strip, wallPlane, footPlane, height); FAILED(status)) return status;
-  if (const HRESULT status = GetWidthLimit(strip, 1, width1); FAILED(status)) return status;
-  if (const HRESULT status = GetWidthLimit(strip, 2, width2); FAILED(status)) return status;
-  draw.SetHeightLimitBody(height.body, height.offset, height.isChosen, height.skin, height.names);
-  draw.SetWidthLimit1Body(width1.body, width1.offset, width1.isChosen, width1.skin, width1.names);
-  draw.SetWidthLimit2Body(width2.body, width2.offset, width2.isChosen, width2.skin, width2.names);
-  return S_OK;
-}
-
-HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
-{
-  const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
-  if (!values) return E_FAIL;
-  const bool isSketched = !feature->IsAutomaticType();
-  if (!isSketched) {
-    if (const HRESULT status = CheckLengths(*values); FAILED(status)) return status;
-    ZELISpecObject_var supportPlane;
-    int orientation = 0;
-    feature->GetOrientationType(orientation);
-    if (orientation == 1 && FAILED(feature->GetPlaneSupport(supportPlane))) return Fail("ZELJovNewWallOnEdgeError_ERR_0250");
-  }
-
-  ZELBody_var wallPlane, footPlane;
-  ZELMathPlane footFrame;
-  if (const HRESULT status = tools->CreatePlaneFromEdge(wallPlane, strip.plane, strip.number); FAILED(status)) return status;
-  const ZELJovWorkingBody ownedPlane(wallPlane);
-  if (const HRESULT status = tools->CreatePlaneFromSelectedEdgeOnWall(strip.reference, footPlane, footFrame, strip.number); FAILED(status))
-    return status;
-  const ZELJovWorkingBody ownedFoot(footPlane);
-
-  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
-  const ZELTopData topData(configuration, journal.get());
-  const std::unique_ptr<ZELJovNewWallOnEdgeOperator> draw(
-    isSketched ? ZELJovCreateNewWallOnEdgeSketchBasedOperator(factory, topData, strip.edge, thickness)
-               : ZELJovCreateNewWallOnEdgeOperator(factory, topData, strip.edge, thickness));
-  ZELMathVector first, second;
-  strip.plane.GetDirections(first, second);
-  draw->SetResultINBody(part);
-  draw->SetBodyFromPlane(wallPlane, strip.plane.GetOrigin(), first, second);
-  draw->SetPlaneFromEdgeOnWallBody(footPlane);
-  Limit limits[3];
-  if (const HRESULT status = isSketched ? SetSketch(*draw) : SetLimits(strip, wallPlane, footPlane, limits, *draw); FAILED(status)) return status;
-  ZELMathTransformation motion;
-  const unsigned char moves = IsItNecessaryToTranslateTheShape(strip, motion);
-  draw->SetTranslation(moves, motion);
-  draw->SetInvertOrientation(values->position == 1);
-
-  draw->SetExtrapolationData(strip.isLengthened, strip.basis, strip.direction, strip.length, strip.isOpposite);
-  draw->SetTangentWallData(feature->IsTangentToSupport(), isLengthened ? strip.support->GetSurface() : nullptr);
-  if (isLengthened) draw->SetSimplifyMode(3);
-  draw->SetWireOnlyMode(onlyOutline);
-
-  const bool isDrawn = draw->Run() == 0;
-  strip.limitLines = draw->HandOutLimitWires();
-  if (!isDrawn) return FAILED(draw->GetDiagnosis()) ? draw->GetDiagnosis() : E_FAIL;
-  ZELVertex_var start, end;
-  ZELMathVector alongFoot;
-  outline = draw->HandOutWire();
-  ZELWire_var(outline->GetDomain(1))->GetExtremities(start, end, &alongFoot);
-  if (!isSketched && alongFoot * (values->end - values->start) > 0)            // it runs from limit 2 to limit 1
-    return Fail("ZELJovNewWallOnEdgeError_NothingLeft", {values->widthOffset1, values->widthOffset2, values->start.DistanceTo(values->end)});
-  if (onlyOutline) return S_OK;
-  const ZELJovWorkingBody drawn(draw->GetResult());
-  strip.drawn = BodyOf(drawn, 1);
-  strip.wall = BodyOf(drawn, 1);
-  if (strip.isLengthened) strip.extension = BodyOf(drawn, 2);
-  shapeJournal->InsertJournal(journal.release());
-  return S_OK;
 }
 
 // Neighbouring walls are cut to stand the gap apart. What lengthens the part below them is mitred.

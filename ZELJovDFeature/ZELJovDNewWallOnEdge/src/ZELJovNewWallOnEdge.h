@@ -138,6 +138,8 @@ private:
   HRESULT AddSickFeature(const ZELListValZELISpecObject_var& withoutBody);
   HRESULT Fail(const char* key, const std::vector<double>& values = {}, std::source_location = std::source_location::current()) const;
 
+  static ZELBody_var BodyOf(const ZELBody_var& whole, int domain);             // a new one
+
   // The folded shape.
   HRESULT BuildFoldedShape(bool onlyOutline);
   HRESULT FindStrips();

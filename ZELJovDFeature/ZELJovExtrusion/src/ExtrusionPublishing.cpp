@@ -1,7 +1,7 @@
 // The parameters that an extrusion shows: those that count for it.
+#include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "object-modeler/ZELRegistration.h"
-#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/Publishers.h"
 
@@ -24,11 +24,7 @@ public:
     if (extrusion && kFactor) {
       ZELListValZELISpecObject_var ends;
       extrusion->GetBendExtremities(ends);
-      for (const ZELISmBendExtremityManageParam_var end : ends) {
-        ZELListValZELISpecObject_var unused;
-        if (end) end->GetUnusedParms(unused);
-        Remove(unused, parameters);
-      }
+      Remove(ZELJovUnusedValuesOf(ends), parameters);
       for (const int kind : {1, 2, 3}) {                   // of the values of a single bend one is used
         ZELListValZELISpecObject_var bends, unused;
         if (kind != kFactor->GetDevelopType()) extrusion->GetLocalParameters(bends, unused, kind);

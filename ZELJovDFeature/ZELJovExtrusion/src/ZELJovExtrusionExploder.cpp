@@ -1,10 +1,9 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
-#include "ZELJovExtrusion/src/ExtrusionCorner.h"
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionFDBuild.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
-#include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
+#include "foundation/src/PlaneDrawing.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/TopCreation.h"
 #include "interfaces/ZELIJovBend.h"
@@ -19,87 +18,18 @@
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
 #include "sheet-metal-geometry/RevolFace.h"
-#include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/Settings.h"
-#include "sketcher/ZELISketch.h"
-
-namespace {
-
-// A sketch in which points of the part are drawn.
-class Drawing
-{
-public:
-  Drawing(const ZELIContainer_var& container, const ZELMathPoint& from, const ZELMathVector& first, const ZELMathVector& second) :
-    origin(from), horizontal(first), vertical(second)
-  {
-    const double place[] = {origin.x, origin.y, origin.z}, h[] = {first.x, first.y, first.z}, v[] = {second.x, second.y, second.z};
-    sketch = ZELISketchFactory_var(container)->CreateSketch(place, h, v);
-  }
-
-  // Moves the points on this line.
-  void Stretch(const ZELMathLine& border, const ZELMathVector& by) { stretched = border, shift = by; }
-
-  // False for anything but a line or an arc.
-  bool Draw(const ZELEdge& edge, bool backwards = false)
-  {
-    ZELMathPoint start, end, middle;
-    edge.EvalPoint(edge.GetStartParam(), start);
-    edge.EvalPoint(edge.GetEndParam(), end);
-    edge.GetPoint(middle);
-    if (backwards) std::swap(start, end);
-    const auto [u1, v1] = At(start);
-    const auto [u2, v2] = At(end);
-    const ZELI2DWFFactory_var drawing = sketch;
-    if (ZELLine_var(edge.GetCurve())) {
-      const double from[] = {u1, v1}, to[] = {u2, v2};
-      return static_cast<bool>(drawing->CreateLine(from, to));
-    }
-    if (!edge.GetCurve()->IsATypeOf(ZELGeometryType::Circle)) return false;
-
-    // The centre is as far from both ends as from the middle.
-    const auto [um, vm] = At(middle);
-    const double a = u2 - u1, b = v2 - v1, c = um - u1, d = vm - v1, twice = 2 * (a * d - b * c);
-    const double s = a * a + b * b, m = c * c + d * d;
-    const double centre[] = {u1 + (d * s - b * m) / twice, v1 + (a * m - c * s) / twice};
-    double first = std::atan2(v1 - centre[1], u1 - centre[0]), last = std::atan2(v2 - centre[1], u2 - centre[0]);
-    if (twice > 0) std::swap(first, last);                 // arcs are drawn counterclockwise
-    if (last < first) last += 2 * ZELPI;
-    return static_cast<bool>(drawing->CreateArc(centre, std::hypot(u1 - centre[0], v1 - centre[1]), first, last));
-  }
-
-  ZELISpecObject_var sketch;
-
-private:
-  std::pair<double, double> At(const ZELMathPoint& point) const
-  {
-    const bool moves = (shift.Norm() > 0) && stretched.DistanceTo(point) < ZELGetDefaultTolerance().GetLength();
-    const ZELMathVector place = (moves ? point + shift : point) - origin;
-    return {place * horizontal, place * vertical};
-  }
-
-  ZELMathLine stretched;
-  ZELMathVector shift{0, 0, 0};
-  ZELMathPoint origin;
-  ZELMathVector horizontal, vertical;
-};
-
-ZELMathPlane PlaneOf(const ZELFace_var& face)
-{
-  return ZELPlane_var(face->GetSurface()->GetSupport())->GetMathPlane();
-}
 
 // Ends the formula with which a parameter follows the part.
-void Release(const ZELIPwuParm_var& parameter)
+static void Release(const ZELIPwuParm_var& parameter)
 {
   const ZELIPwuRelation_var formula = parameter ? parameter->GetDrivingRelation() : nullptr;
   if (formula) formula->Deactivate();
-}
-
 }
 
 ZELJovExtrusionExploder::ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion) : ZELJovExtrusionExploder(extrusion, false) {}
@@ -168,54 +98,6 @@ HRESULT ZELJovExtrusionExploder::CreateExtrusion()
   return _FoldedBody && _Journal ? S_OK : E_FAIL;
 }
 
-// The legs of all pieces of the profile, in its order. Lines that go on straight ahead may be one leg.
-void ZELJovExtrusionExploder::SortLegs()
-{
-  ZELISpecObject_var profile;
-  _Extrude->GetProfile(profile);
-  const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
-  for (int piece = 1; piece <= drawn->GetNumberOfDomains(); ++piece) {
-    const ZELDomain_var wire = drawn->GetDomain(piece);
-    for (int position = 1; position <= wire->GetNumberOfCells(); ++position) {
-      ZELCell* const edge = wire->GetCell(position).Get();
-      ZELListPtrZELCell children;
-      ZELMfJournalToolsBox::FindChildren(_Journal.get(), edge, children, 1);
-      const auto isFace = [&](ZELCell* child) { return child->GetDimension() == 2 && child->IsIn(_FoldedBody.Get()); };
-      const auto face = std::ranges::find_if(children, isFace);
-      if (face == children.end()) continue;
-      if (!legs.empty() && legs.back().face.Get() == *face) {
-        legs.back().profileEdges.Append(edge);
-        continue;
-      }
-      Leg leg{ZELFace_var(*face), nullptr, {edge}, piece};
-      leg.isWall = ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar();
-      leg.isArc = ZELSmRevolFace(leg.face).IsCylindrical();
-
-      // Lines that go on nearly straight have no bend between them: they stay together.
-      if (leg.isWall && !legs.empty() && legs.back().piece == piece && ZELSHMBaseSurface(legs.back().face->GetSurface()).IsPlanar()) {
-        const ZELEdge_var before(legs.back().profileEdges[legs.back().profileEdges.Size()]);
-        ZELListPtrZELCell corner;
-        before->GetCommonCells(edge, 0, 0, corner);
-        if (corner.Size() && !IsSharp(ZELVertex_var(corner[1]), before, ZELEdge_var(edge))) legs.back().isWall = leg.isWall = false;
-      }
-      legs.push_back(leg);
-    }
-  }
-  // An arc is a bend between two straight legs.
-  for (std::size_t index = 0; index < legs.size(); ++index) {
-    const auto isStraight = [&](std::size_t other) {
-      return other < legs.size() && legs[other].piece == legs[index].piece && ZELSHMBaseSurface(legs[other].face->GetSurface()).IsPlanar();
-    };
-    legs[index].isArc &= isStraight(index - 1) && isStraight(index + 1);
-  }
-  // No bend joins any other curved leg to the next one: they stay together.
-  const auto isCurved = [](const Leg& leg) { return !leg.isArc && !ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar(); };
-  for (std::size_t index = 1; index < legs.size(); ++index) {
-    Leg &leg = legs[index], &before = legs[index - 1];
-    if (leg.piece == before.piece && (isCurved(leg) || isCurved(before))) leg.isWall = before.isWall = false;
-  }
-}
-
 HRESULT ZELJovExtrusionExploder::Explode()
 {
   SortLegs();
@@ -269,8 +151,8 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   const ZELPlane_var plane = leg.face->GetSurface()->GetSupport();
   ZELMathVector first, second;
   plane->GetMathPlane().GetDirections(first, second);
-  Drawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + (first ^ second) * (_Thickness / 2), first, second);
-  log.Add(drawing.sketch);
+  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + (first ^ second) * (_Thickness / 2), first, second);
+  log.Add(drawing.GetSketch());
   if (const Leg* const next = FindNextOnEdge(leg)) {
     const Corner corner = FindCorner(leg, *next);
     drawing.Stretch({corner.place, corner.ahead ^ corner.outwards}, corner.ahead * corner.reach);
@@ -286,76 +168,9 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   _ExplodedFeatures.Append(leg.feature);
   const ZELIJov_Wall_var wall = leg.feature;
   wall->SetPosition(0);
-  wall->SetProfile(drawing.sketch);
+  wall->SetProfile(drawing.GetSketch());
   wall->SetMaterialDir(-1);
   return Insert(leg.feature);
-}
-
-const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindBefore(const Leg& leg) const
-{
-  const std::size_t index = static_cast<std::size_t>(&leg - legs.data());
-  if (index == 0 || legs[index - 1].piece != leg.piece) return nullptr;
-  if (legs[index - 1].isArc) return &legs[index - 2];
-  return _AutomaticBend ? &legs[index - 1] : nullptr;
-}
-
-const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindNextOnEdge(const Leg& leg) const
-{
-  const auto hangsOnLeg = [&](const Leg& other) { return other.isOnEdge && FindBefore(other) == &leg; };
-  const auto next = std::ranges::find_if(legs, hangsOnLeg);
-  return next == legs.end() ? nullptr : &*next;
-}
-
-void ZELJovExtrusionExploder::FindLegsOnEdges()
-{
-  const auto isRectangle = [](const Leg& leg) {
-    ZELListPtrZELCell edges;
-    leg.face->GetAllCells(edges, 1);
-    std::vector<ZELMathDirection> directions;
-    for (ZELCell* const edge : edges)
-      if (const ZELLine_var line = ZELEdge_var(edge)->GetCurve()) directions.push_back(line->GetDirection());
-    const auto isSquare = [&](const ZELMathDirection& other) {
-      const double cosine = std::abs(other * directions.front());
-      return cosine < 1e-6 || cosine > 1 - 1e-6;
-    };
-    return edges.Size() == 4 && directions.size() == 4 && std::ranges::all_of(directions, isSquare);
-  };
-  for (Leg& leg : legs) {
-    const Leg* const before = leg.isWall ? FindBefore(leg) : nullptr;
-    leg.isOnEdge = before && before->isWall && isRectangle(*before) && isRectangle(leg) &&
-                   !PlaneOf(leg.face).GetNormal().IsParallel(PlaneOf(before->face).GetNormal());
-  }
-}
-
-// The legs end beside each other: the middle planes of both sheets meet further on.
-ZELJovExtrusionExploder::Corner ZELJovExtrusionExploder::FindCorner(const Leg& leg, const Leg& other) const
-{
-  ZELMathLine common;
-  PlaneOf(leg.face).Intersect(PlaneOf(other.face), common);
-  const ZELMathVector axis = common.GetDirection();
-  const auto leave = [&](const Leg& from, ZELMathPoint& end) {
-    ZELListPtrZELCell edges;
-    from.face->GetAllCells(edges, 1);
-    ZELMathPoint inside, middle;
-    from.face->GetPoint(inside);
-    double nearest = ZELMathInfinite;
-    for (ZELCell* const edge : edges) {
-      edge->GetPoint(middle);
-      if (!axis.IsParallel(ZELLine_var(ZELEdge_var(edge)->GetCurve())->GetDirection()) || common.DistanceTo(middle) > nearest) continue;
-      nearest = common.DistanceTo(middle);
-      end = middle;
-    }
-    const ZELMathVector across = end - inside;
-    return ZELMathDirection(across - axis * (across * axis));
-  };
-  Corner corner;
-  ZELMathPoint start;
-  const ZELMathVector ahead = leave(leg, corner.place), back = leave(other, start);
-  corner.ahead = ahead;
-  corner.outwards = ZELMathDirection(back - ahead * (back * ahead));
-  corner.turn = std::acos(std::clamp(-(ahead * back), -1., 1.));
-  corner.reach = (common.GetOrigin() - corner.place) * ahead + _Thickness / 2 * std::tan(corner.turn / 2);
-  return corner;
 }
 
 // The wall turns away from the edge on the outer skin, and both are measured up to their sharp outer corner.
@@ -419,8 +234,8 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   if (!plane) return FailOnExtrusion("ZELJovExtrusion_ERR_004");
   ZELMathVector first, second;
   plane->GetDirections(first, second);
-  Drawing drawing(_Extrusion->GetFeatContainer(), plane->GetOrigin(), first, second);
-  log.Add(drawing.sketch);
+  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetOrigin(), first, second);
+  log.Add(drawing.GetSketch());
   const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   for (const Leg* const leg : group)
     for (ZELCell* const edge : leg->profileEdges) {
@@ -430,7 +245,7 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
     }
 
   const ZELISpecObject_var made =
-    ZELIJovExtrusionFactory_var(_Extrusion->GetFeatContainer())->CreateExtrusion(_Part, _Extrusion, drawing.sketch, true);
+    ZELIJovExtrusionFactory_var(_Extrusion->GetFeatContainer())->CreateExtrusion(_Part, _Extrusion, drawing.GetSketch(), true);
   if (!made) return E_FAIL;
   log.Add(made);
   _ExplodedFeatures.Append(made);

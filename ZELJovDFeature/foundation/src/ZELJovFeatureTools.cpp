@@ -77,6 +77,17 @@ HRESULT ZELJovCreateExtremities(const ZELListValZELISpecObject_var& features, ZE
   return S_OK;
 }
 
+ZELListValZELISpecObject_var ZELJovUnusedValuesOf(const ZELListValZELISpecObject_var& ends)
+{
+  ZELListValZELISpecObject_var all;
+  for (const ZELISmBendExtremityManageParam_var end : ends) {
+    ZELListValZELISpecObject_var unused;
+    if (end) end->GetUnusedParms(unused);
+    all.Append(unused);
+  }
+  return all;
+}
+
 void ZELJovFailBuild(const ZELISpecObject_var& feature, const char* key, const char* catalogue,
                      const ZELListValZELISpecObject_var& inputs, std::source_location place)
 {

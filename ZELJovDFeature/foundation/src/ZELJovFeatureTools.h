@@ -34,6 +34,9 @@ template <class T> T ZELJovPreset(const char* key, T value)
 // The geometry of bend ends, each new and the caller's. A lost end is the shortest one.
 HRESULT ZELJovCreateExtremities(const ZELListValZELISpecObject_var& features, ZELListPtrZELSmExtremity& ends);
 
+// The values of bend ends that their types do not need.
+ZELListValZELISpecObject_var ZELJovUnusedValuesOf(const ZELListValZELISpecObject_var& ends);
+
 // Ends the build of a feature: throws its update error, in the words of the newest error or, without one, in those of the key. Of the
 // inputs, references to faces and edges that are lost are named as the cause.
 [[noreturn]] void ZELJovFailBuild(const ZELISpecObject_var& feature, const char* key, const char* catalogue,

@@ -1,0 +1,226 @@
+// The profile that a designer draws for swept walls: where it stands, how it runs, and what of it is swept.
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "geometry/TopCreation.h"
+#include "mechanical/ZELMfErrUpdate.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal-geometry/SheetTools.h"
+#include "sheet-metal-geometry/TurnSkins.h"
+#include "sheet-metal/ModelTools.h"
+
+static ZELMathPoint PointOf(const ZELVertex_var& vertex) { return vertex->GetPoint()->GetMathPoint(); }
+
+// A fault of the profile: the designer looks there first.
+HRESULT ZELJovNewWallOnEdge::FailOnProfile(const char* key, const std::vector<double>& values) const
+{
+  const HRESULT status = Fail(key, values);
+  const auto error = ZELMake<ZELMfErrUpdate>(ZELError::ZELGetLastError(status));
+  error->AddSickFeature(profile.element);
+  return ZELError::GetReturn(2, error);
+}
+
+HRESULT ZELJovNewWallOnEdge::ReadProfile()
+{
+  profile = {};
+  double radius = 0;
+  feature->GetBendRadius(radius);
+  if (feature->IsWithBend() && radius <= resolution) return Fail("ZELJovNewWallOnEdgeError_NoRadius", {radius});
+  if (FAILED(feature->GetWallProfile(profile.element)) || !profile.element) return Fail("ZELJovNewWallOnEdgeError_ERR_0160");
+  ZELSmModelTools::GetBodyFromSpec(profile.element, profile.drawn);
+  if (!profile.drawn) return AddSickFeature({profile.element});
+  const ZELWire_var wire = profile.drawn->GetDomain(1);
+  if (profile.drawn->GetNumberOfDomains() != 1 || !wire || wire->IsClosed()) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileNotOpen");
+  if (FAILED(tools->SketchHaveAutoIntersection(profile.element))) return FailOnProfile("ZELJovNewWallOnEdgeError_ERR_0280");
+
+  const auto isTouched = [&](EdgeStrip& strip) { return tools->AnalyzeValidityOfEdge(strip.reference, profile.element) != 0; };
+  const auto first = std::ranges::find_if(strips, isTouched);
+  if (first == strips.end()) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileApart");
+  std::rotate(strips.begin(), first, first + 1);
+
+  EdgeStrip& begin = strips.front();
+  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(begin.number);
+  if (!tools->GetIntersectionPoint(profile.drawn, begin.edge, profile.contact)) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileApart");
+  if (std::min(profile.contact.DistanceTo(values.start), profile.contact.DistanceTo(values.end)) > resolution)
+    return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileInside");
+  int reason = 0;
+  if (FAILED(tools->SketchIsOnTheValidSide(begin.reference, profile.element, reason)))
+    return FailOnProfile(reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
+
+  // From the edge on: its first line or arc, which decides on which skin the walls stand.
+  ZELVertex_var start, end;
+  wire->GetExtremities(start, end);
+  const bool isReversed = start->GetPoint()->GetMathPoint().DistanceTo(profile.contact) > resolution;
+  const int count = wire->GetNumberOfEdges();
+  for (int position = 1; position <= count; ++position) profile.lines.Append(wire->GetEdge(isReversed ? count + 1 - position : position).Get());
+  // The kernel thickens sharp corners that end obliquely to half a sheet, or to none, without a word.
+  if (count > 1 && strips.size() > 1 && !feature->IsWithBend()) return FailOnProfile("ZELJovNewWallOnEdgeError_SharpAroundCorner");
+  ZELVertex_var ends[2];
+  profile.lines[1]->GetVertices(ends[0], ends[1]);
+  const ZELMathPoint places[] = {ends[0]->GetPoint()->GetMathPoint(), ends[1]->GetPoint()->GetMathPoint()};
+  profile.rises = ((places[0].DistanceTo(profile.contact) <= resolution ? places[1] - places[0] : places[0] - places[1]) * values.upwards) > 0;
+
+  int material = 1;
+  feature->GetMaterialDir(material);
+  const bool startsWithArc = tools->IsEdgeAnArc(ZELEdge_var(profile.lines[1])) != 0;        // goes on from the picked skin
+  profile.isInnerSkin = startsWithArc ? profile.rises : material == -1;
+  if (const ZELPCircle_var arc = profile.lines[1]->GetCurve()->GetSupport())
+    for (EdgeStrip& strip : strips) strip.radius = arc->GetRadius() + (profile.isInnerSkin ? thickness : 0);
+  for (EdgeStrip& strip : strips) {
+    if (strip.isRisen == profile.rises) continue;
+    strip.isRisen = profile.rises;
+    if (FAILED(tools->GetSupportOfEdge(strip.reference, strip.isRisen, strip.support, strip.side))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
+  }
+  return S_OK;
+}
+
+// In the order in which the profile runs along them.
+HRESULT ZELJovNewWallOnEdge::SortStrips()
+{
+  if (strips.size() == 1) return S_OK;
+  ZELListValZELISpecObject_var stored, sorted;
+  ZELListPtrZELCell chain;
+  unsigned char hasOthers = 0;
+  feature->GetEdgeList(stored);
+  if (const HRESULT status = tools->EdgePropagation(strips.front().reference, part, stored, profile.contact, chain); FAILED(status)) return status;
+  tools->SortSelectedProfileEdges(chain, sorted, hasOthers);
+  if (hasOthers || sorted.Size() != stored.Size()) return Fail("ZELJovNewWallOnEdgeError_NoChain");
+
+  std::ranges::sort(strips, {}, [&](const EdgeStrip& strip) { return sorted.Locate(strip.reference); });
+  if (isPreview || sorted == stored) return S_OK;
+  feature->SetEdgeList(sorted);
+  globalData->UpdateData(feature);
+  for (EdgeStrip& strip : strips) strip.number = sorted.Locate(strip.reference);
+  return S_OK;
+}
+
+// For dialogs.
+void ZELJovNewWallOnEdge::KeepEnds()
+{
+  const auto endsOf = [&](const EdgeStrip& strip) {
+    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
+    return std::array{values.start, values.end};
+  };
+  const EdgeStrip& last = strips.back();
+  const auto isBehind = [&](const ZELMathPoint& end) {     // where the chain came from
+    if (strips.size() == 1) return end.DistanceTo(profile.contact) <= resolution;
+    const auto before = endsOf(strips[strips.size() - 2]);
+    return std::ranges::any_of(before, [&](const ZELMathPoint& other) { return other.DistanceTo(end) <= resolution; });
+  };
+  const auto ends = endsOf(last);
+  profileWire = last.edge->GetDomain(1);
+  profileEnds = {profile.contact, isBehind(ends[0]) ? ends[1] : ends[0]};
+}
+
+// Only then a sheet can follow them.
+bool ZELJovNewWallOnEdge::HasTangentArcs() const
+{
+  constexpr double angle = 0.5 * ZELDegreeToRadian;
+  for (int position = 2; position <= profile.lines.Size(); ++position) {
+    const ZELEdge_var before(profile.lines[position - 1]), line(profile.lines[position]);
+    ZELListPtrZELCell common;
+    if (!tools->IsEdgeAnArc(before) && !tools->IsEdgeAnArc(line)) continue;
+    before->GetCommonCells(line, 0, 0, common);
+    if (common.Size() != 1 || before->GetContinuity(ZELVertex_var(common[1]), line, angle) != 2) return false;
+  }
+  return true;
+}
+
+// The lines beside an arc go on to a sharp corner, which gets the arc's radius as a bend. Along one edge other arcs are swept as they
+// are; without bends all are.
+HRESULT ZELJovNewWallOnEdge::SharpenProfile()
+{
+  const auto isArc = [&](int position) { return tools->IsEdgeAnArc(ZELEdge_var(profile.lines[position])) != 0; };
+  const int count = profile.lines.Size();
+  bool hasArcs = false;
+  for (int position = 1; position <= count; ++position) hasArcs = hasArcs || isArc(position);
+  profile.swept = profile.drawn;
+  profile.arcs.assign(static_cast<std::size_t>(count), std::nullopt);
+  if (hasArcs && !HasTangentArcs()) return FailOnProfile("ZELJovNewWallOnEdgeError_ArcNotRounded");
+  if (!hasArcs || !feature->IsWithBend()) return FindFirstLine();
+  if (isArc(count)) return FailOnProfile("ZELJovNewWallOnEdgeError_ArcAtEnd");
+
+  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  ZELTopData topData(configuration, journal.get());
+  ZELBody_var sharp;
+  if (FAILED(tools->ProcessArcProfile(profile.drawn, &topData, sharp)))
+    return strips.size() == 1 && !isArc(1) ? FindFirstLine() : FailOnProfile("ZELJovNewWallOnEdgeError_ArcNotRounded");
+  profile.sharp = sharp;
+  profile.swept = sharp;
+  ZELSmModelJournalTools::ChangeItemCreation(journal.get());
+  shapeJournal->InsertJournal(journal.release());
+
+  profile.arcs.clear();                                    // before each line that is left
+  std::optional<double> radius;
+  for (ZELEdge* const line : profile.lines) {
+    if (const ZELPCircle_var arc = line->GetCurve()->GetSupport()) radius = arc->GetRadius();
+    else profile.arcs.push_back(std::exchange(radius, std::nullopt));
+  }
+  return FindFirstLine();
+}
+
+HRESULT ZELJovNewWallOnEdge::FindFirstLine()
+{
+  const ZELWire_var wire = profile.swept->GetDomain(1);
+  ZELVertex_var ends[2];
+  if (!wire || FAILED(wire->GetExtremities(ends[0], ends[1]))) return E_FAIL;
+  const ZELMathPoint places[] = {PointOf(ends[0]), PointOf(ends[1])};
+  const bool isReversed = places[0].DistanceTo(profile.contact) > places[1].DistanceTo(profile.contact);
+  profile.firstLine = wire->GetEdge(isReversed ? wire->GetNumberOfEdges() : 1);
+  ZELVertex_var start, end;
+  profile.firstLine->GetVertices(start, end);
+  const bool startsHere = start == ends[isReversed];
+  const ZELMathDirection along = startsHere ? PointOf(end) - PointOf(start) : PointOf(start) - PointOf(end);
+  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strips.front().number);
+  profile.out = along * values.outwards;
+  profile.up = along * values.upwards;
+  if (!feature->IsWithBend()) return S_OK;
+  return std::abs(profile.up) > 0.01 ? LengthenFirstLine(startsHere) : FailOnProfile("ZELJovNewWallOnEdgeError_ProfileFlat");
+}
+
+// With a bend the first wall begins on the skin on which this lies: where the wall leans outwards, they touch below the edge.
+HRESULT ZELJovNewWallOnEdge::LengthenFirstLine(bool fromStart)
+{
+  const ZELWire_var wire = profile.swept->GetDomain(1);
+  const double sense = profile.rises ? 1 : -1, start = profile.isInnerSkin ? -thickness * profile.out * sense : 0;
+  const double missing = (start + (profile.rises ? thickness : 0)) / profile.up;
+  if (missing <= resolution) return S_OK;
+  ZELVertex_var ends[2];
+  profile.firstLine->GetVertices(ends[0], ends[1]);
+  const ZELMathPoint begin = PointOf(ends[fromStart ? 0 : 1]), end = PointOf(ends[fromStart ? 1 : 0]);
+  const std::unique_ptr<ZELTopOperator> draw(
+    ZELCreateTopLine(factory, ZELTopData(configuration), begin - ZELMathDirection(end - begin) * missing, end));
+  draw->Run();
+  const ZELJovWorkingBody line(draw->GetResult());
+  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  for (const int dimension : {1, 0}) {
+    ZELListPtrZELCell made;
+    line->GetAllCells(made, dimension);
+    if (dimension == 1) journal->ReportCreation({profile.firstLine.Get()}, {made[1]});
+    else
+      for (ZELCell* const vertex : made)
+        journal->ReportCreation({ends[(PointOf(ZELVertex_var(vertex)).DistanceTo(end) <= resolution) == fromStart].Get()}, {vertex});
+  }
+
+  std::vector<ZELJovWorkingBody> others;
+  ZELListPtrZELBody bodies{line.Get().Get()};
+  for (int position = 1; position <= wire->GetNumberOfEdges(); ++position) {
+    if (wire->GetEdge(position) == profile.firstLine) continue;
+    ZELListPtrZELCell cells{wire->GetEdge(position).Get()};
+    ZELBody_var body;
+    if (const HRESULT status = tools->CreateBodyFromCells(cells, body); FAILED(status)) return status;
+    others.emplace_back(body);
+    bodies.Append(body.Get());
+  }
+  ZELSHMBaseHVTTopOperators join(factory, ZELTopData(configuration, journal.get()));
+  if (const HRESULT status = join.CreateAssembleBodies(bodies, {}); FAILED(status)) return status;
+  profile.sharp = join.GetResult();
+  profile.swept = profile.sharp;
+  journal->Tass();
+  ZELListPtrZELCell images;
+  ZELMfJournalToolsBox::FindChildren(journal.get(), profile.firstLine, images);
+  const auto image = std::ranges::find_if(images, [&](ZELCell* cell) { return profile.swept->IsCellIn(cell) && cell->GetDimension() == 1; });
+  if (image == images.end()) return E_FAIL;
+  profile.firstLine = ZELEdge_var(*image);
+  ZELSmModelJournalTools::ChangeItemCreation(journal.get());
+  shapeJournal->InsertJournal(journal.release());
+  return S_OK;
+}

@@ -1,0 +1,126 @@
+// The legs of an extrusion that is exploded: which of them become walls, and how they hang together.
+#include "ZELJovExtrusion/src/ExtrusionCorner.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
+#include "sheet-metal-geometry/RevolFace.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal/ModelTools.h"
+
+static ZELMathPlane PlaneOf(const ZELFace_var& face)
+{
+  return ZELPlane_var(face->GetSurface()->GetSupport())->GetMathPlane();
+}
+
+// The legs of all pieces of the profile, in its order. Lines that go on straight ahead may be one leg.
+void ZELJovExtrusionExploder::SortLegs()
+{
+  ZELISpecObject_var profile;
+  _Extrude->GetProfile(profile);
+  const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
+  for (int piece = 1; piece <= drawn->GetNumberOfDomains(); ++piece) {
+    const ZELDomain_var wire = drawn->GetDomain(piece);
+    for (int position = 1; position <= wire->GetNumberOfCells(); ++position) {
+      ZELCell* const edge = wire->GetCell(position).Get();
+      ZELListPtrZELCell children;
+      ZELMfJournalToolsBox::FindChildren(_Journal.get(), edge, children, 1);
+      const auto isFace = [&](ZELCell* child) { return child->GetDimension() == 2 && child->IsIn(_FoldedBody.Get()); };
+      const auto face = std::ranges::find_if(children, isFace);
+      if (face == children.end()) continue;
+      if (!legs.empty() && legs.back().face.Get() == *face) {
+        legs.back().profileEdges.Append(edge);
+        continue;
+      }
+      Leg leg{ZELFace_var(*face), nullptr, {edge}, piece};
+      leg.isWall = ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar();
+      leg.isArc = ZELSmRevolFace(leg.face).IsCylindrical();
+
+      // Lines that go on nearly straight have no bend between them: they stay together.
+      if (leg.isWall && !legs.empty() && legs.back().piece == piece && ZELSHMBaseSurface(legs.back().face->GetSurface()).IsPlanar()) {
+        const ZELEdge_var before(legs.back().profileEdges[legs.back().profileEdges.Size()]);
+        ZELListPtrZELCell corner;
+        before->GetCommonCells(edge, 0, 0, corner);
+        if (corner.Size() && !IsSharp(ZELVertex_var(corner[1]), before, ZELEdge_var(edge))) legs.back().isWall = leg.isWall = false;
+      }
+      legs.push_back(leg);
+    }
+  }
+  // An arc is a bend between two straight legs.
+  for (std::size_t index = 0; index < legs.size(); ++index) {
+    const auto isStraight = [&](std::size_t other) {
+      return other < legs.size() && legs[other].piece == legs[index].piece && ZELSHMBaseSurface(legs[other].face->GetSurface()).IsPlanar();
+    };
+    legs[index].isArc &= isStraight(index - 1) && isStraight(index + 1);
+  }
+  // No bend joins any other curved leg to the next one: they stay together.
+  const auto isCurved = [](const Leg& leg) { return !leg.isArc && !ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar(); };
+  for (std::size_t index = 1; index < legs.size(); ++index) {
+    Leg &leg = legs[index], &before = legs[index - 1];
+    if (leg.piece == before.piece && (isCurved(leg) || isCurved(before))) leg.isWall = before.isWall = false;
+  }
+}
+
+void ZELJovExtrusionExploder::FindLegsOnEdges()
+{
+  const auto isRectangle = [](const Leg& leg) {
+    ZELListPtrZELCell edges;
+    leg.face->GetAllCells(edges, 1);
+    std::vector<ZELMathDirection> directions;
+    for (ZELCell* const edge : edges)
+      if (const ZELLine_var line = ZELEdge_var(edge)->GetCurve()) directions.push_back(line->GetDirection());
+    const auto isSquare = [&](const ZELMathDirection& other) {
+      const double cosine = std::abs(other * directions.front());
+      return cosine < 1e-6 || cosine > 1 - 1e-6;
+    };
+    return edges.Size() == 4 && directions.size() == 4 && std::ranges::all_of(directions, isSquare);
+  };
+  for (Leg& leg : legs) {
+    const Leg* const before = leg.isWall ? FindBefore(leg) : nullptr;
+    leg.isOnEdge = before && before->isWall && isRectangle(*before) && isRectangle(leg) &&
+                   !PlaneOf(leg.face).GetNormal().IsParallel(PlaneOf(before->face).GetNormal());
+  }
+}
+
+const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindBefore(const Leg& leg) const
+{
+  const std::size_t index = static_cast<std::size_t>(&leg - legs.data());
+  if (index == 0 || legs[index - 1].piece != leg.piece) return nullptr;
+  if (legs[index - 1].isArc) return &legs[index - 2];
+  return _AutomaticBend ? &legs[index - 1] : nullptr;
+}
+
+const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindNextOnEdge(const Leg& leg) const
+{
+  const auto hangsOnLeg = [&](const Leg& other) { return other.isOnEdge && FindBefore(other) == &leg; };
+  const auto next = std::ranges::find_if(legs, hangsOnLeg);
+  return next == legs.end() ? nullptr : &*next;
+}
+
+// The legs end beside each other: the middle planes of both sheets meet further on.
+ZELJovExtrusionExploder::Corner ZELJovExtrusionExploder::FindCorner(const Leg& leg, const Leg& other) const
+{
+  ZELMathLine common;
+  PlaneOf(leg.face).Intersect(PlaneOf(other.face), common);
+  const ZELMathVector axis = common.GetDirection();
+  const auto leave = [&](const Leg& from, ZELMathPoint& end) {
+    ZELListPtrZELCell edges;
+    from.face->GetAllCells(edges, 1);
+    ZELMathPoint inside, middle;
+    from.face->GetPoint(inside);
+    double nearest = ZELMathInfinite;
+    for (ZELCell* const edge : edges) {
+      edge->GetPoint(middle);
+      if (!axis.IsParallel(ZELLine_var(ZELEdge_var(edge)->GetCurve())->GetDirection()) || common.DistanceTo(middle) > nearest) continue;
+      nearest = common.DistanceTo(middle);
+      end = middle;
+    }
+    const ZELMathVector across = end - inside;
+    return ZELMathDirection(across - axis * (across * axis));
+  };
+  Corner corner;
+  ZELMathPoint start;
+  const ZELMathVector ahead = leave(leg, corner.place), back = leave(other, start);
+  corner.ahead = ahead;
+  corner.outwards = ZELMathDirection(back - ahead * (back * ahead));
+  corner.turn = std::acos(std::clamp(-(ahead * back), -1., 1.));
+  corner.reach = (common.GetOrigin() - corner.place) * ahead + _Thickness / 2 * std::tan(corner.turn / 2);
+  return corner;
+}

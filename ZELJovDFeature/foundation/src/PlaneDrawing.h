@@ -1,0 +1,31 @@
+#pragma once
+#include "geometry/ZELBody.h"
+
+ZEL_DECLARE(ZELIContainer)
+ZEL_DECLARE(ZELISpecObject)
+
+// A new sketch on a plane of the part, in which points and edges of the part are drawn.
+class PlaneDrawing
+{
+public:
+  PlaneDrawing(const ZELIContainer_var&, const ZELMathPoint& origin, const ZELMathVector& horizontal, const ZELMathVector& vertical);
+
+  const ZELISpecObject_var& GetSketch() const { return sketch; }
+
+  // In the plane.
+  std::array<double, 2> Write(const ZELMathPoint&) const;
+  std::array<double, 2> Write(const ZELMathVector&) const;
+
+  // Points on this line are drawn further on.
+  void Stretch(const ZELMathLine& border, const ZELMathVector& by) { stretched = border, shift = by; }
+
+  // The new element; null for anything but a line or an arc, also for a whole circle.
+  ZELISpecObject_var Draw(const ZELEdge&, bool backwards = false) const;
+
+private:
+  ZELISpecObject_var sketch;
+  ZELMathPoint origin;
+  ZELMathVector horizontal, vertical;
+  ZELMathLine stretched;
+  ZELMathVector shift{0, 0, 0};
+};

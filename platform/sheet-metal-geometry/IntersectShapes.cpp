@@ -1,0 +1,525 @@
+#include "sheet-metal-geometry/IntersectShapes.h"
+#include "geometry/KernelTools.h"
+#include "sheet-metal-geometry/PlanarRegion.h"
+#include <BOPAlgo_BuilderFace.hxx>
+#include <BOPTools_AlgoTools.hxx>
+#include <BOPTools_AlgoTools2D.hxx>
+#include <BRepAdaptor_Curve.hxx>
+#include <BRepAdaptor_Surface.hxx>
+#include <BRepBndLib.hxx>
+#include <BRepBuilderAPI_MakeVertex.hxx>
+#include <BRepLib.hxx>
+#include <BRepTools.hxx>
+#include <Bnd_Box.hxx>
+#include <ElCLib.hxx>
+#include <ElSLib.hxx>
+#include <Extrema_ExtElC.hxx>
+#include <Extrema_POnCurv.hxx>
+#include <IntAna_IntConicQuad.hxx>
+#include <IntAna_Quadric.hxx>
+#include <IntTools_Context.hxx>
+#include <TopExp.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopTools_IndexedMapOfShape.hxx>
+#include <TopoDS.hxx>
+#include <TopoDS_Iterator.hxx>
+#include <TopoDS_Wire.hxx>
+#include <algorithm>
+#include <array>
+#include <deque>
+#include <map>
+#include <memory>
+#include <optional>
+#include <set>
+#include <vector>
+
+namespace {
+
+struct Unclear {};                                         // thrown where the kernel has to look itself
+
+constexpr double Exact = 1e-7, Angle = 1e-6;
+
+// The kernel would close the gap between points that are neither in one place nor clearly apart.
+bool AreTouching(double distance, double reach)
+{
+  if (distance > reach) return false;
+  if (distance > Exact) throw Unclear();
+  return true;
+}
+
+struct Corner
+{
+  TopoDS_Vertex vertex;
+  int shape;                                               // to which it belongs
+  gp_Pnt point;
+  int first;                                               // of all corners in this place
+};
+
+// Of an edge, between two corners.
+struct Piece
+{
+  int shape, from, to;
+  gp_Pnt middle;
+  gp_Vec direction;                                        // there
+  TopoDS_Edge edge;
+};
+
+struct Edge
+{
+  struct Stop
+  {
+    double parameter;
+    int corner;
+  };
+  struct Part
+  {
+    int piece;
+    bool isTurned;
+  };
+
+  explicit Edge(const TopoDS_Edge& forward, int itsShape) : edge(forward), shape(itsShape), curve(forward)
+  {
+    BRepBndLib::Add(edge, box, false);
+  }
+
+  bool IsStraight() const { return curve.GetType() == GeomAbs_Line; }
+  bool IsRound() const { return curve.GetType() == GeomAbs_Circle; }
+
+  // Where the point is nearest to; nothing for the ends and beyond.
+  std::optional<double> FindParameter(const gp_Pnt& point) const
+  {
+    if (!IsStraight() && !IsRound()) throw Unclear();
+    double parameter = IsStraight() ? ElCLib::Parameter(curve.Line(), point) : ElCLib::Parameter(curve.Circle(), point);
+    if (IsRound()) parameter = ElCLib::InPeriod(parameter, curve.FirstParameter(), curve.FirstParameter() + 2 * M_PI);
+    if (parameter <= curve.FirstParameter() || parameter >= curve.LastParameter()) return {};
+    return parameter;
+  }
+
+  bool RunsThrough(const gp_Pnt& point, double reach) const                    // or would if it were longer
+  {
+    const double parameter = IsStraight() ? ElCLib::Parameter(curve.Line(), point) : ElCLib::Parameter(curve.Circle(), point);
+    return AreTouching(curve.Value(parameter).Distance(point), reach);
+  }
+
+  TopoDS_Edge edge;
+  int shape;
+  BRepAdaptor_Curve curve;
+  Bnd_Box box;
+  std::vector<Stop> stops;                                 // the corners on it, from its start to its end
+  std::vector<Part> parts;
+};
+
+struct Face
+{
+  Face(const TopoDS_Face& forward, int itsShape) : face(forward), shape(itsShape), surface(forward, false)
+  {
+    BRepBndLib::Add(face, box, false);
+    if (IsCylinder()) BRepTools::UVBounds(face, bounds[0], bounds[1], bounds[2], bounds[3]);
+  }
+
+  bool IsPlane() const { return surface.GetType() == GeomAbs_Plane; }
+  bool IsCylinder() const { return surface.GetType() == GeomAbs_Cylinder; }
+
+  double DistanceToSurface(const gp_Pnt& point) const
+  {
+    if (IsPlane()) return surface.Plane().Distance(point);
+    if (!IsCylinder()) throw Unclear();
+    return std::abs(gp_Lin(surface.Cylinder().Axis()).Distance(point) - surface.Cylinder().Radius());
+  }
+
+  bool GoesRound() const { return bounds[1] - bounds[0] > 2 * M_PI - Angle; }
+  gp_Ax1 GetAxis() const { return IsPlane() ? surface.Plane().Axis() : surface.Cylinder().Axis(); }
+
+  gp_Pnt GetMiddle(const gp_Pnt& start, const gp_Pnt& end) const               // along a line or circle on the surface
+  {
+    if (IsPlane()) return gp_Pnt((start.XYZ() + end.XYZ()) / 2);
+    const auto [u, v] = GetParameters(start);
+    const auto [otherU, otherV] = GetParameters(end);
+    return ElSLib::Value((u + otherU) / 2, (v + otherV) / 2, surface.Cylinder());
+  }
+
+  std::pair<double, double> GetParameters(const gp_Pnt& point) const           // on a cylinder
+  {
+    double u = 0, v = 0;
+    ElSLib::Parameters(surface.Cylinder(), point, u, v);
+    return {ElCLib::InPeriod(u, bounds[0] - Exact, bounds[0] - Exact + 2 * M_PI), v};
+  }
+
+  // Whether a point of the surface is in the face and not on its border. Of cylinders this takes the whole rectangle around the border.
+  bool Contains(const gp_Pnt& point) const
+  {
+    if (IsPlane()) {
+      if (!region) region = std::make_shared<PlanarRegion>(face);
+      return region->Contains(point);
+    }
+    const auto [u, v] = GetParameters(point);
+    return u > bounds[0] + Exact && u < bounds[1] - Exact && v > bounds[2] + Exact && v < bounds[3] - Exact;
+  }
+
+  TopoDS_Face face;
+  int shape;
+  BRepAdaptor_Surface surface;
+  Bnd_Box box;
+  std::array<double, 4> bounds{};
+  mutable std::shared_ptr<PlanarRegion> region;            // made for the first point
+  std::set<int> border, corners, inner;                    // pieces around it, their corners, and pieces that split it
+};
+
+class Splitter
+{
+public:
+  explicit Splitter(double usedResolution) : resolution(usedResolution) {}
+  void Add(const TopoDS_Shape&);
+  Handle(BRepTools_History) Split();
+
+private:
+  double GetReach(const TopoDS_Shape& cell, const TopoDS_Shape& other) const;
+  void JoinCorners();
+  void StopEdges();
+  void DivideEdges();
+  void Cross(Edge&, Edge&);
+  void CheckOverlaps() const;
+  bool StopsAt(const Edge&, const gp_Pnt&) const;
+  void LayOnFace(Face&) const;
+  void LayOnFace(const Edge&, Face&) const;
+  void CheckFaces(const Face&, const Face&) const;
+  void MakeEdges();
+  const Edge& GetEdge(const TopoDS_Shape& cell) const { return edges[edgeCells.FindIndex(cell) - 1]; }
+  TopTools_ListOfShape GetParts(const TopoDS_Shape& edge) const;
+  TopTools_ListOfShape DivideFace(const Face&) const;
+
+  double resolution;
+  int shapes = 0;
+  TopTools_IndexedMapOfShape vertices, edgeCells, faceCells;
+  std::vector<Corner> corners;
+  std::deque<Edge> edges;
+  std::deque<Face> faces;
+  std::vector<std::pair<const Edge*, const Edge*>> overlaps;
+  std::vector<Piece> pieces;
+  Handle(BRepTools_History) history = new BRepTools_History;
+};
+
+void Splitter::Add(const TopoDS_Shape& shape)
+{
+  ++shapes;
+  TopExp::MapShapes(shape, TopAbs_VERTEX, vertices);
+  TopExp::MapShapes(shape, TopAbs_EDGE, edgeCells);
+  TopExp::MapShapes(shape, TopAbs_FACE, faceCells);
+  for (int index = static_cast<int>(corners.size()); index < vertices.Extent(); ++index) {
+    const TopoDS_Vertex& vertex = TopoDS::Vertex(vertices(index + 1));
+    corners.push_back({vertex, shapes, BRep_Tool::Pnt(vertex), index});
+  }
+  for (int index = static_cast<int>(edges.size()); index < edgeCells.Extent(); ++index) {
+    const TopoDS_Edge edge = TopoDS::Edge(edgeCells(index + 1).Oriented(TopAbs_FORWARD));
+    if (BRep_Tool::Degenerated(edge)) throw Unclear();
+    edges.emplace_back(edge, shapes);
+  }
+  for (int index = static_cast<int>(faces.size()); index < faceCells.Extent(); ++index)
+    faces.emplace_back(TopoDS::Face(faceCells(index + 1).Oriented(TopAbs_FORWARD)), shapes);
+}
+
+Handle(BRepTools_History) Splitter::Split()
+{
+  JoinCorners();
+  StopEdges();
+  for (std::size_t index = 0; index < edges.size(); ++index)
+    for (std::size_t other = 0; other < index; ++other) Cross(edges[index], edges[other]);
+  CheckOverlaps();
+  DivideEdges();
+  for (Face& face : faces) LayOnFace(face);
+  for (std::size_t index = 0; index < faces.size(); ++index)
+    for (std::size_t other = 0; other < index; ++other) CheckFaces(faces[index], faces[other]);
+  MakeEdges();
+
+  const auto add = [&](const TopoDS_Shape& cell, const TopTools_ListOfShape& itsPieces) {
+    if (itsPieces.First().IsSame(cell)) return;
+    for (const TopoDS_Shape& piece : itsPieces) history->AddModified(cell, piece);
+  };
+  for (const Corner& corner : corners) add(corner.vertex, ListOf(corners[corner.first].vertex));
+  for (const Edge& edge : edges) add(edge.edge, GetParts(edge.edge));
+  TopTools_IndexedMapOfShape borders;
+  std::map<std::set<int>, TopoDS_Shape> known;             // by their edges
+  for (const Face& face : faces) {
+    TopTools_ListOfShape parts;
+    for (const TopoDS_Shape& part : DivideFace(face)) {
+      std::set<int> around;
+      for (TopExp_Explorer edge(part, TopAbs_EDGE); edge.More(); edge.Next()) around.insert(borders.Add(edge.Current()));
+      parts.Append(known.emplace(around, part).first->second);
+    }
+    add(face.face, parts);
+  }
+  return history;
+}
+
+double Splitter::GetReach(const TopoDS_Shape& cell, const TopoDS_Shape& other) const
+{
+  const auto getTolerance = [](const TopoDS_Shape& shape) {
+    return shape.ShapeType() == TopAbs_VERTEX ? BRep_Tool::Tolerance(TopoDS::Vertex(shape)) : BRep_Tool::Tolerance(TopoDS::Edge(shape));
+  };
+  return resolution + getTolerance(cell) + getTolerance(other);
+}
+
+void Splitter::JoinCorners()
+{
+  for (Corner& corner : corners)
+    for (const Corner& other : corners) {
+      if (&other == &corner) break;
+      if (other.shape == corner.shape || !AreTouching(corner.point.Distance(other.point), GetReach(corner.vertex, other.vertex))) continue;
+      corner.first = other.first;
+      break;
+    }
+}
+
+void Splitter::StopEdges()
+{
+  for (Edge& edge : edges) {
+    const TopoDS_Vertex start = TopExp::FirstVertex(edge.edge), end = TopExp::LastVertex(edge.edge);
+    if (start.IsNull() || end.IsNull()) throw Unclear();
+    edge.stops = {{edge.curve.FirstParameter(), corners[vertices.FindIndex(start) - 1].first},
+                  {edge.curve.LastParameter(), corners[vertices.FindIndex(end) - 1].first}};
+    Bnd_Box around = edge.box;
+    around.Enlarge(resolution);
+    for (const Corner& corner : corners) {
+      if (corner.shape == edge.shape || around.IsOut(corner.point)) continue;
+      if (std::ranges::find(edge.stops, corner.first, &Edge::Stop::corner) != edge.stops.end()) continue;
+      const std::optional<double> parameter = edge.FindParameter(corner.point);
+      if (parameter && AreTouching(edge.curve.Value(*parameter).Distance(corner.point), GetReach(edge.edge, corner.vertex)))
+        edge.stops.push_back({*parameter, corner.first});
+    }
+  }
+}
+
+// Where a shape touches itself, an edge misses the corners of those on which it lies.
+void Splitter::CheckOverlaps() const
+{
+  const auto misses = [&](const Edge& edge, const Edge& other) {
+    return std::ranges::any_of(other.stops, [&](const Edge::Stop& stop) {
+      return std::ranges::find(edge.stops, stop.corner, &Edge::Stop::corner) == edge.stops.end() &&
+        edge.FindParameter(corners[stop.corner].point);
+    });
+  };
+  for (const auto& [edge, other] : overlaps)
+    if (misses(*edge, *other) || misses(*other, *edge)) throw Unclear();
+}
+
+// Edges of different shapes share the pieces that lie on each other.
+void Splitter::DivideEdges()
+{
+  for (Edge& edge : edges) {
+    std::ranges::sort(edge.stops, {}, &Edge::Stop::parameter);
+    for (std::size_t stop = 1; stop < edge.stops.size(); ++stop) {
+      const auto& [start, from] = edge.stops[stop - 1];
+      const auto& [end, to] = edge.stops[stop];
+      Piece piece{edge.shape, from, to, {}, {}, {}};
+      edge.curve.D1((start + end) / 2, piece.middle, piece.direction);
+      const auto same = std::ranges::find_if(pieces, [&](const Piece& other) {
+        return other.shape != piece.shape && std::minmax(other.from, other.to) == std::minmax(from, to) &&
+          AreTouching(other.middle.Distance(piece.middle), resolution);
+      });
+      edge.parts.push_back({static_cast<int>(same - pieces.begin()), same != pieces.end() && same->direction * piece.direction < 0});
+      if (same == pieces.end()) pieces.push_back(piece);
+    }
+  }
+}
+
+bool Splitter::StopsAt(const Edge& edge, const gp_Pnt& point) const
+{
+  return std::ranges::any_of(edge.stops, [&](const Edge::Stop& stop) { return corners[stop.corner].point.Distance(point) < resolution; });
+}
+
+// Edges on each other stop at each other's corners. All others get a corner where they cross.
+void Splitter::Cross(Edge& edge, Edge& other)
+{
+  if (edge.shape == other.shape || edge.box.Distance(other.box) > resolution) return;
+  if (!edge.IsStraight() && other.IsStraight()) return Cross(other, edge);
+  if (!(edge.IsStraight() || edge.IsRound()) || !(other.IsStraight() || other.IsRound())) throw Unclear();
+  const Extrema_ExtElC extrema = !edge.IsStraight() ? Extrema_ExtElC(edge.curve.Circle(), other.curve.Circle())
+    : other.IsStraight() ? Extrema_ExtElC(edge.curve.Line(), other.curve.Line(), Angle)
+                         : Extrema_ExtElC(edge.curve.Line(), other.curve.Circle(), Exact);
+  if (!extrema.IsDone()) throw Unclear();
+  const double reach = GetReach(edge.edge, other.edge);
+  if (extrema.IsParallel()) {
+    if (std::ranges::all_of(edge.stops, [&](const Edge::Stop& stop) { return other.RunsThrough(corners[stop.corner].point, reach); }))
+      overlaps.push_back({&edge, &other});
+    return;
+  }
+  for (int number = 1; number <= extrema.NbExt(); ++number) {
+    const double distance = std::sqrt(extrema.SquareDistance(number));
+    if (distance > reach) continue;
+    Extrema_POnCurv point, otherPoint;
+    extrema.Points(number, point, otherPoint);
+    const std::optional<double> parameter = edge.FindParameter(point.Value()), otherParameter = other.FindParameter(otherPoint.Value());
+    if (!parameter || !otherParameter) continue;
+    const bool isCorner = StopsAt(edge, point.Value()), isOtherCorner = StopsAt(other, otherPoint.Value());
+    if (isCorner && isOtherCorner) continue;
+    if (isCorner || isOtherCorner || distance > Exact) throw Unclear();
+    const int corner = static_cast<int>(corners.size());
+    corners.push_back({BRepBuilderAPI_MakeVertex(point.Value()), 0, point.Value(), corner});
+    edge.stops.push_back({*parameter, corner});
+    other.stops.push_back({*otherParameter, corner});
+    for (const Edge* const crossed : {&edge, &other}) history->AddGenerated(crossed->edge, corners.back().vertex);
+  }
+}
+
+// Edges in a plane split the faces there. All others may meet a face only at its border.
+void Splitter::LayOnFace(Face& face) const
+{
+  const auto addCorners = [&](const std::set<int>& around) {
+    for (const int piece : around) face.corners.insert({pieces[piece].from, pieces[piece].to});
+  };
+  for (TopExp_Explorer cell(face.face, TopAbs_EDGE); cell.More(); cell.Next())
+    for (const Edge::Part& part : GetEdge(cell.Current()).parts) face.border.insert(part.piece);
+  addCorners(face.border);
+  Bnd_Box around = face.box;
+  around.Enlarge(resolution);
+  for (const Edge& edge : edges)
+    if (edge.shape != face.shape && !around.IsOut(edge.box)) LayOnFace(edge, face);
+  addCorners(face.inner);
+  for (const int piece : face.inner)                       // it would split this face too, where its shape touches itself
+    for (const Face& other : faces)
+      if (other.shape == pieces[piece].shape && !other.box.IsOut(pieces[piece].middle) &&
+          other.DistanceToSurface(pieces[piece].middle) < Exact && other.Contains(pieces[piece].middle))
+        throw Unclear();
+  for (const Corner& corner : corners)
+    if (corner.shape != face.shape && !around.IsOut(corner.point) && !face.corners.contains(corner.first) &&
+        face.DistanceToSurface(corner.point) < resolution && face.Contains(corner.point))
+      throw Unclear();
+}
+
+void Splitter::LayOnFace(const Edge& edge, Face& face) const
+{
+  const double start = edge.curve.FirstParameter(), length = edge.curve.LastParameter() - start;
+  const auto isOnSurface = [&](double part) { return face.DistanceToSurface(edge.curve.Value(start + part * length)) < Exact; };
+  if (std::ranges::all_of(std::array{0., 0.2, 0.5, 0.7, 1.}, isOnSurface)) {   // a circle meets a cylinder in up to four points
+    for (const Edge::Part& part : edge.parts) {
+      if (face.border.contains(part.piece) || !face.Contains(pieces[part.piece].middle)) continue;
+      if (!face.IsPlane()) throw Unclear();
+      face.inner.insert(part.piece);
+    }
+    return;
+  }
+  if (!edge.IsStraight() && !edge.IsRound()) throw Unclear();
+  IntAna_IntConicQuad crossing;
+  if (face.IsPlane() && edge.IsStraight()) crossing.Perform(edge.curve.Line(), face.surface.Plane(), Precision::Angular());
+  else if (face.IsPlane()) crossing.Perform(edge.curve.Circle(), face.surface.Plane(), Precision::Angular(), Exact);
+  else if (edge.IsStraight()) crossing.Perform(edge.curve.Line(), face.surface.Cylinder());
+  else crossing.Perform(edge.curve.Circle(), face.surface.Cylinder());
+  if (!crossing.IsDone()) throw Unclear();
+  if (crossing.IsParallel() || crossing.IsInQuadric()) return;
+  for (int number = 1; number <= crossing.NbPoints(); ++number) {
+    const gp_Pnt& point = crossing.Point(number);
+    if (edge.FindParameter(point) && !StopsAt(edge, point) && face.Contains(point)) throw Unclear();
+  }
+}
+
+// Where no edge goes through a face, faces cross each other only from one common corner to another.
+void Splitter::CheckFaces(const Face& face, const Face& other) const
+{
+  if (face.shape == other.shape || face.box.Distance(other.box) > resolution) return;
+  if (!face.IsPlane() && other.IsPlane()) return CheckFaces(other, face);
+  const gp_Dir axis = face.GetAxis().Direction(), otherAxis = other.GetAxis().Direction();
+  const bool isParallel = axis.IsParallel(otherAxis, Angle);
+  if (!face.IsPlane()) {
+    if (!face.GetAxis().IsCoaxial(other.GetAxis(), Angle, Exact)) throw Unclear();
+    return;
+  }
+  if (other.IsPlane() && isParallel) return;
+  std::vector<int> common;
+  std::ranges::set_intersection(face.corners, other.corners, std::back_inserter(common));
+  if (common.size() > 1 && other.IsCylinder() && !isParallel && !axis.IsNormal(otherAxis, Angle)) throw Unclear();
+  for (const int start : common)
+    for (const int end : common) {
+      if (start == end) break;
+      const gp_Pnt middle = other.GetMiddle(corners[start].point, corners[end].point);
+      if (face.DistanceToSurface(middle) < resolution && face.Contains(middle) && other.Contains(middle)) throw Unclear();
+    }
+}
+
+void Splitter::MakeEdges()
+{
+  std::map<int, std::vector<TopoDS_Face>> projections;     // edges of other shapes do not know where they run on a face
+  for (const Face& face : faces) {
+    if (face.IsPlane() && face.inner.empty()) continue;    // the kernel then finds the place when it is asked
+    DrawBordersOnPlanes(face.face);
+    for (const std::set<int>* const around : {&face.border, &face.inner})
+      for (const int piece : *around)
+        if (pieces[piece].shape != face.shape) {
+          if (face.GoesRound()) throw Unclear();           // one of its edges runs in two places
+          projections[piece].push_back(face.face);
+        }
+  }
+  for (const Edge& edge : edges)
+    for (std::size_t index = 0; index < edge.parts.size(); ++index) {
+      Piece& piece = pieces[edge.parts[index].piece];
+      if (!piece.edge.IsNull()) continue;
+      const auto surfaces = projections.find(edge.parts[index].piece);
+      const TopoDS_Vertex &start = corners[piece.from].vertex, &end = corners[piece.to].vertex;
+      if (edge.parts.size() == 1 && surfaces == projections.end() && start.IsSame(TopExp::FirstVertex(edge.edge)) &&
+          end.IsSame(TopExp::LastVertex(edge.edge))) {
+        piece.edge = edge.edge;
+        continue;
+      }
+      BOPTools_AlgoTools::MakeSplitEdge(edge.edge, TopoDS::Vertex(start.Oriented(TopAbs_FORWARD)), edge.stops[index].parameter,
+                                        TopoDS::Vertex(end.Oriented(TopAbs_REVERSED)), edge.stops[index + 1].parameter, piece.edge);
+      if (surfaces == projections.end()) continue;
+      for (const TopoDS_Face& face : surfaces->second) {
+        BRepLib::BuildPCurveForEdgeOnPlane(piece.edge, face);
+        BOPTools_AlgoTools2D::BuildPCurveForEdgeOnFace(piece.edge, face);
+      }
+    }
+}
+
+TopTools_ListOfShape Splitter::GetParts(const TopoDS_Shape& cell) const
+{
+  TopTools_ListOfShape parts;
+  for (const auto& [piece, isTurned] : GetEdge(cell).parts)
+    parts.Append(pieces[piece].edge.Oriented(isTurned ? TopAbs::Reverse(cell.Orientation()) : cell.Orientation()));
+  return parts;
+}
+
+TopTools_ListOfShape Splitter::DivideFace(const Face& face) const
+{
+  TopTools_ListOfShape around;
+  TopoDS_Shape whole = face.face.EmptyCopied();
+  bool isChanged = false;
+  for (TopoDS_Iterator wire(face.face); wire.More(); wire.Next()) {
+    TopoDS_Shape border = wire.Value().EmptyCopied();
+    for (TopoDS_Iterator edge(wire.Value()); edge.More(); edge.Next())
+      for (const TopoDS_Shape& part : GetParts(edge.Value())) {
+        isChanged |= !part.IsSame(edge.Value());
+        BRep_Builder().Add(border, part);
+        around.Append(part);
+      }
+    border.Closed(true);
+    BRep_Builder().Add(whole, border);
+  }
+  if (face.inner.empty()) return ListOf(isChanged ? whole : TopoDS_Shape(face.face));
+
+  for (const int piece : face.inner)
+    for (const TopAbs_Orientation side : {TopAbs_FORWARD, TopAbs_REVERSED}) around.Append(pieces[piece].edge.Oriented(side));
+  BOPAlgo_BuilderFace builder;
+  builder.SetContext(new IntTools_Context);
+  builder.SetFace(face.face);
+  builder.SetShapes(around);
+  builder.Perform();
+  if (builder.HasErrors() || builder.Areas().IsEmpty()) throw Unclear();
+  for (TopExp_Explorer edge(CompoundOf(builder.Areas()), TopAbs_EDGE); edge.More(); edge.Next())
+    if (edge.Current().Orientation() == TopAbs_INTERNAL) throw Unclear();
+  return builder.Areas();
+}
+
+}
+
+Handle(BRepTools_History) IntersectShapes(const TopTools_ListOfShape& shapes, double resolution)
+{
+  try {
+    Splitter splitter(resolution);
+    for (const TopoDS_Shape& shape : shapes) splitter.Add(shape);
+    return splitter.Split();
+  }
+  catch (const Unclear&) {
+    BRepAlgoAPI_BuilderAlgo algorithm;
+    RunBoolean(algorithm, shapes, resolution);
+    return algorithm.History();
+  }
+}

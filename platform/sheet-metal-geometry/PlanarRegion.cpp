@@ -1,0 +1,78 @@
+#include "sheet-metal-geometry/PlanarRegion.h"
+#include <BRepAdaptor_Curve.hxx>
+#include <BRepAdaptor_Surface.hxx>
+#include <BRep_Tool.hxx>
+#include <ElCLib.hxx>
+#include <Precision.hxx>
+#include <ProjLib.hxx>
+#include <TopExp.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopoDS.hxx>
+#include <TopoDS_Vertex.hxx>
+#include <algorithm>
+
+constexpr double kNear = 1e-7;
+
+PlanarRegion::PlanarRegion(const TopoDS_Shape& face) : plane(BRepAdaptor_Surface(TopoDS::Face(face), false).Plane())
+{
+  const auto project = [&](const gp_Pnt& point) { return ProjLib::Project(plane, point).XY(); };
+  for (TopExp_Explorer cell(face, TopAbs_EDGE); cell.More(); cell.Next()) {
+    const TopoDS_Edge& edge = TopoDS::Edge(cell.Current());
+    const BRepAdaptor_Curve curve(edge);
+    const double first = curve.FirstParameter(), last = curve.LastParameter();
+    // The vertices are the same numbers for both edges that meet there: no line passes between them.
+    const gp_XY start = project(BRep_Tool::Pnt(TopExp::FirstVertex(edge))), end = project(BRep_Tool::Pnt(TopExp::LastVertex(edge)));
+    if (curve.GetType() == GeomAbs_Line) {
+      border.push_back({start, end, {}, 0});
+      continue;
+    }
+    if (curve.GetType() != GeomAbs_Circle) {
+      classifier = std::make_shared<BRepTopAdaptor_FClass2d>(TopoDS::Face(face), Precision::Confusion());
+      return;
+    }
+    const gp_Circ circle = curve.Circle();
+    std::vector<double> turns{first, last};                // at the highest and at the lowest point
+    for (const int side : {1, -1}) {
+      const gp_Pnt point = circle.Location().Translated(gp_Vec(plane.YAxis().Direction()) * side * circle.Radius());
+      const double turn = ElCLib::InPeriod(ElCLib::Parameter(circle, point), first, first + 2 * M_PI);
+      if (turn > first && turn < last) turns.push_back(turn);
+    }
+    std::ranges::sort(turns);
+    const gp_XY center = project(circle.Location());
+    gp_XY from = start;
+    for (std::size_t turn = 1; turn < turns.size(); ++turn) {
+      const gp_XY to = turn == turns.size() - 1 ? end : project(curve.Value(turns[turn]));
+      const bool isRight = project(curve.Value((turns[turn - 1] + turns[turn]) / 2)).X() > center.X();
+      border.push_back({from, to, center, isRight ? circle.Radius() : -circle.Radius()});
+      from = to;
+    }
+  }
+}
+
+bool PlanarRegion::IsOn(const Slope& slope, const gp_XY& point) const
+{
+  const auto& [start, end, center, radius] = slope;
+  if (point.Y() < std::min(start.Y(), end.Y()) - kNear || point.Y() > std::max(start.Y(), end.Y()) + kNear) return false;
+  if (radius != 0) return std::abs((point - center).Modulus() - std::abs(radius)) < kNear && (point - center).X() * radius > -kNear;
+  const gp_XY along = end - start;
+  const double length = along.Modulus(), place = (point - start) * along / length;
+  return std::abs((point - start) ^ along) < kNear * length && place > -kNear && place < length + kNear;
+}
+
+// A line to the right crosses the border of what it starts in an odd number of times.
+TopAbs_State PlanarRegion::Find(const gp_Pnt& point) const
+{
+  const gp_Pnt2d place = ProjLib::Project(plane, point);
+  if (classifier) return classifier->Perform(place);
+  bool isInside = false;
+  for (const Slope& slope : border) {
+    if (IsOn(slope, place.XY())) return TopAbs_ON;
+    const auto& [start, end, center, radius] = slope;
+    if ((start.Y() > place.Y()) == (end.Y() > place.Y())) continue;
+    const double rise = place.Y() - center.Y();
+    const double x = radius != 0 ? center.X() + std::copysign(std::sqrt(std::max(0., radius * radius - rise * rise)), radius)
+                                 : start.X() + (end.X() - start.X()) * (place.Y() - start.Y()) / (end.Y() - start.Y());
+    if (place.X() < x) isInside = !isInside;
+  }
+  return isInside ? TopAbs_IN : TopAbs_OUT;
+}
