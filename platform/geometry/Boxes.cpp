@@ -1,12 +1,50 @@
 #include "geometry/Boxes.h"
 #include <BRepBndLib.hxx>
+#include <BRep_Tool.hxx>
 #include <Bnd_Box.hxx>
+#include <Geom_Line.hxx>
+#include <Geom_Plane.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopoDS.hxx>
+#include <TopoDS_Edge.hxx>
+#include <TopoDS_Face.hxx>
 
 namespace {
 
 ZELMathBox Convert(const Bnd_Box& box)
 {
   return box.IsVoid() ? ZELMathBox() : ZELMathBox(box.CornerMin(), box.CornerMax());
+}
+
+// Sheets have hundreds of straight edges, and the kernel does much more for each than to look at its ends.
+void AddEdge(const TopoDS_Edge& edge, Bnd_Box& box)
+{
+  TopLoc_Location location;
+  double first = 0, last = 0;
+  const Handle(Geom_Curve)& curve = BRep_Tool::Curve(edge, location, first, last);
+  if (curve.IsNull() || !curve->IsInstance(STANDARD_TYPE(Geom_Line)) || !location.IsIdentity() || Precision::IsInfinite(first) ||
+      Precision::IsInfinite(last)) {
+    BRepBndLib::Add(edge, box, false);
+    return;
+  }
+  Bnd_Box ends;
+  ends.Add(curve->Value(first));
+  ends.Add(curve->Value(last));
+  ends.Enlarge(BRep_Tool::Tolerance(edge));
+  box.Add(ends);
+}
+
+void AddFace(const TopoDS_Face& face, Bnd_Box& box)
+{
+  TopLoc_Location location;
+  const Handle(Geom_Surface)& surface = BRep_Tool::Surface(face, location);
+  TopExp_Explorer edge(face, TopAbs_EDGE);
+  if (surface.IsNull() || !surface->IsInstance(STANDARD_TYPE(Geom_Plane)) || !edge.More()) {
+    BRepBndLib::Add(face, box, false);
+    return;
+  }
+  for (; edge.More(); edge.Next()) AddEdge(TopoDS::Edge(edge.Current()), box);
+  box.Enlarge(BRep_Tool::Tolerance(face));
 }
 
 }
@@ -21,6 +59,8 @@ ZELMathBox TightBox(const TopoDS_Shape& shape)
 ZELMathBox LooseBox(const TopoDS_Shape& shape)
 {
   Bnd_Box box;
-  BRepBndLib::Add(shape, box, false);
+  for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next()) AddFace(TopoDS::Face(face.Current()), box);
+  for (TopExp_Explorer edge(shape, TopAbs_EDGE, TopAbs_FACE); edge.More(); edge.Next()) AddEdge(TopoDS::Edge(edge.Current()), box);
+  for (TopExp_Explorer vertex(shape, TopAbs_VERTEX, TopAbs_EDGE); vertex.More(); vertex.Next()) BRepBndLib::Add(vertex.Current(), box, false);
   return Convert(box);
 }

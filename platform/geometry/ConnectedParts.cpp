@@ -11,11 +11,21 @@
 
 namespace {
 
-std::vector<TopoDS_Shape> Find(const TopoDS_Shape& shape, TopAbs_ShapeEnum type, TopAbs_ShapeEnum outside = TopAbs_SHAPE)
+using PartsByType = std::array<std::vector<TopoDS_Shape>, TopAbs_SHAPE>;
+
+// Goes into compounds only: a solid may have thousands of cells.
+void Collect(const TopoDS_Shape& shape, PartsByType& parts)
 {
-  std::vector<TopoDS_Shape> found;
-  for (TopExp_Explorer part(shape, type, outside); part.More(); part.Next()) found.push_back(part.Current());
-  return found;
+  if (shape.ShapeType() > TopAbs_COMPSOLID) parts[shape.ShapeType()].push_back(shape);
+  else
+    for (TopoDS_Iterator part(shape); part.More(); part.Next()) Collect(part.Value(), parts);
+}
+
+std::vector<TopoDS_Shape> CellsOf(const TopoDS_Shape& block, TopAbs_ShapeEnum type)
+{
+  std::vector<TopoDS_Shape> cells;
+  for (TopExp_Explorer cell(block, type); cell.More(); cell.Next()) cells.push_back(cell.Current());
+  return cells;
 }
 
 std::vector<TopoDS_Shape> Group(const std::vector<TopoDS_Shape>& cells, TopAbs_ShapeEnum cellType, TopAbs_ShapeEnum border)
@@ -31,7 +41,7 @@ std::vector<TopoDS_Shape> Group(const std::vector<TopoDS_Shape>& cells, TopAbs_S
 
   std::vector<TopoDS_Shape> groups;
   for (const TopoDS_Shape& block : blocks) {
-    TopoDS_Shape group = JoinCells(Find(block, cellType));
+    TopoDS_Shape group = JoinCells(CellsOf(block, cellType));
     if (cellType == TopAbs_EDGE) BOPTools_AlgoTools::OrientEdgesOnWire(group);
     else BOPTools_AlgoTools::OrientFacesOnShell(group);
     groups.push_back(group);
@@ -43,16 +53,12 @@ std::vector<TopoDS_Shape> Group(const std::vector<TopoDS_Shape>& cells, TopAbs_S
 
 std::vector<TopoDS_Shape> ConnectedParts(const TopoDS_Shape& shape)
 {
+  PartsByType found;
+  Collect(shape, found);
+  found[TopAbs_FACE] = Group(found[TopAbs_FACE], TopAbs_FACE, TopAbs_EDGE);
+  found[TopAbs_EDGE] = Group(found[TopAbs_EDGE], TopAbs_EDGE, TopAbs_VERTEX);
   std::vector<TopoDS_Shape> parts;
-  for (const std::vector<TopoDS_Shape>& found : {
-         Find(shape, TopAbs_SOLID),
-         Find(shape, TopAbs_SHELL, TopAbs_SOLID),
-         Group(Find(shape, TopAbs_FACE, TopAbs_SHELL), TopAbs_FACE, TopAbs_EDGE),
-         Find(shape, TopAbs_WIRE, TopAbs_FACE),
-         Group(Find(shape, TopAbs_EDGE, TopAbs_WIRE), TopAbs_EDGE, TopAbs_VERTEX),
-         Find(shape, TopAbs_VERTEX, TopAbs_EDGE)}) {
-    parts.insert(parts.end(), found.begin(), found.end());
-  }
+  for (const std::vector<TopoDS_Shape>& ofType : found) parts.insert(parts.end(), ofType.begin(), ofType.end());
   return parts;
 }
 

@@ -3,7 +3,11 @@
 
 DomainIndex::DomainIndex(const TopoDS_Shape& domain, const std::vector<ZELKept<ZELCell>>& domainCells) : cells(domainCells)
 {
-  if (!domain.IsNull()) Add(domain, -1);
+  if (domain.IsNull()) return;
+  const int faces = domain.ShapeType() == TopAbs_SOLID ? TopoDS_Iterator(domain).Value().NbChildren() : domain.NbChildren();
+  shapes.Expect(5 * faces);                                // most have four edges, and share them
+  borders.reserve(12 * faces);
+  Add(domain, -1);
 }
 
 // In the kernel's order. Wires and shells stand between the cells.
@@ -12,7 +16,7 @@ void DomainIndex::Add(const TopoDS_Shape& shape, int around)
   if (std::ranges::find(kCellTypes, shape.ShapeType()) != std::end(kCellTypes)) {
     const int known = shapes.GetCount(), number = shapes.Add(shape);
     if (around >= 0) borders.push_back({number, around});
-    if (number < known) return;
+    if (number < known || shape.ShapeType() == TopAbs_VERTEX) return;
     around = number;
   }
   for (TopoDS_Iterator part(shape); part.More(); part.Next()) Add(part.Value(), around);

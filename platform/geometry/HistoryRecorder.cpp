@@ -1,6 +1,8 @@
 #include "geometry/HistoryRecorder.h"
 #include "geometry/ZELGeoFactory.h"
 #include <TopExp.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 
 HistoryRecorder::HistoryRecorder(ZELIn<ZELGeoFactory> usedFactory, ZELIn<ZELHVTJournalList> usedJournal) :
   factory(usedFactory), journal(usedJournal) {}
@@ -8,7 +10,8 @@ HistoryRecorder::HistoryRecorder(ZELIn<ZELGeoFactory> usedFactory, ZELIn<ZELHVTJ
 void HistoryRecorder::Input(const TopoDS_Shape& shape)
 {
   for (const TopAbs_ShapeEnum type : {TopAbs_FACE, TopAbs_EDGE, TopAbs_VERTEX}) TopExp::MapShapes(shape, type, cells);
-  while (inputCount < cells.Extent()) origins.push_back({.inputs = {++inputCount}});
+  for (int index = static_cast<int>(origins.size()) + 1; index <= cells.Extent(); ++index)
+    origins.push_back({.inputs = {index}, .isInput = true});
 }
 
 HistoryRecorder::Origin& HistoryRecorder::Know(const TopoDS_Shape& cell)
@@ -54,23 +57,14 @@ void HistoryRecorder::Delete(const TopoDS_Shape& source)
 bool HistoryRecorder::IsInput(const TopoDS_Shape& cell) const
 {
   const int index = cells.FindIndex(cell);
-  return index > 0 && index <= inputCount;
+  return index > 0 && origins[index - 1].isInput;
 }
 
 // An input into which another one was merged has changed.
-bool HistoryRecorder::IsUnchanged(const ZELCell& cell) const
+bool HistoryRecorder::IsUnchanged(const TopoDS_Shape& cell) const
 {
-  return IsInput(cell.GetShape()) && origins[cells.FindIndex(cell.GetShape()) - 1].inputs.size() == 1;
-}
-
-void HistoryRecorder::AddSurroundings(const ZELCell& cell, ZELIn<ZELBody> result)
-{
-  ZELListPtrZELCell around;
-  if (cell.GetDimension() == 2) cell.GetAllCells(around, 1);
-  else cell.GetBoundedCells(result, around);
-  Know(cell.GetShape()).created = true;
-  for (const ZELCell* const neighbour : around)
-    if (cells.Contains(neighbour->GetShape())) Add(neighbour->GetShape(), cell.GetShape());
+  const int index = cells.FindIndex(cell);
+  return index > 0 && origins[index - 1].isInput && origins[index - 1].inputs.size() == 1;
 }
 
 void HistoryRecorder::Report(ZELCell& cell)
@@ -87,23 +81,68 @@ void HistoryRecorder::Report(ZELCell& cell)
   journal->Report(type, firsts, {&cell}, origin.info ? new ZELHVTJournalInfo(origin.info) : nullptr);
 }
 
+template <class GetBounded> bool HistoryRecorder::Report(const ZELListPtrZELCell& resultCells, const GetBounded& getBounded)
+{
+  bool hasUnchanged = false;
+  for (ZELCell* const cell : resultCells) {
+    if (!cells.Contains(cell->GetShape())) {
+      ZELListPtrZELCell around;
+      if (cell->GetDimension() == 2) cell->GetAllCells(around, 1);
+      else getBounded(*cell, around);
+      Know(cell->GetShape()).created = true;
+      for (const ZELCell* const neighbour : around)
+        if (cells.Contains(neighbour->GetShape())) Add(neighbour->GetShape(), cell->GetShape());
+    }
+    if (IsUnchanged(cell->GetShape())) hasUnchanged = Know(cell->GetShape()).living = true;
+    else Report(*cell);
+  }
+  return hasUnchanged;
+}
+
+void HistoryRecorder::ReportDeletions()
+{
+  for (int index = 1; index <= cells.Extent(); ++index)
+    if (const Origin& origin = origins[index - 1]; origin.isInput && origin.changed && !origin.living)
+      journal->ReportDeletion({factory->GetCell(cells(index)).Get()});
+}
+
 void HistoryRecorder::Finish(ZELIn<ZELBody> result)
 {
   if (!journal || !result) return;
   ZELListPtrZELCell resultCells, followed;
   for (const int dimension : {2, 1, 0}) result->GetAllCells(resultCells, dimension);
-
-  bool hasUnchanged = false;
-  for (ZELCell* const cell : resultCells) {
-    if (!cells.Contains(cell->GetShape())) AddSurroundings(*cell, result);
-    if (IsUnchanged(*cell)) hasUnchanged = Know(cell->GetShape()).living = true;
-    else Report(*cell);
-  }
-  if (hasUnchanged) ZELMfJournalToolsBox::GetFollowedCells(result, followed);
+  const auto getBounded = [&](const ZELCell& cell, ZELListPtrZELCell& bounded) { cell.GetBoundedCells(result, bounded); };
+  if (Report(resultCells, getBounded)) ZELMfJournalToolsBox::GetFollowedCells(result, followed);
   for (ZELCell* const cell : followed)
-    if (IsUnchanged(*cell)) journal->ReportKeeping(cell);
+    if (IsUnchanged(cell->GetShape())) journal->ReportKeeping(cell);
+  ReportDeletions();
+}
 
-  for (int input = 1; input <= inputCount; ++input)
-    if (const Origin& origin = origins[input - 1]; origin.changed && !origin.living)
-      journal->ReportDeletion({factory->GetCell(cells(input)).Get()});
+// A large face has hundreds of edges, nearly all unchanged: these and their vertices are passed over.
+void HistoryRecorder::Finish(ZELIn<ZELBody> result, const TopTools_ListOfShape& faces)
+{
+  if (!journal || !result) return;
+  ZELListPtrZELCell resultCells;
+  TopTools_IndexedDataMapOfShapeListOfShape boundedBy;
+  const auto addBounded = [&](const TopoDS_Shape& shape, TopAbs_ShapeEnum type) {
+    for (TopExp_Explorer border(shape, type); border.More(); border.Next()) {
+      if (IsUnchanged(border.Current())) continue;
+      const int index = boundedBy.Add(border.Current(), {});
+      boundedBy(index).Append(shape);
+    }
+  };
+  for (const TopoDS_Shape& face : faces) {
+    if (IsUnchanged(face)) continue;
+    resultCells.Append(factory->GetCell(face).Get());
+    addBounded(face, TopAbs_EDGE);
+  }
+  for (int edge = 1, count = boundedBy.Extent(); edge <= count; ++edge) addBounded(TopoDS_Shape(boundedBy.FindKey(edge)), TopAbs_VERTEX);
+  for (int index = 1; index <= boundedBy.Extent(); ++index) resultCells.Append(factory->GetCell(boundedBy.FindKey(index)).Get());
+  Report(resultCells, [&](const ZELCell& cell, ZELListPtrZELCell& bounded) {
+    for (const TopoDS_Shape& shape : boundedBy.FindFromKey(cell.GetShape())) bounded.Append(factory->GetCell(shape).Get());
+  });
+  for (int index = 1; index <= cells.Extent(); ++index)
+    if (Origin& origin = origins[index - 1]; origin.changed && !origin.living && IsUnchanged(cells(index)))
+      origin.living = result->IsCellIn(factory->GetCell(cells(index)));
+  ReportDeletions();
 }

@@ -10,7 +10,7 @@ class ZEL_EXPORT HistoryRecorder
 public:
   HistoryRecorder(ZELIn<ZELGeoFactory>, ZELIn<ZELHVTJournalList>);
 
-  // All inputs come before the first algorithm.
+  // Each input comes before the first algorithm that works on it. Of a large one that is as near as the algorithms will get.
   void Input(const TopoDS_Shape&);
 
   // Any class with `Modified`, `Generated` and `IsDeleted`.
@@ -33,12 +33,16 @@ public:
   // edge from its faces, a vertex from its edges.
   void Finish(ZELIn<ZELBody> result);
 
+  // The same for some faces of the result, in its order. All others are as they were, and nothing is reported of them.
+  void Finish(ZELIn<ZELBody> result, const TopTools_ListOfShape& faces);
+
 private:
   struct Origin
   {
     std::vector<int> inputs;                               // by their index
     ZELGeometry* parent = nullptr;                         // that is no cell of an input
     int info = 0;
+    bool isInput = false;
     bool created = false;
     bool changed = false;                                  // is itself no more
     bool living = false;                                   // is in the result, itself or changed
@@ -46,13 +50,13 @@ private:
 
   Origin& Know(const TopoDS_Shape& cell);
   bool IsInput(const TopoDS_Shape& cell) const;
-  bool IsUnchanged(const ZELCell&) const;
-  void AddSurroundings(const ZELCell&, ZELIn<ZELBody> result);
+  bool IsUnchanged(const TopoDS_Shape& cell) const;
   void Report(ZELCell&);
+  template <class GetBounded> bool Report(const ZELListPtrZELCell&, const GetBounded&);    // gives whether some are unchanged
+  void ReportDeletions();
 
   ZELGeoFactory* factory;
   ZELHVTJournalList* journal;
-  TopTools_IndexedMapOfShape cells;                        // of the inputs, then their images
+  TopTools_IndexedMapOfShape cells;                        // of the inputs, and their images
   std::vector<Origin> origins;                             // of these
-  int inputCount = 0;
 };

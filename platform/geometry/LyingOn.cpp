@@ -1,6 +1,8 @@
 #include "geometry/LyingOn.h"
+#include "geometry/PlanarRegion.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepAdaptor_Curve.hxx>
+#include <BRepAdaptor_Surface.hxx>
 #include <BRepTopAdaptor_FClass2d.hxx>
 #include <BRep_Tool.hxx>
 #include <Extrema_ExtPC.hxx>
@@ -57,6 +59,11 @@ bool RunsAlong(const BRepAdaptor_Curve& curve, const BRepAdaptor_Curve& other, d
 
 bool AreIn(const TopoDS_Face& face, const std::vector<gp_Pnt>& points, double tolerance)
 {
+  if (const BRepAdaptor_Surface surface(face, false); surface.GetType() == GeomAbs_Plane) {
+    if (std::ranges::any_of(points, [&](const gp_Pnt& point) { return surface.Plane().Distance(point) > tolerance; })) return false;
+    const PlanarRegion region(face, tolerance);
+    return std::ranges::all_of(points, [&](const gp_Pnt& point) { return region.Find(point) != TopAbs_OUT; });
+  }
   std::vector<gp_Pnt2d> parameters;
   for (const gp_Pnt& point : points) {
     const GeomAPI_ProjectPointOnSurf projection(point, BRep_Tool::Surface(face));

@@ -1,5 +1,6 @@
 #pragma once
 #include <TopoDS_Shape.hxx>
+#include <bit>
 #include <cstdint>
 #include <vector>
 
@@ -8,6 +9,12 @@
 class ShapeNumbers
 {
 public:
+  void Expect(std::size_t count)
+  {
+    shapes.reserve(count);
+    if (slots.empty()) slots.assign(std::bit_ceil(2 * count + 1), -1);
+  }
+
   int Add(const TopoDS_Shape& shape)                       // its number, also when it was there
   {
     if (2 * shapes.size() >= slots.size()) Grow();

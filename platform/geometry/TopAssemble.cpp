@@ -5,6 +5,7 @@
 #include <BRepAlgoAPI_Splitter.hxx>
 #include <ShapeUpgrade_UnifySameDomain.hxx>
 #include <TopExp.hxx>
+#include <TopExp_Explorer.hxx>
 #include <TopTools_IndexedMapOfShape.hxx>
 #include <TopTools_MapOfShape.hxx>
 
@@ -89,10 +90,14 @@ int ZELHybAssemble::RunOperator()
 // All edges stay but those between faces to merge. Only faces that look to the same side can be merged, as connected ones do.
 TopoDS_Shape ZELHybAssemble::Merge(const TopoDS_Shape& assembled, BRepAlgoAPI_BuilderAlgo& joining, HistoryRecorder& recorder) const
 {
-  TopTools_MapOfShape kept;
+  TopTools_MapOfShape kept, borders;
   TopExp::MapShapes(assembled, kept);
   for (const ZELCell* const cell : cellsToMerge) {
-    for (const TopoDS_Shape& piece : PiecesOf(cell->GetShape(), joining)) kept.Remove(piece);
+    for (const TopoDS_Shape& piece : PiecesOf(cell->GetShape(), joining)) {
+      kept.Remove(piece);
+      for (TopExp_Explorer edges(piece, TopAbs_EDGE); cell->GetDimension() == 2 && edges.More(); edges.Next())
+        if (!borders.Add(edges.Current())) kept.Remove(edges.Current());       // the second face at this edge
+    }
   }
   return Unify(CompoundOf(ConnectedParts(assembled)), 2, kept, recorder);
 }

@@ -66,7 +66,7 @@ class ZEL_EXPORT ZELHybAssemble : public ZELTopOperator
 public:
   ZELHybAssemble(ZELIn<ZELGeoFactory>, const ZELTopData&, const ZELListPtrZELBody& bodies);
 
-  // Of these cells, an edge between two faces of one surface disappears, and the faces become one.
+  // Of these edges, and between two of these faces, one within a single surface disappears, and its faces become one.
   void SetCellsToMerge(const ZELListPtrZELCell& cells) { cellsToMerge = cells; }
 
 protected:

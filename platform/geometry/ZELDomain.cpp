@@ -213,10 +213,15 @@ void ZELDomain::Take(const TopoDS_Shape& taken)
   for (int number = 0; number < shapes.GetCount(); ++number) cells.emplace_back(owner->FindCell(shapes[number]));
 
   members.clear();
-  std::vector<TopoDS_Shape> parts;
-  for (TopExp_Explorer part(shape, kCellTypes[GetDimension()]); part.More(); part.Next()) parts.push_back(part.Current());
-  for (const TopoDS_Shape& part : GetDimension() == 1 ? AlongWire(parts) : parts)
-    members.push_back({cells[shapes.Find(part)].Get(), OrientationOf(part)});
+  const auto add = [&](const TopoDS_Shape& part, int number) { members.push_back({cells[number].Get(), OrientationOf(part)}); };
+  if (GetDimension() != 1) {
+    for (int number = 0; number < shapes.GetCount(); ++number)
+      if (shapes[number].ShapeType() == kCellTypes[GetDimension()]) add(shapes[number], number);
+    return;
+  }
+  std::vector<TopoDS_Shape> edges;
+  for (TopExp_Explorer edge(shape, TopAbs_EDGE); edge.More(); edge.Next()) edges.push_back(edge.Current());
+  for (const TopoDS_Shape& edge : AlongWire(edges)) add(edge, shapes.Find(edge));
 }
 
 bool ZELWire::IsClosed() const

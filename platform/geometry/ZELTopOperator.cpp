@@ -39,6 +39,12 @@ void ZELTopOperator::SetResult(const TopoDS_Shape& shape, HistoryRecorder& histo
   history.Finish(result);
 }
 
+void ZELTopOperator::SetResult(const TopoDS_Shape& shape, HistoryRecorder& history, const TopTools_ListOfShape& facesToReport)
+{
+  result = factory->CreateBody(shape);
+  history.Finish(result, facesToReport);
+}
+
 double ZELTopOperator::GetResolution(int kind) const
 {
   return factory->GetResolution(kind);

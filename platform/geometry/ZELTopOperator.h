@@ -101,6 +101,7 @@ protected:
 
   // Makes the result from a shape, and has its cells reported.
   void SetResult(const TopoDS_Shape&, HistoryRecorder&);
+  void SetResult(const TopoDS_Shape&, HistoryRecorder&, const TopTools_ListOfShape& facesToReport);
 
 private:
   ZELGeoFactory_var factory;

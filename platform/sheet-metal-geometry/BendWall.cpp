@@ -1,7 +1,7 @@
 #include "sheet-metal-geometry/BendWall.h"
 #include "geometry/KernelTools.h"
+#include "geometry/PlanarRegion.h"
 #include "geometry/ZELGeoFactory.h"
-#include "sheet-metal-geometry/PlanarRegion.h"
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
 #include <ElCLib.hxx>

@@ -1,5 +1,5 @@
 #pragma once
-#include "sheet-metal-geometry/PlanarRegion.h"
+#include "geometry/PlanarRegion.h"
 #include <Bnd_Box.hxx>
 #include <IntCurvesFace_Intersector.hxx>
 #include <TopTools_ListOfShape.hxx>

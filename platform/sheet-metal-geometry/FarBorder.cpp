@@ -1,17 +1,20 @@
 #include "sheet-metal-geometry/FarBorder.h"
-#include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
 #include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
 #include <ElSLib.hxx>
+#include <Geom_Line.hxx>
+#include <Geom_TrimmedCurve.hxx>
 #include <ProjLib.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
-#include <TopTools_DataMapOfShapeInteger.hxx>
 #include <TopoDS.hxx>
+#include <TopoDS_Edge.hxx>
 #include <TopoDS_Iterator.hxx>
+#include <TopoDS_Vertex.hxx>
+#include <TopoDS_Wire.hxx>
 #include <algorithm>
 #include <array>
 #include <vector>
@@ -99,22 +102,42 @@ struct Rectangle
   }
 };
 
-// The edges as they follow each other; none when they do not go round once or are not straight.
-std::vector<TopoDS_Edge> GoRound(const TopoDS_Face& face)
+bool IsStraight(const TopoDS_Edge& edge)                   // the kernel's adaptor takes ten times as long to say so
 {
-  std::vector<TopoDS_Edge> edges, round;
-  TopTools_DataMapOfShapeInteger starts;
-  for (TopExp_Explorer border(face, TopAbs_EDGE); border.More(); border.Next()) {
-    const TopoDS_Edge& edge = TopoDS::Edge(border.Current());
-    if (BRep_Tool::Degenerated(edge) || BRepAdaptor_Curve(edge).GetType() != GeomAbs_Line) return {};
-    if (!starts.Bind(TopExp::FirstVertex(edge, true), static_cast<int>(edges.size()))) return {};
-    edges.push_back(edge);
+  double first = 0, last = 0;
+  Handle(Geom_Curve) curve = BRep_Tool::Curve(edge, first, last);
+  while (const Handle(Geom_TrimmedCurve) trimmed = Handle(Geom_TrimmedCurve)::DownCast(curve)) curve = trimmed->BasisCurve();
+  return !curve.IsNull() && curve->IsKind(STANDARD_TYPE(Geom_Line));
+}
+
+struct BorderEdge
+{
+  TopoDS_Edge edge;
+  TopoDS_Vertex start, end;
+};
+
+// The edges as they follow each other; none when they do not go round once or are not straight.
+std::vector<BorderEdge> GoRound(const TopoDS_Shape& wire)
+{
+  std::vector<BorderEdge> edges, round;
+  std::vector<std::pair<const void*, int>> starts;         // the vertex, and the edge's position
+  edges.reserve(wire.NbChildren());
+  for (TopoDS_Iterator border(wire); border.More(); border.Next()) {
+    BorderEdge& next = edges.emplace_back(TopoDS::Edge(border.Value()));
+    if (!IsStraight(next.edge)) return {};
+    TopExp::Vertices(next.edge, next.start, next.end, true);
+    starts.push_back({next.start.TShape().get(), static_cast<int>(starts.size())});
   }
+  std::ranges::sort(starts);
+  if (std::ranges::adjacent_find(starts, {}, &decltype(starts)::value_type::first) != starts.end()) return {};
+  round.reserve(edges.size());
   for (int next = 0; round.size() < edges.size();) {
     round.push_back(edges[next]);
-    const int* const following = starts.Seek(TopExp::LastVertex(edges[next], true));
-    if (!following || (*following == 0) != (round.size() == edges.size())) return {};
-    next = *following;
+    const void* const end = edges[next].end.TShape().get();
+    const auto following = std::ranges::lower_bound(starts, end, {}, &decltype(starts)::value_type::first);
+    if (following == starts.end() || following->first != end) return {};
+    next = following->second;
+    if ((next == 0) != (round.size() == edges.size())) return {};
   }
   return round;
 }
@@ -170,11 +193,11 @@ std::optional<FarBorder> FarBorder::Find(const TopoDS_Face& face, const ZELMathB
   Rectangle place(plane, whereThingsHappen);
   place.Inflate(Clearance);
 
-  std::vector<TopoDS_Edge> round = GoRound(face);
+  std::vector<BorderEdge> round = GoRound(TopoDS_Iterator(face).Value());
   std::vector<Segment> border;
-  for (const TopoDS_Edge& edge : round) {
-    const auto project = [&](const TopoDS_Vertex& vertex) { return ProjLib::Project(plane, BRep_Tool::Pnt(vertex)).XY(); };
-    border.push_back({project(TopExp::FirstVertex(edge, true)), project(TopExp::LastVertex(edge, true))});
+  for (const auto& [edge, start, end] : round) {
+    const gp_XY from = border.empty() ? ProjLib::Project(plane, BRep_Tool::Pnt(start)).XY() : border.back().end;
+    border.push_back({from, ProjLib::Project(plane, BRep_Tool::Pnt(end)).XY()});
   }
   const auto isNear = [&](const Segment& segment) { return place.IsMeeting(segment); };
   const auto near = std::ranges::find_if(border, isNear);
@@ -204,12 +227,12 @@ std::optional<FarBorder> FarBorder::Find(const TopoDS_Face& face, const ZELMathB
     const BRep_Builder builder;
     builder.MakeWire(wire);
     for (std::size_t edge = 0; edge < round.size(); ++edge)
-      if (edge < count) far.edges.Append(round[edge]);
-      else builder.Add(wire, round[edge]);
-    TopoDS_Vertex from = TopExp::FirstVertex(round.front(), true);
+      if (edge < count) far.edges.Append(round[edge].edge);
+      else builder.Add(wire, round[edge].edge);
+    TopoDS_Vertex from = round.front().start;
     for (std::size_t point = 1; point < way.size(); ++point) {
       const bool isLast = point == way.size() - 1;
-      const TopoDS_Vertex to = isLast ? TopExp::LastVertex(round[count - 1], true)
+      const TopoDS_Vertex to = isLast ? round[count - 1].end
                                       : BRepBuilderAPI_MakeVertex(ElSLib::Value(way[point].X(), way[point].Y(), plane)).Vertex();
       const TopoDS_Shape start = from.Oriented(TopAbs_FORWARD), end = to.Oriented(TopAbs_FORWARD);
       far.lines.Append(BRepBuilderAPI_MakeEdge(TopoDS::Vertex(start), TopoDS::Vertex(end)).Edge());

@@ -1,7 +1,7 @@
 #include "sheet-metal-geometry/FarHoles.h"
 #include "geometry/Boxes.h"
 #include "geometry/KernelTools.h"
-#include "sheet-metal-geometry/PlanarRegion.h"
+#include "geometry/PlanarRegion.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
@@ -15,7 +15,7 @@ TopoDS_Shape FarHoles::Leave(const TopoDS_Shape& face)
   if (BRepAdaptor_Surface(TopoDS::Face(face), false).GetType() != GeomAbs_Plane) return face;
   Relieved relief{face, forward.EmptyCopied(), {}, {}};
   for (TopoDS_Iterator wire(forward); wire.More(); wire.Next()) {
-    if (LooseBox(wire.Value()).IsMeeting(place)) BRep_Builder().Add(relief.standIn, wire.Value());
+    if (forward.NbChildren() == 1 || LooseBox(wire.Value()).IsMeeting(place)) BRep_Builder().Add(relief.standIn, wire.Value());
     else relief.holes.Append(wire.Value());
   }
   if (relief.standIn.NbChildren() == 0) return face;

@@ -1,6 +1,6 @@
 #include "sheet-metal-geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
-#include "sheet-metal-geometry/PlanarRegion.h"
+#include "geometry/PlanarRegion.h"
 #include <BOPAlgo_BuilderFace.hxx>
 #include <BOPTools_AlgoTools.hxx>
 #include <BOPTools_AlgoTools2D.hxx>
@@ -18,6 +18,7 @@
 #include <IntAna_IntConicQuad.hxx>
 #include <IntAna_Quadric.hxx>
 #include <IntTools_Context.hxx>
+#include <NCollection_IncAllocator.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopTools_IndexedMapOfShape.hxx>
@@ -238,13 +239,19 @@ Handle(BRepTools_History) Splitter::Split()
   for (const Corner& corner : corners) add(corner.vertex, ListOf(corners[corner.first].vertex));
   for (const Edge& edge : edges) add(edge.edge, GetParts(edge.edge));
   TopTools_IndexedMapOfShape borders;
-  std::map<std::set<int>, TopoDS_Shape> known;             // by their edges
+  struct Known
+  {
+    int shape;
+    TopoDS_Shape part;
+  };
+  std::map<std::set<int>, Known> known;                    // by the edges around it
   for (const Face& face : faces) {
     TopTools_ListOfShape parts;
     for (const TopoDS_Shape& part : DivideFace(face)) {
       std::set<int> around;
       for (TopExp_Explorer edge(part, TopAbs_EDGE); edge.More(); edge.Next()) around.insert(borders.Add(edge.Current()));
-      parts.Append(known.emplace(around, part).first->second);
+      const Known& first = known.emplace(around, Known{face.shape, part}).first->second;
+      parts.Append(first.shape == face.shape ? part : first.part);             // a dent may consist of two faces with one border
     }
     add(face.face, parts);
   }
@@ -483,6 +490,7 @@ TopTools_ListOfShape Splitter::DivideFace(const Face& face) const
   TopoDS_Shape whole = face.face.EmptyCopied();
   bool isChanged = false;
   for (TopoDS_Iterator wire(face.face); wire.More(); wire.Next()) {
+    if (wire.Value().ShapeType() != TopAbs_WIRE) throw Unclear();              // a vertex inside the face
     TopoDS_Shape border = wire.Value().EmptyCopied();
     for (TopoDS_Iterator edge(wire.Value()); edge.More(); edge.Next())
       for (const TopoDS_Shape& part : GetParts(edge.Value())) {
@@ -497,7 +505,7 @@ TopTools_ListOfShape Splitter::DivideFace(const Face& face) const
 
   for (const int piece : face.inner)
     for (const TopAbs_Orientation side : {TopAbs_FORWARD, TopAbs_REVERSED}) around.Append(pieces[piece].edge.Oriented(side));
-  BOPAlgo_BuilderFace builder;
+  BOPAlgo_BuilderFace builder(new NCollection_IncAllocator);                   // it asks for many small pieces of memory
   builder.SetContext(new IntTools_Context);
   builder.SetFace(face.face);
   builder.SetShapes(around);
@@ -518,8 +526,10 @@ Handle(BRepTools_History) IntersectShapes(const TopTools_ListOfShape& shapes, do
     return splitter.Split();
   }
   catch (const Unclear&) {
-    BRepAlgoAPI_BuilderAlgo algorithm;
-    RunBoolean(algorithm, shapes, resolution);
-    return algorithm.History();
   }
+  catch (const Standard_Failure&) {                        // of a small tool of the kernel; the large one may succeed
+  }
+  BRepAlgoAPI_BuilderAlgo algorithm;
+  RunBoolean(algorithm, shapes, resolution);
+  return algorithm.History();
 }

@@ -33,7 +33,7 @@ TopTools_ListOfShape FacesAround(const ZELMathBox& tool, const std::vector<Local
   TopTools_ListOfShape faces;
   for (const LocalBorder& solid : solids) {
     Append(solid.near, faces);
-    if (!solid.place.IsContaining(tool)) Append(solid.far, faces);
+    if (!solid.place.IsContaining(tool)) Append(solid.far.GetAll(), faces);
   }
   return faces;
 }
@@ -75,7 +75,7 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
   Intersect(borders, resolution);
   if (!holes.CanReturn(getPieces)) {                       // something has touched what stands in for a border
     holes = FarHoles(holes.GetPlace());
-    originals = new BRepTools_ReShape;
+    originals.Nullify();
     intersected.Clear();
     borders = whole;
     Intersect(borders, resolution);
@@ -83,9 +83,11 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
   const TopTools_ListOfShape chosen = ChoosePieces(operation, solids, tool, borders);
   holes.Return(getPieces);
   result.place = solids.front().place;
-  result.near = Restore(chosen);
-  TopExp::MapShapes(CompoundOf(result.near), kept);
-  for (const LocalBorder& border : operation == Join ? borders : solids) Append(border.far, result.far);
+  const TopTools_ListOfShape restored = RestoreBorder(chosen);
+  result.near = holes.GetWhole(restored);
+  TopExp::MapShapes(CompoundOf(restored), kept);           // nobody asks for what is far away
+  for (const TopoDS_Shape& face : result.near) kept.Add(face);
+  for (const LocalBorder& border : operation == Join ? borders : solids) result.far.Append(border.far);
 }
 
 void LocalBoolean::Intersect(std::vector<LocalBorder>& borders, double resolution)
@@ -135,7 +137,7 @@ TopTools_ListOfShape LocalBoolean::ChoosePieces(Operation operation, const std::
   const std::vector<LocalBorder> tools{tool};
   const FacesToHit facesOfSolids(FacesAround(holes.GetPlace(), {borders.begin(), borders.end() - 1}));
   TopTools_ListOfShape allOfTool = tool.near;
-  Append(tool.far, allOfTool);
+  Append(tool.far.GetAll(), allOfTool);
   const FacesToHit facesOfTool(allOfTool);
   for (const Piece& piece : pieces) {
     if (touching.Contains(piece.face)) continue;
@@ -159,13 +161,16 @@ void LocalBoolean::KeepBorderTo(const TopoDS_Shape& argument)
     TopTools_IndexedMapOfShape cells;
     TopExp::MapShapes(facesAtEdges.FindKey(index), cells);
     for (const TopoDS_Shape& cell : std::vector<TopoDS_Shape>(cells.cbegin(), cells.cend()))
-      for (const TopoDS_Shape& copy : history->Modified(cell))
+      for (const TopoDS_Shape& copy : history->Modified(cell)) {
+        if (!originals) originals = new BRepTools_ReShape;
         originals->Replace(copy.Oriented(TopAbs_FORWARD), cell.Oriented(TopAbs_FORWARD));
+      }
   }
 }
 
 TopTools_ListOfShape LocalBoolean::RestoreBorder(const TopTools_ListOfShape& pieces) const
 {
+  if (!originals) return pieces;
   TopTools_ListOfShape restored;
   for (const TopoDS_Shape& piece : pieces) restored.Append(originals->Apply(piece));
   return restored;

@@ -49,7 +49,7 @@ private:
 
   FarHoles holes;
   Handle(BRepTools_History) history;                       // of the intersection
-  Handle(BRepTools_ReShape) originals = new BRepTools_ReShape;                 // in place of their copies
+  Handle(BRepTools_ReShape) originals;                     // in place of their copies; null when there are none
   TopTools_MapOfShape intersected, kept;                   // the cells that were intersected, and those that came out
   LocalBorder result;
   std::vector<CommonBorder> common;

@@ -1,5 +1,4 @@
 #include "sheet-metal-geometry/LocalBorder.h"
-#include "geometry/Boxes.h"
 #include "geometry/ConnectedParts.h"
 #include "geometry/DomainIndex.h"
 #include "geometry/KernelTools.h"
@@ -7,20 +6,148 @@
 #include <BOPTools_AlgoTools.hxx>
 #include <BOPTools_ConnexityBlock.hxx>
 #include <TopExp_Explorer.hxx>
+#include <TopoDS_Shell.hxx>
 #include <TopoDS_Solid.hxx>
-#include <unordered_set>
+#include <unordered_map>
+
+namespace {
+
+constexpr int kManyFaces = 200;                            // fewer are put together as quickly without looking what is near
+
+// As the kernel orients it in a solid.
+TopoDS_Shape FaceOf(const ZELDomain& solid, const ZELCell& face)
+{
+  short inwards = 1;
+  solid.GetOrientation(ZELCell_var(&face), inwards);
+  return face.GetShape().Oriented(inwards > 0 ? TopAbs_REVERSED : TopAbs_FORWARD);
+}
+
+// How near faces hang together through their edges, now and before.
+class Seams
+{
+public:
+  void AddBefore(const TopoDS_Shape& face, const ZELDomain& solid)
+  {
+    for (TopExp_Explorer border(face, TopAbs_EDGE); border.More(); border.Next()) {
+      Edge& edge = edges[border.Current().TShape().get()];
+      isRegular = isRegular && (edge.before++ == 0 || edge.solid == &solid);
+      edge.solid = &solid;
+    }
+  }
+
+  void Add(const TopoDS_Shape& face)
+  {
+    const int number = static_cast<int>(groups.size());
+    groups.push_back(number);
+    for (TopExp_Explorer border(face, TopAbs_EDGE); border.More(); border.Next()) {
+      Edge& edge = edges[border.Current().TShape().get()];
+      if (edge.now++ == 0) edge.face = number;
+      else groups[GroupOf(number)] = GroupOf(edge.face);
+    }
+  }
+
+  bool IsOneGroup() const
+  {
+    return !groups.empty() && std::ranges::all_of(groups, [&](int face) { return GroupOf(face) == GroupOf(0); });
+  }
+
+  // Where faces further away begin there was one face, and is one again. At all other edges there are two, or none any more.
+  bool AreClosed() const
+  {
+    return isRegular && std::ranges::all_of(edges, [](const auto& entry) {
+      const auto& [edge, uses] = entry;
+      return uses.now <= 2 && uses.before <= 2 && (uses.now == 1) == (uses.before == 1);
+    });
+  }
+
+private:
+  struct Edge
+  {
+    int before = 0, now = 0, face = 0;
+    const ZELDomain* solid = nullptr;
+  };
+
+  int GroupOf(int face) const
+  {
+    while (groups[face] != face) face = groups[face];
+    return face;
+  }
+
+  std::unordered_map<const TopoDS_TShape*, Edge> edges;
+  std::vector<int> groups;                                 // a face of the same group for each, itself for one of them
+  bool isRegular = true;                                   // no edge is in several solids
+};
+
+TopoDS_Shell ClosedShellOf(const TopTools_ListOfShape& faces)
+{
+  TopoDS_Shell shell;
+  BRep_Builder().MakeShell(shell);
+  for (const TopoDS_Shape& face : faces) BRep_Builder().Add(shell, face);
+  shell.Closed(true);
+  return shell;
+}
+
+TopoDS_Solid SolidOf(const TopoDS_Shape& shell)
+{
+  TopoDS_Solid solid;
+  BRep_Builder().MakeSolid(solid);
+  BRep_Builder().Add(solid, shell);
+  return solid;
+}
+
+}
+
+void FarFaces::Append(const FarFaces& others)
+{
+  solids.insert(solids.end(), others.solids.begin(), others.solids.end());
+}
+
+void FarFaces::Append(const ZELDomain& solid)
+{
+  solids.push_back({ZELDomain_var(&solid), std::make_shared<std::unordered_set<const ZELCell*>>()});
+}
+
+TopTools_ListOfShape FarFaces::Take(const ZELMathBox& box)
+{
+  TopTools_ListOfShape faces;
+  for (auto& [domain, taken] : solids) {
+    auto all = std::make_shared<std::unordered_set<const ZELCell*>>(*taken);
+    for (const ZELCell* const face : domain->GetIndex().GetNear(box, 2))
+      if (all->insert(face).second) faces.Append(FaceOf(*domain, *face));
+    taken = all;
+  }
+  return faces;
+}
+
+TopTools_ListOfShape FarFaces::GetAll() const
+{
+  TopTools_ListOfShape faces;
+  for (const auto& [domain, taken] : solids)
+    for (int position = 1; position <= domain->GetNumberOfCells(); ++position) {
+      short inwards = 1;
+      const ZELCell_var face = domain->GetCell(position, inwards);
+      if (!taken->contains(face.Get())) faces.Append(face->GetShape().Oriented(inwards > 0 ? TopAbs_REVERSED : TopAbs_FORWARD));
+    }
+  return faces;
+}
+
+// Each of these faces hung together with those that were taken. So they do with what has come in their place, when it has the same edges.
+bool FarFaces::IsClosedBy(const TopTools_ListOfShape& connected) const
+{
+  Seams seams;
+  for (const auto& [domain, taken] : solids) {
+    if (taken->empty()) return false;
+    for (const ZELCell* const face : *taken) seams.AddBefore(face->GetShape(), *domain);
+  }
+  for (const TopoDS_Shape& face : connected) seams.Add(face);
+  return seams.IsOneGroup() && seams.AreClosed();
+}
 
 LocalBorder LocalBorder::Of(const ZELDomain& solid, const ZELMathBox& place)
 {
-  const std::vector<ZELCell*> cells = solid.GetIndex().GetNear(place, 2);
-  const std::unordered_set<const ZELCell*> around(cells.begin(), cells.end());
-  LocalBorder border{place, {}, {}};
-  for (int position = 1; position <= solid.GetNumberOfCells(); ++position) {
-    short inwards = 1;
-    const ZELCell_var face = solid.GetCell(position, inwards);
-    TopTools_ListOfShape& faces = around.contains(face.Get()) ? border.near : border.far;
-    faces.Append(face->GetShape().Oriented(inwards > 0 ? TopAbs_REVERSED : TopAbs_FORWARD));
-  }
+  LocalBorder border;
+  border.far.Append(solid);
+  border.Widen(place);
   return border;
 }
 
@@ -31,36 +158,32 @@ LocalBorder LocalBorder::Of(const TopoDS_Shape& smallSolids)
   return border;
 }
 
-void LocalBorder::Widen(const ZELMathBox& box)
+TopTools_ListOfShape LocalBorder::Widen(const ZELMathBox& box)
 {
   place.Add(box);
-  TopTools_ListOfShape others;
-  for (const TopoDS_Shape& face : far) (LooseBox(face).IsMeeting(place) ? near : others).Append(face);
-  far = others;
+  const TopTools_ListOfShape added = far.Take(place);
+  for (const TopoDS_Shape& face : added) near.Append(face);
+  return added;
 }
 
 TopoDS_Shape LocalBorder::MakeSolids() const
 {
-  TopTools_ListOfShape faces = far;
+  TopTools_ListOfShape faces = far.GetAll();
   for (const TopoDS_Shape& face : near) faces.Append(face);
+  if (faces.Extent() > kManyFaces && far.IsClosedBy(near)) return CompoundOf({SolidOf(ClosedShellOf(faces))});
+
   BOPTools_ListOfConnexityBlock blocks;
   BOPTools_AlgoTools::MakeConnexityBlocks(faces, TopAbs_EDGE, TopAbs_FACE, blocks);
   TopoDS_Compound solids = CompoundOf({});
-  const auto append = [&](const TopoDS_Shape& shell) {
-    TopoDS_Solid solid;
-    BRep_Builder().MakeSolid(solid);
-    BRep_Builder().Add(solid, shell);
-    BRep_Builder().Add(solids, solid);
-  };
   for (const BOPTools_ConnexityBlock& block : blocks) {
     if (block.IsRegular()) {
-      append(JoinCells({block.Shapes().begin(), block.Shapes().end()}));
+      BRep_Builder().Add(solids, SolidOf(JoinCells({block.Shapes().begin(), block.Shapes().end()})));
       continue;
     }
     BOPAlgo_ShellSplitter splitter;                        // solids may touch each other in an edge
     for (const TopoDS_Shape& face : block.Shapes()) splitter.AddStartElement(face);
     splitter.Perform();
-    for (const TopoDS_Shape& shell : splitter.Shells()) append(shell);
+    for (const TopoDS_Shape& shell : splitter.Shells()) BRep_Builder().Add(solids, SolidOf(shell));
   }
   return solids;
 }

@@ -76,9 +76,9 @@ ZELSmBooleanOperator::Joint::Contact ZELSmBooleanOperator::Joint::Touch(const ZE
 {
   // Plates that were taken up may touch this one further away.
   ZELMathBox contacts = place;
-  for (const TopoDS_Shape& face : border.far) {
+  for (const TopoDS_Shape& face : border.far.GetAll()) {
     const ZELMathBox box = LooseBox(face);
-    for (const ZELCell* const other : plate->GetIndex().GetNear(box, 2)) contacts.Add(box.GetCommon(LooseBox(other->GetShape())));
+    for (const ZELCell* const other : plate->GetIndex().GetNear(box, 2)) contacts.Add(box.GetCommon(other->GetLooseBox()));
   }
   border.Widen(contacts);
   const LocalBorder ofPlate = LocalBorder::Of(*plate, contacts);

@@ -2,10 +2,10 @@
 #include "geometry/Boxes.h"
 #include "geometry/DomainIndex.h"
 #include "geometry/KernelTools.h"
+#include "geometry/PlanarRegion.h"
 #include "geometry/Thicken.h"
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/FoldMap.h"
-#include "sheet-metal-geometry/PlanarRegion.h"
 #include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SkinCut.h"
@@ -25,27 +25,27 @@ struct ZELSmTrimByThick::Sheet
   TopoDS_Shape covered;                                    // solids that the shape replaces
   LocalBorder border;                                      // of what is left
 
-  TopTools_ListOfShape GetFacesIn(const ZELMathBox&) const;
+  std::vector<ZELMathBox> GetBoxesIn(const ZELMathBox&) const;                 // of its faces
   ZELMathBox FindContacts(const Sheet& other) const;       // around where they may touch
 };
 
-TopTools_ListOfShape ZELSmTrimByThick::Sheet::GetFacesIn(const ZELMathBox& box) const
+std::vector<ZELMathBox> ZELSmTrimByThick::Sheet::GetBoxesIn(const ZELMathBox& place) const
 {
-  TopTools_ListOfShape faces;
+  std::vector<ZELMathBox> boxes;
   for (const TopoDS_Shape& face : border.near)
-    if (LooseBox(face).IsMeeting(box)) faces.Append(face);
-  for (const ZELCell* const face : domain->GetIndex().GetNear(box, 2))
-    if (!LooseBox(face->GetShape()).IsMeeting(border.place)) faces.Append(face->GetShape());
-  return faces;
+    if (const ZELMathBox box = LooseBox(face); box.IsMeeting(place)) boxes.push_back(box);
+  for (const ZELCell* const face : domain->GetIndex().GetNear(place, 2))
+    if (!face->GetLooseBox().IsMeeting(border.place)) boxes.push_back(face->GetLooseBox());
+  return boxes;
 }
 
 ZELMathBox ZELSmTrimByThick::Sheet::FindContacts(const Sheet& other) const
 {
   ZELMathBox contacts;
-  for (const TopoDS_Shape& face : GetFacesIn(other.domain->GetIndex().GetBox())) {
-    const ZELMathBox box = LooseBox(face);
-    for (const TopoDS_Shape& otherFace : other.GetFacesIn(box)) contacts.Add(box.GetCommon(LooseBox(otherFace)));
-  }
+  const std::vector<ZELMathBox> others = other.GetBoxesIn(domain->GetIndex().GetBox());
+  for (const ZELMathBox& box : GetBoxesIn(other.domain->GetIndex().GetBox()))
+    for (const ZELMathBox& otherBox : others)
+      if (otherBox.IsMeeting(box)) contacts.Add(box.GetCommon(otherBox));
   return contacts;
 }
 
@@ -77,8 +77,9 @@ double SizeOf(const TopoDS_Shape& shape)
 }
 
 // Small pieces that cuts have set free hang on nothing, and go. A larger one stays, so that the designer sees what he has cut off.
-TopoDS_Shape WithoutScraps(const TopoDS_Shape& solids, const TopoDS_Shape& shape, LocalBoolean& join, HistoryRecorder& recorder)
+TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape, LocalBoolean& join, HistoryRecorder& recorder)
 {
+  const TopoDS_Shape solids = joined.MakeSolids();
   if (solids.NbChildren() < 2) return solids;
   TopTools_IndexedMapOfShape edges;
   for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next())
@@ -89,12 +90,24 @@ TopoDS_Shape WithoutScraps(const TopoDS_Shape& solids, const TopoDS_Shape& shape
     while (edge.More() && !edges.Contains(edge.Current())) edge.Next();
     if (edge.More() || SizeOf(solid.Value()) > SizeOf(shape)) kept.Append(solid.Value());
     else {
+      for (TopExp_Explorer face(solid.Value(), TopAbs_FACE); face.More(); face.Next())
+        if (!joined.near.Contains(face.Current())) recorder.Input(face.Current());       // it was not reached until now
       TopTools_IndexedMapOfShape scrap;
       TopExp::MapShapes(solid.Value(), scrap);
       for (int cell = 1; cell <= scrap.Extent(); ++cell) recorder.Delete(scrap(cell));
     }
   }
   return CompoundOf(kept);
+}
+
+TopTools_ListOfShape FacesIn(const TopoDS_Shape& solids, const TopTools_ListOfShape& faces)
+{
+  TopTools_MapOfShape chosen;
+  for (const TopoDS_Shape& face : faces) chosen.Add(face);
+  TopTools_ListOfShape found;
+  for (TopExp_Explorer face(solids, TopAbs_FACE); face.More(); face.Next())
+    if (chosen.Contains(face.Current())) found.Append(face.Current());
+  return found;
 }
 
 }
@@ -151,7 +164,6 @@ void ZELSmTrimByThick::Trim()
   std::vector<Sheet> sheets = FindSheets();
   HistoryRecorder recorder(GetFactory(), GetJournal());
   recorder.Input(shape->GetShape());
-  for (const Sheet& sheet : sheets) recorder.Input(sheet.domain->GetShape());
   const ThickSkin thick = ThickenShape(recorder);
   ZELMathBox place = LooseBox(thick.shape);
   place.Inflate(GetResolution());
@@ -161,9 +173,9 @@ void ZELSmTrimByThick::Trim()
   }
   place.Inflate(2 * GetResolution());
   for (Sheet& sheet : sheets) CutOut(sheet, place, recorder);
-  const TopoDS_Shape joined = Join(sheets, thick, recorder);
-  if (joined.NbChildren() == 0) throw Standard_Failure("the shape and its sheets have no closed border");
-  SetResult(joined, recorder);
+  const Joined joined = Join(sheets, thick, recorder);
+  if (joined.solids.NbChildren() == 0) throw Standard_Failure("the shape and its sheets have no closed border");
+  SetResult(joined.solids, recorder, joined.faces);
 
   const ZELBody_var whole = GetResult();
   for (int position = 1; position <= part->GetNumberOfDomains(); ++position) {
@@ -228,6 +240,7 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
 void ZELSmTrimByThick::CutOut(Sheet& sheet, const ZELMathBox& place, HistoryRecorder& recorder) const
 {
   sheet.border = LocalBorder::Of(*sheet.domain, place);
+  recorder.Input(CompoundOf(sheet.border.near));
   if (sheet.covered.NbChildren() == 0) return;
   LocalBoolean cut(LocalBoolean::Cut, {sheet.border}, LocalBorder::Of(sheet.covered), tolerance);
   recorder.Record(cut);
@@ -261,15 +274,15 @@ void ZELSmTrimByThick::FindOverlaps(const std::vector<Sheet>& sheets, const Loca
   }
 }
 
-TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, HistoryRecorder& recorder)
+ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, HistoryRecorder& recorder)
 {
-  if (sheets.empty()) return thick.shape;
+  if (sheets.empty()) return {thick.shape, LocalBorder::Of(thick.shape).near};
   std::vector<LocalBorder> borders;
   for (const Sheet& sheet : sheets) borders.push_back(sheet.border);
 
   // Walls may have been drawn over each other, away from the shape that joins them.
   if (const ZELMathBox contacts = sheets.size() == 2 ? sheets[0].FindContacts(sheets[1]) : ZELMathBox(); !contacts.IsEmpty()) {
-    for (LocalBorder& border : borders) border.Widen(contacts);
+    for (LocalBorder& border : borders) recorder.Input(CompoundOf(border.Widen(contacts)));
     LocalBoolean overlap(LocalBoolean::Join, {borders[0]}, borders[1], tolerance);
     recorder.Record(overlap);
     FindOverlaps(sheets, overlap);
@@ -278,13 +291,17 @@ TopoDS_Shape ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const Thic
   LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), tolerance);
   recorder.Record(join);
   FindOverlaps(sheets, join);
-  if (!simplifies) return WithoutScraps(join.GetResult().MakeSolids(), thick.shape, join, recorder);
+  const auto finish = [&](const LocalBorder& joined) {
+    const TopoDS_Shape solids = WithoutScraps(joined, thick.shape, join, recorder);
+    return Joined{solids, FacesIn(solids, joined.near)};
+  };
+  if (!simplifies) return finish(join.GetResult());
   TopTools_ListOfShape seams;
   for (const Cut& cut : cuts)
     for (const auto* const images : {&thick.first, &thick.second})
       if (const TopoDS_Shape* const image = images->Seek(cut.edge->GetShape()))
         for (const TopoDS_Shape& seam : PiecesOf(*image, join)) seams.Append(seam);
-  return WithoutScraps(Simplify(join.GetResult(), seams, recorder).MakeSolids(), thick.shape, join, recorder);
+  return finish(Simplify(join.GetResult(), seams, recorder));
 }
 
 // Only the seams disappear: designers rely on all other edges.

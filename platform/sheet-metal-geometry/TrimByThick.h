@@ -47,6 +47,11 @@ private:
     int keepSide;
   };
   struct Sheet;
+  struct Joined
+  {
+    TopoDS_Shape solids;
+    TopTools_ListOfShape faces;                            // where something may have changed
+  };
 
   void Trim();
   ZELShell* ShellUnder(const ZELCell& edge) const;
@@ -54,7 +59,7 @@ private:
   ThickSkin ThickenShape(HistoryRecorder&) const;
   TopoDS_Shape FindCovered(const Sheet&, const ZELMathBox& place, HistoryRecorder&);
   void CutOut(Sheet&, const ZELMathBox& place, HistoryRecorder&) const;
-  TopoDS_Shape Join(const std::vector<Sheet>&, const ThickSkin&, HistoryRecorder&);
+  Joined Join(const std::vector<Sheet>&, const ThickSkin&, HistoryRecorder&);
   void FindOverlaps(const std::vector<Sheet>&, const LocalBoolean& join);
   LocalBorder Simplify(LocalBorder joined, const TopTools_ListOfShape& seams, HistoryRecorder&) const;
   void NameSkins();

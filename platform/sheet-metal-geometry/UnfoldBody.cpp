@@ -114,6 +114,7 @@ ZELIMapTransformation_var ZELSmUnfoldBodyOperator::FindMap(const Wall& wall) con
     for (ZELCell* const face : linked) container.GetMapObjects(face, maps);
   }
   if (maps.Size() == 0) Throw(Failure::NoPlace);
+  if (maps.Size() == 1) return maps[1];
   ZELMathPoint inside;
   wall.folded[1]->GetPoint(inside);
   for (const ZELIMapTransformation_var& map : maps) {

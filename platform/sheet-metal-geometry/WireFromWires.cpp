@@ -70,7 +70,7 @@ public:
 
   Edges Cut(const Place& from, const TopoDS_Vertex& start, const Place& to, const TopoDS_Vertex& end)
   {
-    if (!IsBefore(from, to)) {
+    if (IsBefore(to, from)) {
       Edges backwards = Cut(to, end, from, start);
       std::ranges::reverse(backwards);
       for (TopoDS_Edge& edge : backwards) edge.Reverse();
@@ -98,7 +98,7 @@ private:
   bool IsBefore(const Place& a, const Place& b) const
   {
     if (a.edge != b.edge) return a.edge < b.edge;
-    return (a.parameter < b.parameter) == (edges[a.edge].Orientation() != TopAbs_REVERSED);
+    return edges[a.edge].Orientation() == TopAbs_REVERSED ? a.parameter > b.parameter : a.parameter < b.parameter;
   }
 
   void Append(Edges& pieces, const TopoDS_Edge& edge, const TopoDS_Vertex& start, double atStart, const TopoDS_Vertex& end, double atEnd)

@@ -215,15 +215,18 @@ TEST_F(BooleanTest, AssembledSkinsShareTheirBorders)
   EXPECT_EQ(Count(joined->GetShape(), TopAbs_EDGE), 10);
   EXPECT_NEAR(ZELMeasure(joined).area, 500, 1e-6);
 
-  // The edge between both halves of the plate disappears, also when it was given as an edge of one of them.
-  ZELListPtrZELCell edges;
+  // The edge between both halves of the plate disappears, when it was given as an edge of one of them or when both faces were.
+  ZELListPtrZELCell edges, faces;
   first->GetAllCells(edges, 1);
-  ZELHybAssemble* const merging = ZELCreateTopAssemble(factory, topData, bodies);
-  merging->SetCellsToMerge(edges);
-  const ZELBody_var merged = RunAndCheck(merging, inputs);
-  EXPECT_EQ(Count(merged->GetShape(), TopAbs_FACE), 2);
-  EXPECT_EQ(Count(merged->GetShape(), TopAbs_EDGE), 9);
-  EXPECT_NEAR(ZELMeasure(merged).area, 500, 1e-6);
+  for (const ZELBody_var& half : {first, second}) half->GetAllCells(faces, 2);
+  for (const ZELListPtrZELCell& cells : {edges, faces}) {
+    ZELHybAssemble* const merging = ZELCreateTopAssemble(factory, topData, bodies);
+    merging->SetCellsToMerge(cells);
+    const ZELBody_var merged = RunAndCheck(merging, inputs);
+    EXPECT_EQ(Count(merged->GetShape(), TopAbs_FACE), 2);
+    EXPECT_EQ(Count(merged->GetShape(), TopAbs_EDGE), 9);
+    EXPECT_NEAR(ZELMeasure(merged).area, 500, 1e-6);
+  }
 }
 
 TEST_F(BooleanTest, DisconnectCutsEdgesAtPoints)

@@ -121,3 +121,15 @@ TEST(BoundedCells, NeighboursShareABorder)
                                                  nullptr, true, false, nullptr, 0.01), S_OK);
   EXPECT_EQ(answer, 1);
 }
+
+TEST(BoundedCells, OfPointsLevelWithCorners)
+{
+  ZELGeoFactory factory;
+  const ZELBody_var plate = factory.CreateBody(Plate{.length = 100, .width = 60, .thickness = 10, .holes = {SquareHole(50, 30, 20)}});
+  for (const double y : {20, 30, 40}) {                    // the hole's corners lie at 20 and 40
+    EXPECT_EQ(Bounded(factory.GetCell(Point(10, y, 10)), plate), "1 face");
+    EXPECT_EQ(Bounded(factory.GetCell(Point(90, y, 10)), plate), "1 face");
+    EXPECT_EQ(Bounded(factory.GetCell(Point(110, y, 10)), plate), "nothing");
+  }
+  EXPECT_EQ(Bounded(factory.GetCell(Point(50, 25, 10)), plate), "nothing");
+}

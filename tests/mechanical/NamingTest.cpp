@@ -1,3 +1,4 @@
+#include "document/ZELLifeCycleObject.h"
 #include "document/ZELSpecAlias.h"
 #include "geometry/HistoryRecorder.h"
 #include "geometry/ZELGeoFactory.h"
@@ -15,6 +16,7 @@
 #include <BRepAlgoAPI_Cut.hxx>
 #include <BRepPrimAPI_MakeBox.hxx>
 #include <gtest/gtest.h>
+#include <sstream>
 
 namespace {
 
@@ -105,10 +107,20 @@ TEST_F(Naming, OfAnEarlyResultCanBeAskedMuchLater)
   const auto groove = part.AddPad(PickFace(plate, {50, 30, 5}), {.length = 10, .width = 100, .height = 2, .joint = TestJoint::Cut});
   part.Update();
   const auto edge = PickEdge(groove, {10, 0, 5});
-  const std::vector early = {AskAll(ResultOf(plate)), AskAll(ResultOf(groove)), AskAll(ResultOf(groove, ZELMfView::Flat))};
-  for (double x = 100; x < 400; x += 20) part.AddBlock(Rectangle(20, 60), 5, TestJoint::Merged, {.origin = {x, 0, 0}});
+  const auto top = PickFace(plate, {50, 30, 5});
+  const auto askEarly = [&] {
+    return std::vector{AskAll(ResultOf(plate)), AskAll(ResultOf(groove)), AskAll(ResultOf(groove, ZELMfView::Flat))};
+  };
+  const auto early = askEarly();
+  ZELISpecObject_var last;
+  for (double x = 100; x < 400; x += 20) last = part.AddBlock(Rectangle(20, 60), 5, TestJoint::Merged, {.origin = {x, 0, 0}});
   ASSERT_EQ(part.Update(), 0);
-  EXPECT_EQ(early, (std::vector{AskAll(ResultOf(plate)), AskAll(ResultOf(groove)), AskAll(ResultOf(groove, ZELMfView::Flat))}));
+  std::stringstream saved;
+  Folded(last)->GetFactory()->Save(saved);
+  const ZELBody_var loaded = ZELGeoFactory::Load(saved)->GetObjectFromTag(Folded(groove)->GetPersistentTag());
+  ASSERT_TRUE(loaded);
+  EXPECT_NEAR(ZELMeasure(loaded).volume, 100 * 60 * 5 - 10 * 60 * 2, 1e-6);
+  EXPECT_EQ(askEarly(), early);
   EXPECT_EQ(FindIn(ResultOf(groove), edge), Places{22.5});
 
   Rectangle(80, 60).Redraw(sketch);
@@ -117,6 +129,11 @@ TEST_F(Naming, OfAnEarlyResultCanBeAskedMuchLater)
   Rectangle(100, 60).Redraw(sketch);
   ASSERT_EQ(part.Update(), 0);
   EXPECT_EQ(FindIn(ResultOf(groove), edge), Places{22.5});
+
+  EXPECT_EQ(FindIn(ResultOf(last), top), (Places{22.5, 227.5}));
+  LifeCycleObject_var(groove)->remove(0);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(FindIn(ResultOf(last), top), Places{200});
 }
 
 TEST_F(Naming, SurvivesAFeatureThatComesBefore)

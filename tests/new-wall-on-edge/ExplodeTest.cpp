@@ -125,6 +125,13 @@ TEST_F(ExplodedWalls, StandOnTheLengthenedPart)
   before.ExpectIn(part);
 }
 
+TEST_F(ExplodedWalls, HaveOneStripAroundACorner)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}}, {.clearanceType = 1, .clearance = 13});
+  EXPECT_EQ(Explode(walls).Size(), 3);
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) EXPECT_EQ(body->GetNumberOfDomains(), 1);
+}
+
 TEST_F(ExplodedWalls, MakeATray)
 {
   const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}}, {});

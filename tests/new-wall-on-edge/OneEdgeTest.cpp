@@ -242,6 +242,17 @@ TEST_F(WallOnOneEdge, SaysWhatToChange)
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 12000, 1e-6);
 }
 
+TEST_F(WallOnOneEdge, IsRefusedWhereItsLimitLeavesNoHeight)
+{
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.angle = 180, .withBend = false});
+  ZELIJovNewWallOnEdge_var(wall)->SetHeightLimitType(2);
+  for (const auto& [end, message] : {std::pair(100., "no closed outline"), {0., "lies behind an edge"}}) {
+    ZELIJovNewWallOnEdge_var(wall)->SetHeightLimit(PickVertex(plate, {end, 0, 0}));
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_NE(ErrorOf(wall).find(message), ZELUnicodeString::npos) << ErrorOf(wall);
+  }
+}
+
 TEST_F(WallOnOneEdge, LiesOnAPlane)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});

@@ -3,6 +3,7 @@
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/BendExtremity.h"
 #include "support/EdgeWalls.h"
+#include "support/Measure.h"
 #include <BRepCheck_Analyzer.hxx>
 #include <gtest/gtest.h>
 #include <numbers>
@@ -75,6 +76,35 @@ TEST(Tray, IsExactFoldedAndFlat)
 }
 
 // A bend is shorter flat than its middle is folded, in proportion to its width. So both volumes tell how wide all bends are together.
+TEST(Tray, StandsOnOneFaceOfALengthenedPlate)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls = AddEdgeWalls(part, PickAround(plate, Corners(100, 60)), {.clearanceType = 1, .clearance = 8});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+    ZELListPtrZELCell faces;
+    body->GetAllCells(faces, 2);
+    EXPECT_EQ(std::ranges::count_if(faces, [](ZELCell* face) { return std::abs(Area(face->GetShape()) - 110 * 70) < 0.001; }), 2);
+  }
+}
+
+// Beside the plate they touch.
+TEST(Tray, CanLieFlat)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls =
+    AddEdgeWalls(part, PickAround(plate, Corners(100, 60)), {.length = 25, .angle = 180, .withBend = false, .offsets = {4, 0}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+    EXPECT_TRUE(IsValid(body->GetShape()));
+    ExpectSolid(body, {.volume = 12000 + 50 * (2 * 104 + 2 * 64), .size = {150, 110, 2}});
+  }
+}
+
 TEST(Tray, HasBendsFromCornerToCorner)
 {
   const double thickness = 2, radius = 3, kFactor = 0.4;

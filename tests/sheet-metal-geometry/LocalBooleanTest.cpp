@@ -109,18 +109,37 @@ TEST(LocalBoolean, ClosesSmallGaps)
 
 TEST(LocalBoolean, LeavesFacesFurtherAwayAsTheyAre)
 {
+  for (const int count : {102, 402}) {
+    SCOPED_TRACE(count);
+    ZELGeoFactory factory;
+    const ZELBody_var plate = factory.CreateBody(PlateWithFaces(count));
+    const TopoDS_Shape box = BRepPrimAPI_MakeBox(gp_Pnt(-5, 5, 0), gp_Pnt(5, 10, 2)).Shape();
+    const LocalBorder border = LocalBorder::Of(*plate->GetDomain(1), {{-5, 5, 0}, {5, 10, 2}});
+    const TopoDS_Shape joined = LocalBoolean(LocalBoolean::Join, {border}, LocalBorder::Of(box), 1e-3).GetResult().MakeSolids();
+    EXPECT_TRUE(IsValid(joined));
+    TopTools_IndexedMapOfShape cells;
+    TopExp::MapShapes(joined, cells);
+    ZELListPtrZELCell faces;
+    plate->GetAllCells(faces, 2);
+    const auto stays = [&](const ZELCell* face) { return cells.Contains(face->GetShape()); };
+    EXPECT_EQ(std::ranges::count_if(faces, stays), faces.Size() - 3);          // both skins and the border with the box
+  }
+}
+
+TEST(LocalBoolean, DividesALargePlate)
+{
   ZELGeoFactory factory;
-  const ZELBody_var plate = factory.CreateBody(PlateWithFaces(100));
-  const TopoDS_Shape box = BRepPrimAPI_MakeBox(gp_Pnt(-5, 5, 0), gp_Pnt(5, 10, 2)).Shape();
-  const LocalBorder border = LocalBorder::Of(*plate->GetDomain(1), {{-5, 5, 0}, {5, 10, 2}});
-  const TopoDS_Shape joined = LocalBoolean(LocalBoolean::Join, {border}, LocalBorder::Of(box), 1e-3).GetResult().MakeSolids();
-  EXPECT_TRUE(IsValid(joined));
-  TopTools_IndexedMapOfShape cells;
-  TopExp::MapShapes(joined, cells);
-  ZELListPtrZELCell faces;
-  plate->GetAllCells(faces, 2);
-  const auto stays = [&](const ZELCell* face) { return cells.Contains(face->GetShape()); };
-  EXPECT_EQ(std::ranges::count_if(faces, stays), faces.Size() - 3);            // both skins and the border with the box
+  const ZELBody_var plate = factory.CreateBody(PlateWithFaces(402));           // 110 x 110 x 2, with holes of 5 x 5 every 10 mm
+  const double volume = Volume(plate->GetShape());
+  for (const auto& [end, parts] : {std::pair(50, 1), {111, 2}}) {
+    const gp_Pnt low(14, -1, -1), high(16, end, 3);
+    const LocalBorder border = LocalBorder::Of(*plate->GetDomain(1), {low, high});
+    const LocalBorder slot = LocalBorder::Of(BRepPrimAPI_MakeBox(low, high).Shape());
+    const TopoDS_Shape cut = LocalBoolean(LocalBoolean::Cut, {border}, slot, 1e-3).GetResult().MakeSolids();
+    EXPECT_TRUE(IsValid(cut));
+    EXPECT_EQ(Count(cut, TopAbs_SOLID), parts);
+    EXPECT_NEAR(Volume(cut), volume - 2 * 2 * std::min(end, 110), 1e-6);
+  }
 }
 
 TEST(LocalBoolean, KeepsHolesOnBothSidesOfASlot)

@@ -1,5 +1,4 @@
 #include "ZELJovDFeature_Build_Wall/src/TangentTrim.h"
-#include "geometry/ZELHVTJournal.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/TrimByThick.h"
@@ -41,23 +40,4 @@ HRESULT TangentTrim::Run(const ZELBody_var& support, const ZELBody_var& shape, i
   const bool done = trim->Run() != 0;
   result = done ? trim->GetResult() : nullptr;
   return result ? S_OK : ZELError::GetReturn(2, trim->GetError());
-}
-
-bool RenameMergedFaces(ZELHVTJournalList& journal, const ZELBody_var& shape)
-{
-  journal.Tass();
-  ZELListPtrZELHVTJournalItem merged;
-  journal.SearchReportsAbout(ZELHVTJournalItem::Absorption, merged);
-  for (ZELHVTJournalItem* const item : merged) {
-    ZELListPtrZELGeometry others;
-    for (ZELGeometry* const object : item->GetFirstObjs()) {
-      const ZELFace_var face(object);
-      if (!face || !shape->IsCellIn(face)) others.Append(object);
-    }
-    if (others.Size() != 1) continue;
-    journal.Report(ZELHVTJournalItem::Modification, others, item->GetLastObjs());
-    item->SetActiveMode(0);
-  }
-  if (merged.Size()) journal.Tass();
-  return merged.Size() != 0;
 }

@@ -21,6 +21,3 @@ struct TangentTrim
 private:
   ZELShell_var ShellUnder(ZELCell& edge) const;
 };
-
-// A face merged of the support's and the wall's own is a change of the support's face alone. True when there was one.
-bool RenameMergedFaces(ZELHVTJournalList&, const ZELBody_var& shape);

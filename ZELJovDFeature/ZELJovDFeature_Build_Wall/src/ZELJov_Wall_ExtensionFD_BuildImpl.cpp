@@ -107,7 +107,6 @@ HRESULT ZELJov_Wall_ExtensionFD_BuildImpl::BuildMasterResult()
   if (isTangent && FAILED(TurnTowardsSupport(direction))) ThrowUpdateError(kFailure);
   if (FAILED(BuildSheet(ZELMfView::Folded, input, direction, false))) ThrowUpdateError(kFailure);
 
-  if (isTangent) RenameMergedFaces(*_Journal, _ShapeBody);
   if (trim.simplified) {
     auto* const attribute = new ZELSHMSimplifyAttribute;   // the body takes it over; the flat build reads it
     attribute->SetSimplifyMode(3);

@@ -194,6 +194,5 @@ HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::BuildSlaveResult()
   wall->GetMaterialDir(direction);
   SetReportTransformation(true);
   if (FAILED(BuildSheet(ZELMfView::Flat, flatInput, direction, true))) ThrowUpdateError(kNoPlace);
-  if (trim.simplified) RenameMergedFaces(*_Journal, _ShapeBody);
   return S_OK;
 }

@@ -148,6 +148,13 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   const ZELJovWorkingBody drawn(draw->GetResult());
   strip.drawn = BodyOf(drawn, 1);
   strip.wall = BodyOf(drawn, 1);
+  if (values->IsFlat() && limits[0].isChosen) {            // behind its edge it would lie in the part
+    ZELListPtrZELCell faces;
+    ZELMathPoint inside;
+    strip.drawn->GetAllCells(faces, 2);
+    faces[1]->GetPoint(inside);
+    if ((inside - values->start) * values->outwards < 0) return Fail("ZELJovNewWallOnEdgeError_LimitBehind");
+  }
   if (strip.isLengthened) strip.extension = BodyOf(drawn, 2);
   shapeJournal->InsertJournal(journal.release());
   return S_OK;

@@ -197,24 +197,25 @@ HRESULT ZELJovNewWallOnEdge::JoinWalls()
   return isLengthenedAnywhere || feature->IsTangentToSupport() ? LayOnPart() : S_OK;
 }
 
-// The strips that lengthen the part around a corner become one face.
+// The strips that lengthen the part around a corner become one face, and so do walls in its plane that touch beside it.
 HRESULT ZELJovNewWallOnEdge::JoinPieces(const std::vector<ZELJovWorkingBody>& pieces)
 {
   ZELListPtrZELBody bodies;
-  ZELListPtrZELCell lengthening;
+  ZELListPtrZELCell inPlane;
   ZELSHMBaseBody all;
   for (const ZELJovWorkingBody& piece : pieces) {
     bodies.Append(piece.Get().Get());
     all.Append(piece.Get());
+    if (feature->IsTangentToSupport()) piece->GetAllCells(inPlane, 2);
   }
-  for (const EdgeStrip& strip : strips) lengthening.Append(strip.extensionFaces);
-  if (lengthening.Size() < 2) {
+  for (const EdgeStrip& strip : strips) inPlane.Append(strip.extensionFaces);
+  if (inPlane.Size() < 2) {
     shape = all.GetBody();
     return S_OK;
   }
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   const std::unique_ptr<ZELHybAssemble> join(ZELCreateTopAssemble(factory, ZELTopData(configuration, journal.get()), bodies));
-  join->SetCellsToMerge(lengthening);
+  join->SetCellsToMerge(inPlane);
   join->Run();
   shape = join->GetResult();
   shapeJournal->InsertJournal(journal.release());

@@ -2,7 +2,6 @@
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "ZELJovDFeatureModelBend/src/BendWarnings.h"
-#include "ZELJovDFeature_Build_Wall/src/TangentTrim.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfResult.h"
@@ -99,7 +98,7 @@ HRESULT ZELJovNewWallOnEdge::JoinToPart()
   if (isFlat) WarnOfOverlaps(specification, trim->GetOverlaps(), *resultJournal, "ZELJovD_Wall_Warning_Overlap");
   else WarnOfCollisions(trim->GetCollisions());
 
-  if (isLengthened && RenameMergedFaces(*resultJournal, shape.Get()) && !isFlat) {
+  if (isLengthened && !isFlat) {
     auto* const attribute = new ZELSHMSimplifyAttribute;   // the body takes it over; the flat build reads it
     attribute->SetSimplifyMode(3);
     shape->PutAttribute(attribute);

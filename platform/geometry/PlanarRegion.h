@@ -10,7 +10,8 @@
 class ZEL_EXPORT PlanarRegion
 {
 public:
-  explicit PlanarRegion(const TopoDS_Shape& face);
+  // Points nearer to the border than the tolerance lie on it.
+  explicit PlanarRegion(const TopoDS_Shape& face, double tolerance = 1e-7);
 
   TopAbs_State Find(const gp_Pnt&) const;                  // inside, on the border or outside
   bool Contains(const gp_Pnt& point) const { return Find(point) == TopAbs_IN; }
@@ -25,6 +26,7 @@ private:
   };
   bool IsOn(const Slope&, const gp_XY&) const;
 
+  double tolerance;
   gp_Pln plane;
   std::vector<Slope> border;
   std::shared_ptr<BRepTopAdaptor_FClass2d> classifier;     // for a border that has more than lines and arcs

@@ -1,4 +1,4 @@
-#include "sheet-metal-geometry/PlanarRegion.h"
+#include "geometry/PlanarRegion.h"
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
 #include <BRep_Tool.hxx>
@@ -11,9 +11,8 @@
 #include <TopoDS_Vertex.hxx>
 #include <algorithm>
 
-constexpr double kNear = 1e-7;
-
-PlanarRegion::PlanarRegion(const TopoDS_Shape& face) : plane(BRepAdaptor_Surface(TopoDS::Face(face), false).Plane())
+PlanarRegion::PlanarRegion(const TopoDS_Shape& face, double near) :
+  tolerance(near), plane(BRepAdaptor_Surface(TopoDS::Face(face), false).Plane())
 {
   const auto project = [&](const gp_Pnt& point) { return ProjLib::Project(plane, point).XY(); };
   for (TopExp_Explorer cell(face, TopAbs_EDGE); cell.More(); cell.Next()) {
@@ -27,7 +26,7 @@ PlanarRegion::PlanarRegion(const TopoDS_Shape& face) : plane(BRepAdaptor_Surface
       continue;
     }
     if (curve.GetType() != GeomAbs_Circle) {
-      classifier = std::make_shared<BRepTopAdaptor_FClass2d>(TopoDS::Face(face), Precision::Confusion());
+      classifier = std::make_shared<BRepTopAdaptor_FClass2d>(TopoDS::Face(face), tolerance);
       return;
     }
     const gp_Circ circle = curve.Circle();
@@ -52,11 +51,11 @@ PlanarRegion::PlanarRegion(const TopoDS_Shape& face) : plane(BRepAdaptor_Surface
 bool PlanarRegion::IsOn(const Slope& slope, const gp_XY& point) const
 {
   const auto& [start, end, center, radius] = slope;
-  if (point.Y() < std::min(start.Y(), end.Y()) - kNear || point.Y() > std::max(start.Y(), end.Y()) + kNear) return false;
-  if (radius != 0) return std::abs((point - center).Modulus() - std::abs(radius)) < kNear && (point - center).X() * radius > -kNear;
+  if (point.Y() < std::min(start.Y(), end.Y()) - tolerance || point.Y() > std::max(start.Y(), end.Y()) + tolerance) return false;
+  if (radius != 0) return std::abs((point - center).Modulus() - std::abs(radius)) < tolerance && (point - center).X() * radius > -tolerance;
   const gp_XY along = end - start;
   const double length = along.Modulus(), place = (point - start) * along / length;
-  return std::abs((point - start) ^ along) < kNear * length && place > -kNear && place < length + kNear;
+  return std::abs((point - start) ^ along) < tolerance * length && place > -tolerance && place < length + tolerance;
 }
 
 // A line to the right crosses the border of what it starts in an odd number of times.

@@ -1,4 +1,4 @@
-#include "sheet-metal-geometry/PlanarRegion.h"
+#include "geometry/PlanarRegion.h"
 #include "support/Plate.h"
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepBuilderAPI_MakePolygon.hxx>
