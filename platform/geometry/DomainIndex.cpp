@@ -5,8 +5,8 @@ DomainIndex::DomainIndex(const TopoDS_Shape& domain, const std::vector<ZELKept<Z
 {
   if (domain.IsNull()) return;
   const int faces = domain.ShapeType() == TopAbs_SOLID ? TopoDS_Iterator(domain).Value().NbChildren() : domain.NbChildren();
-  shapes.Expect(5 * faces);                                // most have four edges, and share them
-  borders.reserve(12 * faces);
+  shapes.Expect(7 * faces);                                // most have four edges, and share them
+  borders.reserve(14 * faces);
   Add(domain, -1);
 }
 
@@ -67,8 +67,10 @@ const ZELMathBox& DomainIndex::GetBox() const
 const std::vector<DomainIndex::Place>& DomainIndex::GetPlaces(int dimension) const
 {
   std::vector<Place>& found = places[dimension];
-  if (found.empty())
-    for (const auto& cell : cells)
-      if (cell->GetDimension() == dimension) found.emplace_back(cell.Get(), cell->GetLooseBox());
+  if (!found.empty()) return found;
+  const auto isMeant = [&](const auto& cell) { return cell->GetDimension() == dimension; };
+  found.reserve(std::ranges::count_if(cells, isMeant));
+  for (const auto& cell : cells)
+    if (isMeant(cell)) found.emplace_back(cell.Get(), cell->GetLooseBox());
   return found;
 }

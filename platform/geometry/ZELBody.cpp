@@ -22,9 +22,11 @@ HRESULT ZELBody::GetDomainsNotIn(ZELIn<ZELBody> other, ZELListPtrZELDomain& list
   const auto& others = other ? other->domains : none;
   const auto isSame = [](const auto& a, const auto& b) { return a.Get() == b.Get(); };
   const auto [own, theirs] = std::ranges::mismatch(domains, others, isSame);
+  auto ownEnd = domains.end(), theirEnd = others.end();
+  while (ownEnd != own && theirEnd != theirs && isSame(ownEnd[-1], theirEnd[-1])) --ownEnd, --theirEnd;
   std::unordered_set<const ZELDomain*> known;
-  for (auto domain = theirs; domain != others.end(); ++domain) known.insert(domain->Get());
-  for (auto domain = own; domain != domains.end(); ++domain)
+  for (auto domain = theirs; domain != theirEnd; ++domain) known.insert(domain->Get());
+  for (auto domain = own; domain != ownEnd; ++domain)
     if (!known.contains(domain->Get())) list.Append(domain->Get());
   return S_OK;
 }
@@ -51,6 +53,14 @@ HRESULT ZELBody::AddDomain(ZELIn<ZELDomain> domain, int)
   const auto isSame = [&](const auto& own) { return own.Get() == domain.Get(); };
   if (std::ranges::none_of(domains, isSame)) domains.emplace_back(domain.Get());
   return S_OK;
+}
+
+void ZELBody::AddDomainsOf(const ZELBody& other)
+{
+  domains.reserve(domains.size() + other.domains.size());
+  const auto begin = domains.begin(), end = domains.end();
+  for (const auto& domain : other.domains)
+    if (std::none_of(begin, end, [&](const auto& own) { return own.Get() == domain.Get(); })) domains.push_back(domain);
 }
 
 HRESULT ZELBody::GetAllCells(ZELListPtrZELCell& list, int dimension) const

@@ -19,11 +19,12 @@ public:
   ZELWire_var CreateWire();
   ZELShell_var CreateShell();
 
-  // Appends the domains that the other body does not have. Of a long common beginning nothing is looked at.
+  // Appends the domains that the other body does not have. A long common beginning or end costs nothing.
   HRESULT GetDomainsNotIn(ZELIn<ZELBody> other, ZELListPtrZELDomain&) const;
 
   // Takes the domain over as it is; other bodies may hold it too.
   HRESULT AddDomain(ZELIn<ZELDomain>, int = 3);
+  void AddDomainsOf(const ZELBody&);
 
   HRESULT GetAllCells(ZELListPtrZELCell&, int dimension = -1) const;
   HRESULT GetDomainsOf(ZELIn<ZELCell>, ZELListPtrZELDomain&) const;

@@ -24,8 +24,7 @@ ZELBody_var ZELSHMBaseBody::GetBody() const
 {
   if (bodies.Size() == 0) return nullptr;
   const ZELBody_var all = bodies[1]->GetFactory()->CreateBody();
-  for (const ZELBody_var& body : bodies)
-    for (int position = 1; position <= body->GetNumberOfDomains(); ++position) all->AddDomain(body->GetDomain(position));
+  for (const ZELBody_var& body : bodies) all->AddDomainsOf(*body);
   return all;
 }
 
