@@ -271,7 +271,8 @@ void Splitter::JoinCorners()
   for (Corner& corner : corners)
     for (const Corner& other : corners) {
       if (&other == &corner) break;
-      if (other.shape == corner.shape || !AreTouching(corner.point.Distance(other.point), GetReach(corner.vertex, other.vertex))) continue;
+      if (!AreTouching(corner.point.Distance(other.point), GetReach(corner.vertex, other.vertex))) continue;
+      if (other.shape == corner.shape) throw Unclear();    // a shape that touches itself there
       corner.first = other.first;
       break;
     }

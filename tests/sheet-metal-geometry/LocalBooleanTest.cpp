@@ -1,4 +1,5 @@
 #include "sheet-metal-geometry/LocalBoolean.h"
+#include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "support/Measure.h"
 #include "support/Plate.h"
@@ -152,4 +153,16 @@ TEST(LocalBoolean, KeepsHolesOnBothSidesOfASlot)
   EXPECT_TRUE(IsValid(cut));
   EXPECT_EQ(Count(cut, TopAbs_SOLID), 2);
   EXPECT_NEAR(Volume(cut), Volume(plate) - 2 * 60 * 2, 1e-6);
+}
+
+// Two boxes that touch in an edge have two corners in one place. The third fills the gap beside it.
+TEST(LocalBoolean, JoinsSolidsThatTouchInAnEdge)
+{
+  const auto box = [](const gp_Pnt& low, const gp_Pnt& high) { return BRepPrimAPI_MakeBox(low, high).Shape(); };
+  const LocalBorder touching = LocalBorder::Of(CompoundOf({box({0, 0, 0}, {10, 10, 2}), box({10, 10, 0}, {20, 20, 2})}));
+  const LocalBorder gap = LocalBorder::Of(box({10, 5, 0}, {15, 10, 2}));
+  const TopoDS_Shape joined = LocalBoolean(LocalBoolean::Join, {touching}, gap, 1e-3).GetResult().MakeSolids();
+  EXPECT_TRUE(IsValid(joined));
+  EXPECT_EQ(Count(joined, TopAbs_SOLID), 1);
+  EXPECT_NEAR(Volume(joined), 450, 1e-6);
 }
