@@ -6,9 +6,9 @@
 #include <TopTools_ListOfShape.hxx>
 #include <TopoDS_Compound.hxx>
 #include <TopoDS_Iterator.hxx>
-#include <array>
 #include <TopoDS_Shell.hxx>
 #include <TopoDS_Wire.hxx>
+#include <array>
 
 namespace {
 
