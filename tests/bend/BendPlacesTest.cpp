@@ -37,16 +37,11 @@ void ExpectBent(SheetPart& part, const ZELISpecObject_var& bend, double plate, c
   }
 }
 
-// Slots of 4 x 2.5 mm at both ends.
 void SetReliefs(const ZELISpecObject_var& bend, int type)
 {
   ZELListValZELISpecObject_var ends;
   ZELIJovBend_var(bend)->GetExtremities(ends);
-  for (const ZELISpecObject_var& end : ends) {
-    ZELISmBendExtremityManageParam_var(end)->SetType(type);
-    ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4);
-    ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5);
-  }
+  ::SetReliefs(ends, type);
 }
 
 ZELListValZELUnicodeString WarningsOf(const ZELISpecObject_var& feature)

@@ -84,11 +84,7 @@ TEST(Bend, IsRelievedBesideNarrowWalls)
     ZELListValZELISpecObject_var ends;
     ZELIJovBend_var(bend)->GetExtremities(ends);
     ASSERT_EQ(ends.Size(), 2);
-    for (const ZELISpecObject_var& end : ends) {
-      EXPECT_EQ(ZELISmBendExtremityManageParam_var(end)->SetType(each.type), S_OK);
-      EXPECT_EQ(ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4), S_OK);
-      EXPECT_EQ(ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5), S_OK);
-    }
+    SetReliefs(ends, each.type);
     ExpectBent(part, bend, each.folded, each.flat);
   }
 }

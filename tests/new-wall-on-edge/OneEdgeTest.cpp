@@ -112,11 +112,7 @@ TEST_F(WallOnOneEdge, LengthensThePlateNoFurtherThanItsBend)
   const double before = ZELMeasure(part.Folded()).volume;
   ZELListValZELISpecObject_var ends;
   ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
-  for (const ZELISpecObject_var& end : ends) {
-    ZELISmBendExtremityManageParam_var(end)->SetType(2);
-    ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4);
-    ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5);
-  }
+  SetReliefs(ends, 2);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, before - 2 * kThickness * 4 * 2.5, 0.01);
 }
@@ -231,11 +227,7 @@ TEST_F(WallOnOneEdge, HasReliefsAndAFlatLengthOfItsOwn)
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});
   ZELListValZELISpecObject_var ends;
   ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
-  for (const ZELISpecObject_var& end : ends) {
-    ZELISmBendExtremityManageParam_var(end)->SetType(2);
-    ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4);
-    ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5);
-  }
+  SetReliefs(ends, 2);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 35 * (2 * 32 + 4 * kPi) - 2 * 2 * 2.5 * (4 + 3), 0.01);
   LifeCycleObject_var(ends[1])->remove(0);

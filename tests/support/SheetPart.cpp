@@ -9,6 +9,7 @@
 #include "mechanical/ZELUpdateEngine.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELOMModule.h"
+#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
 #include <BRepCheck_Analyzer.hxx>
@@ -43,6 +44,15 @@ ZELISpecObject_var SheetPart::AddFlange(const ZELISpecObject_var& edge, const Fl
     Change(wall, flange);
   }
   return wall;
+}
+
+void SetReliefs(const ZELListValZELISpecObject_var& ends, int type)
+{
+  for (const ZELISpecObject_var& end : ends) {
+    EXPECT_EQ(ZELISmBendExtremityManageParam_var(end)->SetType(type), S_OK);
+    EXPECT_EQ(ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(4), S_OK);
+    EXPECT_EQ(ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2.5), S_OK);
+  }
 }
 
 void Change(const ZELISpecObject_var& wall, const Flange& flange)

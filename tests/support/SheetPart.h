@@ -46,6 +46,9 @@ private:
   ZELPrtDocument document;
 };
 
+// Gives the ends of a bend a relief of this type, 4 mm deep and 2.5 mm wide.
+void SetReliefs(const ZELListValZELISpecObject_var& ends, int type);
+
 // Gives a wall on an edge other values.
 void Change(const ZELISpecObject_var& flange, const Flange&);
 
