@@ -74,37 +74,21 @@ void BuildChain(benchmark::State& state)
   state.SetItemsProcessed(state.iterations() * state.range(0));
 }
 
-void Explode(benchmark::State& state)
+// A feature with several walls becomes single ones. Beside that, their update alone: they are what a program would have made, sketches included.
+template <bool CountsExplode> void Explode(benchmark::State& state)
 {
   for (auto _ : state) {
     state.PauseTiming();
     auto part = std::make_unique<SheetPart>();
     ZELISpecObject_var walls = AddEdgeWalls(*part, AddTongues(*part, static_cast<int>(state.range(0))), {.length = 40});
     part->Update();
-    state.ResumeTiming();
+    if (CountsExplode) state.ResumeTiming();
     if (FAILED(ZELJovNewWallOnEdgeExplode(walls).Explode())) state.SkipWithError("the walls were not separated");
     LifeCycleObject_var(walls)->remove(0);
-    if (part->Update() != 0) state.SkipWithError("a wall was not built");
-    state.PauseTiming();
-    walls = {};
-    part.reset();
-    state.ResumeTiming();
-  }
-  state.SetItemsProcessed(state.iterations() * state.range(0));
-}
-
-// The features that an explode makes, with their sketches, built in one go.
-void BuildExploded(benchmark::State& state)
-{
-  for (auto _ : state) {
-    state.PauseTiming();
-    auto part = std::make_unique<SheetPart>();
-    ZELISpecObject_var walls = AddEdgeWalls(*part, AddTongues(*part, static_cast<int>(state.range(0))), {.length = 40});
-    part->Update();
-    ZELJovNewWallOnEdgeExplode(walls).Explode();
-    LifeCycleObject_var(walls)->remove(0);
-    part->SetThickness(1.9);
-    state.ResumeTiming();
+    if (!CountsExplode) {
+      part->SetThickness(1.9);                             // all of them are built again
+      state.ResumeTiming();
+    }
     if (part->Update() != 0) state.SkipWithError("a wall was not built");
     state.PauseTiming();
     walls = {};
@@ -132,7 +116,7 @@ void ListBends(benchmark::State& state)
 BENCHMARK(Build<AddWallsAndBends>)->Name("WallsOnEdges/AsWallsAndBends")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddOneByOne>)->Name("WallsOnEdges/OneByOne")->Arg(1)->Arg(4)->Arg(10)->Arg(12)->Arg(40)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddTogether>)->Name("WallsOnEdges/Together")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
-BENCHMARK(Explode)->Name("WallsOnEdges/Explode")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
-BENCHMARK(BuildExploded)->Name("WallsOnEdges/Exploded/Update")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
+BENCHMARK(Explode<true>)->Name("WallsOnEdges/Explode")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
+BENCHMARK(Explode<false>)->Name("WallsOnEdges/Exploded/Update")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
 BENCHMARK(BuildChain)->Name("WallsOnEdges/Chain")->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(ListBends)->Name("WallsOnEdges/ListBends")->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
