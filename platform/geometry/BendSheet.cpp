@@ -1,5 +1,5 @@
 #include "geometry/BendSheet.h"
-#include "geometry/ZELMath.h"
+#include "geometry/KernelTools.h"
 #include <BRepBuilderAPI_Copy.hxx>
 #include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
@@ -7,7 +7,6 @@
 #include <Geom_CylindricalSurface.hxx>
 #include <Geom_Line.hxx>
 #include <Geom_Plane.hxx>
-#include <Geom_TrimmedCurve.hxx>
 #include <gp_Lin.hxx>
 #include <gp_Pln.hxx>
 #include <Precision.hxx>
@@ -74,13 +73,6 @@ private:
   bool isOutwards = true;                                  // the normal points away from the axis, or along that of a plane
 };
 
-Handle(Geom_Curve) CurveOf(const TopoDS_Edge& edge, double& start, double& end)
-{
-  Handle(Geom_Curve) curve = BRep_Tool::Curve(edge, start, end);
-  while (const Handle(Geom_TrimmedCurve) trimmed = Handle(Geom_TrimmedCurve)::DownCast(curve)) curve = trimmed->BasisCurve();
-  return curve;
-}
-
 class BendSheet
 {
 public:
@@ -140,7 +132,7 @@ private:
     const bool isSeam = faces.Extent() == 2 && faces.First().IsSame(faces.Last());
     if (BRep_Tool::Degenerated(edge) || faces.Extent() > 2 || isSeam) return false;
     double start = 0, end = 0;
-    const Handle(Geom_Curve) curve = CurveOf(edge, start, end);
+    const Handle(Geom_Curve) curve = WholeCurveOf(edge, start, end);
     const Handle(Geom_Curve) moved = Ground(TopoDS::Face(faces.First())).Move(curve, distance);
     if (moved.IsNull() || (curve->IsPeriodic() && start >= 2 * std::numbers::pi)) return false;
     TopoDS_Edge image;
@@ -196,7 +188,7 @@ private:
     double start = 0, end = 0;
     gp_Pnt point;
     gp_Vec along;
-    CurveOf(edge, start, end)->D1((start + end) / 2, point, along);
+    WholeCurveOf(edge, start, end)->D1((start + end) / 2, point, along);
     if (edge.Orientation() == TopAbs_REVERSED) along.Reverse();
     TopoDS_Face side;
     builder.MakeFace(side, new Geom_Plane(point, along ^ (Ground(face).GetNormal(point) * distance)), Precision::Confusion());

@@ -9,6 +9,7 @@
 #include <BRep_Tool.hxx>
 #include <GeomAPI_ProjectPointOnCurve.hxx>
 #include <GeomAPI_ProjectPointOnSurf.hxx>
+#include <Geom_TrimmedCurve.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopTools_MapOfShape.hxx>
 #include <TopoDS.hxx>
@@ -72,6 +73,13 @@ TopTools_ListOfShape FacesNear(ZELIn<ZELBody> body, const TopoDS_Shape& shape)
     for (ZELCell* const face : body->GetDomain(position)->GetIndex().GetNear(box, 2)) faces.Append(ShapeIn(body, face));
   }
   return faces;
+}
+
+Handle(Geom_Curve) WholeCurveOf(const TopoDS_Edge& edge, double& start, double& end)
+{
+  Handle(Geom_Curve) curve = BRep_Tool::Curve(edge, start, end);
+  while (const Handle(Geom_TrimmedCurve) trimmed = Handle(Geom_TrimmedCurve)::DownCast(curve)) curve = trimmed->BasisCurve();
+  return curve;
 }
 
 ZELMathVector TangentAt(const TopoDS_Edge& edge, const ZELMathPoint& place)

@@ -50,6 +50,9 @@ TopoDS_Compound PiecesOfAll(const TopoDS_Shape&, BRepBuilderAPI_MakeShape&);
 // The faces of a body that a shape may touch, oriented as in the body.
 TopTools_ListOfShape FacesNear(ZELIn<ZELBody>, const TopoDS_Shape&);
 
+// The endless line or whole curve on which an edge runs, between these parameters.
+Handle(Geom_Curve) WholeCurveOf(const TopoDS_Edge&, double& start, double& end);
+
 // The direction of the edge as it is oriented, where it is nearest to the point.
 ZELMathVector TangentAt(const TopoDS_Edge&, const ZELMathPoint&);
 

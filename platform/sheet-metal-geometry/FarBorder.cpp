@@ -1,4 +1,5 @@
 #include "sheet-metal-geometry/FarBorder.h"
+#include "geometry/KernelTools.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
@@ -6,7 +7,6 @@
 #include <BRep_Tool.hxx>
 #include <ElSLib.hxx>
 #include <Geom_Line.hxx>
-#include <Geom_TrimmedCurve.hxx>
 #include <ProjLib.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
@@ -104,9 +104,8 @@ struct Rectangle
 
 bool IsStraight(const TopoDS_Edge& edge)                   // the kernel's adaptor takes ten times as long to say so
 {
-  double first = 0, last = 0;
-  Handle(Geom_Curve) curve = BRep_Tool::Curve(edge, first, last);
-  while (const Handle(Geom_TrimmedCurve) trimmed = Handle(Geom_TrimmedCurve)::DownCast(curve)) curve = trimmed->BasisCurve();
+  double start = 0, end = 0;
+  const Handle(Geom_Curve) curve = WholeCurveOf(edge, start, end);
   return !curve.IsNull() && curve->IsKind(STANDARD_TYPE(Geom_Line));
 }
 

@@ -10,7 +10,7 @@ public:
   void SetMaxDistance(double distance) { maxDistance = distance; }             // faces further away do not count
   void KeepMinDistance(bool keep) { keepsNearest = keep; } // and no image but the nearest
 
-  const ZELListPtrZELCell& GetSupportFaces() const { return supportFaces; }       // that bear an image
+  const ZELListPtrZELCell& GetSupportFaces() const { return supportFaces; }         // that bear an image
 
 protected:
   int RunOperator() override;

@@ -48,14 +48,14 @@ HRESULT ZELJovNewWallOnEdge::ReadProfile()
   // From the edge on: its first line or arc, which decides on which skin the walls stand.
   ZELVertex_var start, end;
   wire->GetExtremities(start, end);
-  const bool isReversed = start->GetPoint()->GetMathPoint().DistanceTo(profile.contact) > resolution;
+  const bool isReversed = PointOf(start).DistanceTo(profile.contact) > resolution;
   const int count = wire->GetNumberOfEdges();
   for (int position = 1; position <= count; ++position) profile.lines.Append(wire->GetEdge(isReversed ? count + 1 - position : position).Get());
   // The kernel thickens sharp corners that end obliquely to half a sheet, or to none, without a word.
   if (count > 1 && strips.size() > 1 && !feature->IsWithBend()) return FailOnProfile("ZELJovNewWallOnEdgeError_SharpAroundCorner");
   ZELVertex_var ends[2];
   profile.lines[1]->GetVertices(ends[0], ends[1]);
-  const ZELMathPoint places[] = {ends[0]->GetPoint()->GetMathPoint(), ends[1]->GetPoint()->GetMathPoint()};
+  const ZELMathPoint places[] = {PointOf(ends[0]), PointOf(ends[1])};
   profile.rises = ((places[0].DistanceTo(profile.contact) <= resolution ? places[1] - places[0] : places[0] - places[1]) * values.upwards) > 0;
 
   int material = 1;
