@@ -1,49 +1,52 @@
 #include "geometry/DomainIndex.h"
-#include <TopoDS_Iterator.hxx>
 
-DomainIndex::DomainIndex(const TopoDS_Shape& domain, const std::vector<ZELKept<ZELCell>>& domainCells) : cells(domainCells)
+DomainIndex::DomainIndex(const ZELDomain& domain) : highest(domain.GetDimension()), volume(domain.volume.Get())
 {
-  if (domain.IsNull()) return;
-  const int faces = domain.ShapeType() == TopAbs_SOLID ? TopoDS_Iterator(domain).Value().NbChildren() : domain.NbChildren();
-  shapes.Expect(7 * faces);                                // most have four edges, and share them
-  borders.reserve(14 * faces);
-  Add(domain, -1);
+  levels[highest].cells.Expect(domain.members.size());
+  for (const auto& member : domain.members) levels[highest].cells.Add(member.cell.Get());
 }
 
-// In the kernel's order. Wires and shells stand between the cells.
-void DomainIndex::Add(const TopoDS_Shape& shape, int around)
+const DomainIndex::Level& DomainIndex::GetLevel(int dimension) const
 {
-  if (std::ranges::find(kCellTypes, shape.ShapeType()) != std::end(kCellTypes)) {
-    const int known = shapes.GetCount(), number = shapes.Add(shape);
-    if (around >= 0) borders.push_back({number, around});
-    if (number < known || shape.ShapeType() == TopAbs_VERTEX) return;
-    around = number;
-  }
-  for (TopoDS_Iterator part(shape); part.More(); part.Next()) Add(part.Value(), around);
-}
+  Level& level = levels[dimension];
+  if (dimension >= highest || level.cells.GetCount() > 0) return level;
 
-void DomainIndex::SortBorders() const
-{
-  ranges.resize(shapes.GetCount());
-  for (const Border& border : borders) ++ranges[border.part].end;
-  for (int start = 0; Range& range : ranges) {
+  const std::vector<ZELCell*>& above = GetCells(dimension + 1);
+  std::vector<int> borders;                                // the numbers of all border cells, one cell above after the other
+  borders.reserve(5 * above.size());
+  level.cells.Expect(3 * above.size());                    // most faces have four edges, and share them
+  for (const ZELCell* const cell : above)
+    for (const auto& border : cell->GetBorder()) borders.push_back(level.cells.Add(border.Get()));
+
+  level.ranges.resize(level.cells.GetCount());
+  for (const int border : borders) ++level.ranges[border].end;
+  for (int start = 0; Range& range : level.ranges) {
     const int count = range.end;
     range = {start, start};
     start += count;
   }
-  bounded.resize(borders.size());
-  for (const Border& border : std::exchange(borders, {})) {
-    Range& range = ranges[border.part];
-    ZELCell* const cell = cells[border.bounded].Get();
-    if (range.begin == range.end || bounded[range.end - 1] != cell) bounded[range.end++] = cell;     // a seam is there twice
-  }
+  level.bounded.resize(borders.size());
+  for (auto border = borders.begin(); ZELCell* const cell : above)
+    for (std::size_t count = cell->GetBorder().size(); count > 0; --count) {
+      Range& range = level.ranges[*border++];
+      if (range.begin == range.end || level.bounded[range.end - 1] != cell) level.bounded[range.end++] = cell;   // a seam is there twice
+    }
+  return level;
+}
+
+int DomainIndex::Find(const ZELCell& cell) const
+{
+  const int dimension = cell.GetDimension();
+  return dimension > highest ? -1 : GetLevel(dimension).cells.Find(&cell);
 }
 
 std::span<ZELCell* const> DomainIndex::GetBounded(const ZELCell& cell) const
 {
-  if (ranges.empty()) SortBorders();
-  const Range& range = ranges[shapes.Find(cell.GetShape())];
-  return {bounded.begin() + range.begin, bounded.begin() + range.end};
+  const int dimension = cell.GetDimension();
+  if (dimension >= highest) return {&volume, volume && dimension == highest ? 1U : 0U};
+  const Level& level = GetLevel(dimension);
+  const Range& range = level.ranges[level.cells.Find(&cell)];
+  return {level.bounded.begin() + range.begin, level.bounded.begin() + range.end};
 }
 
 std::vector<ZELCell*> DomainIndex::GetNear(const ZELMathBox& box, int dimension) const
@@ -59,18 +62,17 @@ std::vector<ZELCell*> DomainIndex::GetNear(const ZELMathBox& box, int dimension)
 // The cells of the highest dimension contain the others.
 const ZELMathBox& DomainIndex::GetBox() const
 {
-  for (int dimension = 2; dimension >= 0 && all.IsEmpty(); --dimension)
-    for (const Place& place : GetPlaces(dimension)) all.Add(place.box);
+  if (all.IsEmpty())
+    for (const Place& place : GetPlaces(highest)) all.Add(place.box);
   return all;
 }
 
 const std::vector<DomainIndex::Place>& DomainIndex::GetPlaces(int dimension) const
 {
-  std::vector<Place>& found = places[dimension];
+  std::vector<Place>& found = levels[dimension].places;
   if (!found.empty()) return found;
-  const auto isMeant = [&](const auto& cell) { return cell->GetDimension() == dimension; };
-  found.reserve(std::ranges::count_if(cells, isMeant));
-  for (const auto& cell : cells)
-    if (isMeant(cell)) found.emplace_back(cell.Get(), cell->GetLooseBox());
+  const std::vector<ZELCell*>& cells = GetCells(dimension);
+  found.reserve(cells.size());
+  for (ZELCell* const cell : cells) found.emplace_back(cell, cell->GetLooseBox());
   return found;
 }

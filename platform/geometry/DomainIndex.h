@@ -1,6 +1,7 @@
 #pragma once
-#include "geometry/ShapeNumbers.h"
-#include "geometry/ZELCell.h"
+#include "geometry/CellNumbers.h"
+#include "geometry/ZELDomain.h"
+#include <array>
 #include <span>
 
 // The kernel's types of cells, by dimension.
@@ -10,11 +11,11 @@ inline constexpr TopAbs_ShapeEnum kCellTypes[] = {TopAbs_VERTEX, TopAbs_EDGE, To
 class DomainIndex
 {
 public:
-  // The cells will have the numbers of their shapes: the domain may find them only now.
-  DomainIndex(const TopoDS_Shape& domain, const std::vector<ZELKept<ZELCell>>& cells);
+  explicit DomainIndex(const ZELDomain&);
 
-  // All cells that the domain consists of, as oriented in it. Wires and shells are none.
-  const ShapeNumbers& GetShapes() const { return shapes; }
+  // Vertices, edges or faces that the domain consists of, in its order.
+  const std::vector<ZELCell*>& GetCells(int dimension) const { return GetLevel(dimension).cells.GetCells(); }
+  int Find(const ZELCell&) const;                          // the number among these, from 0; -1 when absent
 
   // The domain's cells of one dimension more that a cell of it bounds.
   std::span<ZELCell* const> GetBounded(const ZELCell&) const;
@@ -29,26 +30,25 @@ private:
     ZELCell* cell;
     ZELMathBox box;
   };
-
-  struct Border                                            // by numbers
-  {
-    int part, bounded;
-  };
   struct Range
   {
     int begin, end;
   };
 
-  void Add(const TopoDS_Shape&, int bounded);
-  void SortBorders() const;
+  // The cells of one dimension. Each part of it is found when it is first needed.
+  struct Level
+  {
+    CellNumbers cells;
+    std::vector<ZELCell*> bounded;                         // of the next dimension, with a range for each cell
+    std::vector<Range> ranges;
+    std::vector<Place> places;
+  };
+
+  const Level& GetLevel(int dimension) const;
   const std::vector<Place>& GetPlaces(int dimension) const;
 
-  const std::vector<ZELKept<ZELCell>>& cells;
-  ShapeNumbers shapes;
-
-  mutable std::vector<Border> borders;                     // as they were met, until somebody asks for them
-  mutable std::vector<ZELCell*> bounded;                   // then sorted, with a range for each cell
-  mutable std::vector<Range> ranges;
-  mutable std::vector<Place> places[3];                    // by dimension; found when they are first needed
+  const int highest;                                       // the dimension of the cells that the domain lists
+  ZELCell* const volume;
+  mutable std::array<Level, 3> levels;
   mutable ZELMathBox all;
 };

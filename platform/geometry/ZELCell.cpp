@@ -34,6 +34,16 @@ HRESULT ZELCell::GetAllCells(ZELListPtrZELCell& list, int dimension) const
   return S_OK;
 }
 
+// Theirs are found at once: whoever keeps the cell keeps all that it is made of.
+const std::vector<ZELKept<ZELCell>>& ZELCell::GetBorder() const
+{
+  if (!border.empty() || GetDimension() == 0) return border;
+  for (TopExp_Explorer part(shape, kCellTypes[GetDimension() - 1]); part.More(); part.Next())
+    border.emplace_back(GetFactory()->GetCell(part.Current()).Get())->GetBorder();
+  border.shrink_to_fit();
+  return border;
+}
+
 HRESULT ZELCell::GetBoundedCells(ZELIn<ZELBody> body, ZELListPtrZELCell& list) const
 {
   if (!body) return E_FAIL;

@@ -44,6 +44,9 @@ public:
 
   const TopoDS_Shape& GetShape() const { return shape; }   // in its own orientation
 
+  // The cells of one dimension less around it, in the kernel's order; a seam is there twice. The cell keeps them.
+  const std::vector<ZELKept<ZELCell>>& GetBorder() const;
+
 protected:
   ZELCell(ZELGeoFactory&, const TopoDS_Shape&);
 
@@ -51,7 +54,8 @@ private:
   void AppendSupports(const ZELBody&, ZELListPtrZELCell&) const;
 
   TopoDS_Shape shape;
-  mutable ZELMathBox looseBox;                             // empty until it is asked for
+  mutable std::vector<ZELKept<ZELCell>> border;            // these are empty until they are asked for
+  mutable ZELMathBox looseBox;
 };
 
 class ZEL_EXPORT ZELVertex : public ZELCell
