@@ -49,6 +49,19 @@ std::span<ZELCell* const> DomainIndex::GetBounded(const ZELCell& cell) const
   return {level.bounded.begin() + range.begin, level.bounded.begin() + range.end};
 }
 
+// What both have has its whole border in both.
+std::vector<ZELCell*> DomainIndex::GetCellsNotIn(const ZELDomain* other) const
+{
+  CellNumbers found;
+  const auto add = [&](ZELCell* cell) {
+    if (!other || !other->IsCellIn(cell)) found.Add(cell);
+  };
+  for (ZELCell* const cell : GetCells(highest)) add(cell);
+  for (int number = 0; number < found.GetCount(); ++number)
+    for (const auto& border : found.GetCells()[number]->GetBorder()) add(border.Get());
+  return found.GetCells();
+}
+
 std::vector<ZELCell*> DomainIndex::GetNear(const ZELMathBox& box, int dimension) const
 {
   std::vector<ZELCell*> near;

@@ -20,6 +20,9 @@ public:
   // The domain's cells of one dimension more that a cell of it bounds.
   std::span<ZELCell* const> GetBounded(const ZELCell&) const;
 
+  // The domain's faces, edges and vertices that another one does not have.
+  std::vector<ZELCell*> GetCellsNotIn(const ZELDomain* other) const;
+
   // The domain's vertices, edges or faces whose boxes meet the given one.
   std::vector<ZELCell*> GetNear(const ZELMathBox&, int dimension) const;
   const ZELMathBox& GetBox() const;                        // around all of them

@@ -1,6 +1,7 @@
 #include "mechanical/DomainNames.h"
 #include "geometry/DomainIndex.h"
 #include <set>
+#include <unordered_set>
 
 namespace {
 
@@ -47,6 +48,13 @@ void DomainNames::Add(ZELCell& cell, const Names& names)
   const CellNames* const first = CellNames::Of(cell);
   if (!first) cell.PutAttribute(new CellNames(names));     // which takes it over
   else if (&first->names != &names) different.emplace(&cell, &names);
+}
+
+void DomainNames::AddOthers(const DomainNames& before, const std::vector<ZELCell*>& added)
+{
+  const std::unordered_set<const ZELCell*> known(added.begin(), added.end());
+  for (const auto& [cell, names] : before.different)
+    if (!known.contains(cell) && domain.GetIndex().Find(*cell) >= 0) different.emplace(cell, names);
 }
 
 const DomainNames::Names& DomainNames::GetOwn(const ZELCell& cell) const

@@ -17,6 +17,7 @@ public:
   static DomainNames& PutOn(ZELDomain&);
 
   void Add(ZELCell&, const Names&);                        // a list of the part's table
+  void AddOthers(const DomainNames& before, const std::vector<ZELCell*>& added);       // of all cells in common but these
 
   const Names& GetOwn(const ZELCell&) const;               // of a cell of the domain, without border names
   ZELMfName* GetOldest(const ZELCell&, NameTable&) const;  // null for a cell without any name
