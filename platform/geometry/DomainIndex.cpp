@@ -1,52 +1,60 @@
 #include "geometry/DomainIndex.h"
+#include <climits>
 
 DomainIndex::DomainIndex(const ZELDomain& domain) : highest(domain.GetDimension()), volume(domain.volume.Get())
 {
-  levels[highest].cells.Expect(domain.members.size());
-  for (const auto& member : domain.members) levels[highest].cells.Add(member.cell.Get());
+  listed.Expect(domain.members.size());
+  for (const auto& member : domain.members) listed.Add(member.cell.Get());
 }
 
-const DomainIndex::Level& DomainIndex::GetLevel(int dimension) const
+const std::vector<ZELCell*>& DomainIndex::GetCells(int dimension) const
 {
-  Level& level = levels[dimension];
-  if (dimension >= highest || level.cells.GetCount() > 0) return level;
+  static const std::vector<ZELCell*> none;
+  if (dimension >= highest) return dimension == highest ? listed.GetCells() : none;
+  CellNumbers& cells = borders[dimension];
+  if (cells.GetCount() > 0) return cells.GetCells();
 
-  const std::vector<ZELCell*>& above = GetCells(dimension + 1);
-  std::vector<int> borders;                                // the numbers of all border cells, one cell above after the other
-  borders.reserve(5 * above.size());
-  level.cells.Expect(3 * above.size());                    // most faces have four edges, and share them
-  for (const ZELCell* const cell : above)
-    for (const auto& border : cell->GetBorder()) borders.push_back(level.cells.Add(border.Get()));
+  const std::vector<ZELCell*>& bounded = GetCells(dimension + 1);
+  cells.Expect(3 * bounded.size());                        // most faces have four edges, and share them
+  for (const ZELCell* const cell : bounded)
+    for (const auto& border : cell->GetBorder()) cells.Add(border.Get());
+  return cells.GetCells();
+}
 
-  level.ranges.resize(level.cells.GetCount());
-  for (const int border : borders) ++level.ranges[border].end;
-  for (int start = 0; Range& range : level.ranges) {
-    const int count = range.end;
-    range = {start, start};
-    start += count;
+// An edge may bound the faces of many earlier results. Most questions are about one of the last.
+bool DomainIndex::Contains(const ZELCell& cell) const
+{
+  const int dimension = cell.GetDimension();
+  if (dimension >= highest) return &cell == volume || Find(cell) >= 0;
+  const std::vector<ZELCell*>& bounded = cell.GetBounded();
+  return std::any_of(bounded.rbegin(), bounded.rend(), [&](const ZELCell* each) { return Contains(*each); });
+}
+
+std::array<int, 3> DomainIndex::GetOrder(const ZELCell& cell) const
+{
+  const int dimension = cell.GetDimension();
+  if (dimension >= highest) return {Find(cell)};
+  std::array<int, 3> first{INT_MAX};
+  for (const ZELCell* const bounded : cell.GetBounded()) {
+    if (!Contains(*bounded)) continue;
+    std::array<int, 3> order = GetOrder(*bounded);
+    const auto isCell = [&](const auto& border) { return border.Get() == &cell; };
+    order[highest - dimension] = static_cast<int>(std::ranges::find_if(bounded->GetBorder(), isCell) - bounded->GetBorder().begin());
+    first = std::min(first, order);
   }
-  level.bounded.resize(borders.size());
-  for (auto border = borders.begin(); ZELCell* const cell : above)
-    for (std::size_t count = cell->GetBorder().size(); count > 0; --count) {
-      Range& range = level.ranges[*border++];
-      if (range.begin == range.end || level.bounded[range.end - 1] != cell) level.bounded[range.end++] = cell;   // a seam is there twice
-    }
-  return level;
+  return first;
 }
 
-int DomainIndex::Find(const ZELCell& cell) const
+std::vector<ZELCell*> DomainIndex::GetBounded(const ZELCell& cell) const
 {
-  const int dimension = cell.GetDimension();
-  return dimension > highest ? -1 : GetLevel(dimension).cells.Find(&cell);
-}
-
-std::span<ZELCell* const> DomainIndex::GetBounded(const ZELCell& cell) const
-{
-  const int dimension = cell.GetDimension();
-  if (dimension >= highest) return {&volume, volume && dimension == highest ? 1U : 0U};
-  const Level& level = GetLevel(dimension);
-  const Range& range = level.ranges[level.cells.Find(&cell)];
-  return {level.bounded.begin() + range.begin, level.bounded.begin() + range.end};
+  if (cell.GetDimension() == highest && volume) return {volume};
+  std::vector<std::pair<std::array<int, 3>, ZELCell*>> ordered;
+  for (ZELCell* const bounded : cell.GetBounded())
+    if (bounded->GetDimension() <= highest && Contains(*bounded)) ordered.emplace_back(GetOrder(*bounded), bounded);
+  std::ranges::sort(ordered);
+  std::vector<ZELCell*> found;
+  for (const auto& [order, bounded] : ordered) found.push_back(bounded);
+  return found;
 }
 
 // What both have has its whole border in both.
@@ -56,7 +64,7 @@ std::vector<ZELCell*> DomainIndex::GetCellsNotIn(const ZELDomain* other) const
   const auto add = [&](ZELCell* cell) {
     if (!other || !other->IsCellIn(cell)) found.Add(cell);
   };
-  for (ZELCell* const cell : GetCells(highest)) add(cell);
+  for (ZELCell* const cell : listed.GetCells()) add(cell);
   for (int number = 0; number < found.GetCount(); ++number)
     for (const auto& border : found.GetCells()[number]->GetBorder()) add(border.Get());
   return found.GetCells();
@@ -82,7 +90,7 @@ const ZELMathBox& DomainIndex::GetBox() const
 
 const std::vector<DomainIndex::Place>& DomainIndex::GetPlaces(int dimension) const
 {
-  std::vector<Place>& found = levels[dimension].places;
+  std::vector<Place>& found = places[dimension];
   if (!found.empty()) return found;
   const std::vector<ZELCell*>& cells = GetCells(dimension);
   found.reserve(cells.size());

@@ -25,6 +25,11 @@ ZELCell::ZELCell(ZELGeoFactory& owner, const TopoDS_Shape& kernelShape) :
 {
 }
 
+ZELCell::~ZELCell()
+{
+  for (const auto& part : border) std::erase(part->bounded, this);
+}
+
 HRESULT ZELCell::GetAllCells(ZELListPtrZELCell& list, int dimension) const
 {
   if (dimension < 0 || dimension > GetDimension()) return E_FAIL;
@@ -41,6 +46,8 @@ const std::vector<ZELKept<ZELCell>>& ZELCell::GetBorder() const
   for (TopExp_Explorer part(shape, kCellTypes[GetDimension() - 1]); part.More(); part.Next())
     border.emplace_back(GetFactory()->GetCell(part.Current()).Get())->GetBorder();
   border.shrink_to_fit();
+  for (const auto& part : border)
+    if (part->bounded.empty() || part->bounded.back() != this) part->bounded.push_back(const_cast<ZELCell*>(this));
   return border;
 }
 

@@ -21,6 +21,8 @@ class ZEL_EXPORT ZELCell : public ZELGeometry
 {
   ZEL_INTERFACE(ZELCell)
 public:
+  ~ZELCell() override;
+
   virtual short GetDimension() const = 0;
 
   HRESULT GetAllCells(ZELListPtrZELCell& borderCells, int dimension) const;
@@ -47,6 +49,9 @@ public:
   // The cells of one dimension less around it, in the kernel's order; a seam is there twice. The cell keeps them.
   const std::vector<ZELKept<ZELCell>>& GetBorder() const;
 
+  // The living cells that found this one in their border, in whatever bodies they are.
+  const std::vector<ZELCell*>& GetBounded() const { return bounded; }
+
 protected:
   ZELCell(ZELGeoFactory&, const TopoDS_Shape&);
 
@@ -54,6 +59,7 @@ private:
   void AppendSupports(const ZELBody&, ZELListPtrZELCell&) const;
 
   TopoDS_Shape shape;
+  std::vector<ZELCell*> bounded;
   mutable std::vector<ZELKept<ZELCell>> border;            // these are empty until they are asked for
   mutable ZELMathBox looseBox;
 };

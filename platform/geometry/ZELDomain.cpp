@@ -90,7 +90,7 @@ HRESULT ZELDomain::GetAllCells(ZELListPtrZELCell& list, int dimension) const
 
 bool ZELDomain::IsCellIn(ZELIn<ZELCell> cell) const
 {
-  return cell && (cell.Get() == volume.Get() || GetIndex().Find(*cell) >= 0);
+  return cell && GetIndex().Contains(*cell);
 }
 
 HRESULT ZELDomain::GetOrientation(ZELIn<ZELCell> cell, short& orientation) const

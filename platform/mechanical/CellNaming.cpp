@@ -1,5 +1,6 @@
 #include "mechanical/CellNaming.h"
 #include "geometry/DomainIndex.h"
+#include <map>
 
 CellNaming::CellNaming(const ZELISpecObject_var& maker, NameTable& names, ZELHVTJournalList& reports) :
   feature(maker), table(names), journal(reports) {}
@@ -50,7 +51,7 @@ void CellNaming::Name(ZELDomain& domain) const
   const DomainIndex& index = domain.GetIndex();
   std::vector<ZELCell*> cells = index.GetCellsNotIn(largest);
   const auto add = [&](ZELCell* cell) {
-    if (domain.IsCellIn(cell)) cells.push_back(cell);
+    if (cell->GetDimension() < 3 && index.Contains(*cell)) cells.push_back(cell);
   };
   for (const auto& [cell, report] : reports) add(cell);
   for (const auto* const domains : {&sources, &lost})      // these are asked for names too
@@ -59,13 +60,11 @@ void CellNaming::Name(ZELDomain& domain) const
       if (before != largest) before->GetAllCells(others);
       for (ZELCell* const cell : others) add(cell);
     }
-  std::ranges::sort(cells, {}, [&](const ZELCell* cell) { return std::pair(-cell->GetDimension(), index.Find(*cell)); });
-  const auto repeated = std::ranges::unique(cells);
-  cells.erase(repeated.begin(), repeated.end());
+  std::map<std::pair<int, std::array<int, 3>>, ZELCell*> ordered;
+  for (ZELCell* const cell : cells) ordered.emplace(std::pair(-cell->GetDimension(), index.GetOrder(*cell)), cell);
 
   DomainNames& names = DomainNames::PutOn(domain);
-  for (ZELCell* const cell : cells) {
-    if (cell->GetDimension() == 3) continue;               // nobody refers to a volume
+  for (const auto& [order, cell] : ordered) {
     const auto report = reports.find(cell);
     if (report == reports.end()) names.Add(*cell, NameKept(*cell));
     else if (report->second->GetType() == ZELHVTJournalItem::Creation) names.Add(*cell, NameCreated(*cell, *report->second));
