@@ -1,5 +1,11 @@
 #include "geometry/DomainIndex.h"
-#include <climits>
+#include <limits>
+
+namespace {
+
+constexpr DomainIndex::Order kAbsent = {std::numeric_limits<int>::max()};
+
+}
 
 DomainIndex::DomainIndex(const ZELDomain& domain) : highest(domain.GetDimension()), volume(domain.volume.Get())
 {
@@ -30,17 +36,17 @@ bool DomainIndex::Contains(const ZELCell& cell) const
   return std::any_of(bounded.rbegin(), bounded.rend(), [&](const ZELCell* each) { return Contains(*each); });
 }
 
-std::array<int, 3> DomainIndex::GetOrder(const ZELCell& cell) const
+DomainIndex::Order DomainIndex::GetOrder(const ZELCell& cell) const
 {
   const int dimension = cell.GetDimension();
-  if (dimension >= highest) return {Find(cell)};
-  std::array<int, 3> first{INT_MAX};
+  if (dimension >= highest) return Find(cell) < 0 ? kAbsent : Order{Find(cell)};
+  Order first = kAbsent;
   for (const ZELCell* const bounded : cell.GetBounded()) {
-    if (!Contains(*bounded)) continue;
-    std::array<int, 3> order = GetOrder(*bounded);
+    Order order = GetOrder(*bounded);
+    if (order > first || order == kAbsent) continue;
     const auto isCell = [&](const auto& border) { return border.Get() == &cell; };
     order[highest - dimension] = static_cast<int>(std::ranges::find_if(bounded->GetBorder(), isCell) - bounded->GetBorder().begin());
-    first = std::min(first, order);
+    first = order;
   }
   return first;
 }
@@ -48,9 +54,9 @@ std::array<int, 3> DomainIndex::GetOrder(const ZELCell& cell) const
 std::vector<ZELCell*> DomainIndex::GetBounded(const ZELCell& cell) const
 {
   if (cell.GetDimension() == highest && volume) return {volume};
-  std::vector<std::pair<std::array<int, 3>, ZELCell*>> ordered;
+  std::vector<std::pair<Order, ZELCell*>> ordered;
   for (ZELCell* const bounded : cell.GetBounded())
-    if (bounded->GetDimension() <= highest && Contains(*bounded)) ordered.emplace_back(GetOrder(*bounded), bounded);
+    if (const Order order = GetOrder(*bounded); order != kAbsent) ordered.emplace_back(order, bounded);
   std::ranges::sort(ordered);
   std::vector<ZELCell*> found;
   for (const auto& [order, bounded] : ordered) found.push_back(bounded);
@@ -58,16 +64,17 @@ std::vector<ZELCell*> DomainIndex::GetBounded(const ZELCell& cell) const
 }
 
 // What both have has its whole border in both.
-std::vector<ZELCell*> DomainIndex::GetCellsNotIn(const ZELDomain* other) const
+CellNumbers DomainIndex::GetCellsNotIn(const ZELDomain* other) const
 {
+  const DomainIndex* const others = other ? &other->GetIndex() : nullptr;
   CellNumbers found;
   const auto add = [&](ZELCell* cell) {
-    if (!other || !other->IsCellIn(cell)) found.Add(cell);
+    if (!others || !others->Contains(*cell)) found.Add(cell);
   };
   for (ZELCell* const cell : listed.GetCells()) add(cell);
   for (int number = 0; number < found.GetCount(); ++number)
     for (const auto& border : found.GetCells()[number]->GetBorder()) add(border.Get());
-  return found.GetCells();
+  return found;
 }
 
 std::vector<ZELCell*> DomainIndex::GetNear(const ZELMathBox& box, int dimension) const

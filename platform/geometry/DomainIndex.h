@@ -22,13 +22,14 @@ public:
   bool Contains(const ZELCell&) const;
 
   // Sorts the domain's cells of one dimension: they come with the first that they bound.
-  std::array<int, 3> GetOrder(const ZELCell&) const;
+  using Order = std::array<int, 3>;
+  Order GetOrder(const ZELCell&) const;
 
   // The domain's cells of one dimension more that a cell of it bounds, in their order.
   std::vector<ZELCell*> GetBounded(const ZELCell&) const;
 
   // The domain's faces, edges and vertices that another one does not have.
-  std::vector<ZELCell*> GetCellsNotIn(const ZELDomain* other) const;
+  CellNumbers GetCellsNotIn(const ZELDomain* other) const;
 
   // The domain's vertices, edges or faces whose boxes meet the given one.
   std::vector<ZELCell*> GetNear(const ZELMathBox&, int dimension) const;

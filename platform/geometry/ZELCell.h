@@ -57,6 +57,7 @@ protected:
 
 private:
   void AppendSupports(const ZELBody&, ZELListPtrZELCell&) const;
+  void FindBorder(const TopoDS_Shape&) const;
 
   TopoDS_Shape shape;
   std::vector<ZELCell*> bounded;

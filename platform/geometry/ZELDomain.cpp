@@ -222,9 +222,10 @@ void ZELDomain::Take(const TopoDS_Shape& taken)
   known.Expect(parts.size());
   for (const TopoDS_Shape& part : parts) {
     ZELCell* const cell = owner->FindCell(part);
-    const bool isNew = known.Add(cell) == static_cast<int>(members.size());
-    if (isNew || GetDimension() == 1) members.push_back({ZELKept(cell), OrientationOf(part)});       // a wire may run along a seam twice
-    cell->GetBorder();
+    cell->GetBorder();                                     // which the cell keeps from now on
+    const bool isRepeated = known.Add(cell) < static_cast<int>(members.size());
+    if (isRepeated && GetDimension() != 1) continue;       // but a wire runs along a seam twice
+    members.push_back({ZELKept(cell), OrientationOf(part)});
   }
 }
 

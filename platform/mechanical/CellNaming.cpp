@@ -1,6 +1,6 @@
 #include "mechanical/CellNaming.h"
 #include "geometry/DomainIndex.h"
-#include <map>
+#include <tuple>
 
 CellNaming::CellNaming(const ZELISpecObject_var& maker, NameTable& names, ZELHVTJournalList& reports) :
   feature(maker), table(names), journal(reports) {}
@@ -49,9 +49,9 @@ void CellNaming::Name(ZELDomain& domain) const
       if (DomainNames::Of(before) && (!largest || before->GetNumberOfCells() > largest->GetNumberOfCells())) largest = before;
 
   const DomainIndex& index = domain.GetIndex();
-  std::vector<ZELCell*> cells = index.GetCellsNotIn(largest);
+  CellNumbers cells = index.GetCellsNotIn(largest);
   const auto add = [&](ZELCell* cell) {
-    if (cell->GetDimension() < 3 && index.Contains(*cell)) cells.push_back(cell);
+    if (cells.Find(cell) < 0 && cell->GetDimension() < 3 && index.Contains(*cell)) cells.Add(cell);
   };
   for (const auto& [cell, report] : reports) add(cell);
   for (const auto* const domains : {&sources, &lost})      // these are asked for names too
@@ -60,11 +60,12 @@ void CellNaming::Name(ZELDomain& domain) const
       if (before != largest) before->GetAllCells(others);
       for (ZELCell* const cell : others) add(cell);
     }
-  std::map<std::pair<int, std::array<int, 3>>, ZELCell*> ordered;
-  for (ZELCell* const cell : cells) ordered.emplace(std::pair(-cell->GetDimension(), index.GetOrder(*cell)), cell);
+  std::vector<std::tuple<int, DomainIndex::Order, ZELCell*>> ordered;
+  for (ZELCell* const cell : cells.GetCells()) ordered.emplace_back(-cell->GetDimension(), index.GetOrder(*cell), cell);
+  std::ranges::sort(ordered);
 
   DomainNames& names = DomainNames::PutOn(domain);
-  for (const auto& [order, cell] : ordered) {
+  for (const auto& [dimension, order, cell] : ordered) {
     const auto report = reports.find(cell);
     if (report == reports.end()) names.Add(*cell, NameKept(*cell));
     else if (report->second->GetType() == ZELHVTJournalItem::Creation) names.Add(*cell, NameCreated(*cell, *report->second));

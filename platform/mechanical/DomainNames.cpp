@@ -1,7 +1,6 @@
 #include "mechanical/DomainNames.h"
 #include "geometry/DomainIndex.h"
 #include <set>
-#include <unordered_set>
 
 namespace {
 
@@ -50,11 +49,10 @@ void DomainNames::Add(ZELCell& cell, const Names& names)
   else if (&first->names != &names) different.emplace(&cell, &names);
 }
 
-void DomainNames::AddOthers(const DomainNames& before, const std::vector<ZELCell*>& added)
+void DomainNames::AddOthers(const DomainNames& before, const CellNumbers& added)
 {
-  const std::unordered_set<const ZELCell*> known(added.begin(), added.end());
   for (const auto& [cell, names] : before.different)
-    if (!known.contains(cell) && domain.GetIndex().Contains(*cell)) different.emplace(cell, names);
+    if (added.Find(cell) < 0 && domain.GetIndex().Contains(*cell)) different.emplace(cell, names);
 }
 
 const DomainNames::Names& DomainNames::GetOwn(const ZELCell& cell) const

@@ -1,4 +1,5 @@
 #pragma once
+#include "geometry/CellNumbers.h"
 #include "mechanical/NameTable.h"
 #include <array>
 #include <span>
@@ -18,7 +19,7 @@ public:
   static DomainNames& PutOn(ZELDomain&);
 
   void Add(ZELCell&, const Names&);                        // a list of the part's table
-  void AddOthers(const DomainNames& before, const std::vector<ZELCell*>& added);       // of all cells in common but these
+  void AddOthers(const DomainNames& before, const CellNumbers& added);                 // of all cells in common but these
 
   const Names& GetOwn(const ZELCell&) const;               // of a cell of the domain, without border names
   ZELMfName* GetOldest(const ZELCell&, NameTable&) const;  // null for a cell without any name
