@@ -2,7 +2,7 @@
 #include "geometry/Boxes.h"
 #include "geometry/KernelTools.h"
 #include "sheet-metal-geometry/FaceHit.h"
-#include "sheet-metal-geometry/IntersectShapes.h"
+#include "geometry/IntersectShapes.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepClass3d_SolidClassifier.hxx>
 #include <ElCLib.hxx>
