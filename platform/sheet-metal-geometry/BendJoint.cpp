@@ -23,7 +23,7 @@ double Excess(BendJoint::Side side, double height, double other) { return side =
 // How far the wall goes from a point in a direction, and back; none where there is no wall.
 std::optional<BendWall::Span> Reach(const BendWall& wall, const gp_Pnt& point, const gp_Dir& direction, double resolution)
 {
-  for (const BendWall::Span& span : wall.GetSpans(gp_Lin(point, direction), resolution))
+  for (const BendWall::Span& span : wall.GetSpans(gp_Lin(point, direction), resolution, {-resolution, resolution}))
     if (span.low < resolution && span.high > -resolution) return span;
   return {};
 }
@@ -86,10 +86,15 @@ bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)
 {
   patch = BendPatch(walls[0].GetPlane(), walls[1].GetPlane(), low, high);
   if (!patch.IsDone()) return false;
-  for (int wall = 0; wall < 2; ++wall) {
+  const int small = walls[0].CountEdges() < walls[1].CountEdges() ? 0 : 1;
+  for (const int wall : {small, 1 - small}) {
     const gp_Lin contact = patch.GetContactLine(wall);
     const auto heightOf = [&](double onLine) { return patch.HeightOf(ElCLib::Value(onLine, contact)); };
-    heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution);
+    const auto onLine = [&](double height) { return ElCLib::Parameter(contact, patch.PointAt(wall, height)); };
+    // A line along a large wall may meet hundreds of edges: only what lies beside the small one counts.
+    const BendWall::Span beside =
+      wall == small ? BendWall::Everywhere() : BendWall::Span{onLine(heights[small].front().low), onLine(heights[small].back().high)};
+    heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution, beside);
     if (heights[wall].empty()) return false;
     for (BendWall::Span& span : heights[wall]) span = {heightOf(span.low), heightOf(span.high)};
   }
