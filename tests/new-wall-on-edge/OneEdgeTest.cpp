@@ -184,6 +184,8 @@ TEST_F(WallOnOneEdge, EndsAtFacesPlanesAndVertices)
   values->SetHeightLimit({});
   values->SetWidthLimit(PickFace(other, {135, 10, 41}), 1, 1);
   expectHeight(30, 50);
+  values->SetWidthLimit(PickVertex(other, {120, 10, 42}), 1, 1);
+  expectHeight(30, 50);
 }
 
 TEST_F(WallOnOneEdge, CarriesTheNextWallThroughEveryChange)
@@ -255,6 +257,9 @@ TEST_F(WallOnOneEdge, SaysWhatToChange)
   values->SetHeightLimit(PickFace(plate, {0, 30, 1}));     // parallel to the wall
   EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(wall).find("check that they cross each other"), ZELUnicodeString::npos) << ErrorOf(wall);
+  ASSERT_EQ(values->SetEdgeList({PickEdge(plate, {100, 60, 1})}), S_OK);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(wall).find("no straight edge at an end of the sheet"), ZELUnicodeString::npos) << ErrorOf(wall);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000, 1e-6);
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 12000, 1e-6);
 }

@@ -39,7 +39,8 @@ HRESULT ZELJovNewWallOnEdge::CheckEdges()
   if (!isMultiEdge) return S_OK;
   unsigned char duplicate = 0;
   edge = nullptr;
-  return SUCCEEDED(feature->CheckEdgeSupport(edge, duplicate)) ? S_OK : Fail("ZELJovNewWallOnEdgeError_ERR_0350");
+  if (SUCCEEDED(feature->CheckEdgeSupport(edge, duplicate))) return S_OK;
+  return Fail(edges.Size() == 1 ? "ZELJovNewWallOnEdgeError_ERR_0170" : "ZELJovNewWallOnEdgeError_ERR_0350");
 }
 
 HRESULT ZELJovNewWallOnEdge::CheckOnKnowledgeParameters()
