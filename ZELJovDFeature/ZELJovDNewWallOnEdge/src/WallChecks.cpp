@@ -33,8 +33,7 @@ HRESULT ZELJovNewWallOnEdge::CheckEdges()
     if (cells.Size() != 1 || !feature->CheckEdgeCurveType(ZELEdge_var(cells[1]))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     int reason = 0;
     if (!plane || SUCCEEDED(feature->CheckEdgeAndPlaneSupport(reference, plane, reason))) continue;
-    return Fail(reason == 1 ? "ZELJovNewWallOnEdgeError_ERR_0220"
-                            : reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0300" : "ZELJovNewWallOnEdgeError_ERR_0100");
+    return reason == 0 ? AddSickFeature({plane}) : Fail(reason == 1 ? "ZELJovNewWallOnEdgeError_ERR_0220" : "ZELJovNewWallOnEdgeError_ERR_0300");
   }
   if (!isMultiEdge) return S_OK;
   unsigned char duplicate = 0;
