@@ -78,7 +78,7 @@ TEST_F(WallOnOneEdge, LengthensThePlateToItsBend)
   {
     double clearance, ofPlate;
   };
-  for (const auto& [clearance, ofPlate] : {Case{1, 103}, {3, 105}, {13, 115}}) {
+  for (const auto& [clearance, ofPlate] : {Case{1, 103}, {3, 105}, {3.005, 105.005}, {13, 115}}) {
     SCOPED_TRACE(clearance);
     Change(wall, {.length = 40, .clearanceType = 1, .clearance = clearance});
     EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
