@@ -78,6 +78,7 @@ HRESULT ZELJovNewWallOnEdge::AddSickFeature(const ZELListValZELISpecObject_var& 
   const bool hasLost = std::ranges::any_of(withoutBody, isLost);
   const auto reason = ZELMake<ZELSmModelInternalError>("ZELJovNewWallOnEdgeError_Lost", "ZELJovNewWallOnEdgeError");
   const auto error = ZELMake<ZELMfErrUpdate>(ZELError_var(reason));
+  error->SetAssociatedFeature(specification);
   for (const ZELISpecObject_var& element : withoutBody)
     if (!hasLost || isLost(element)) error->AddSickFeature(element);
   return ZELError::GetReturn(2, error);
