@@ -27,18 +27,29 @@ enum class Failure
   ZELError::Throw(ZELMake<ZELSmModelInternalError>(key, "ZELSmModelInternalError", InWords(millimetres)));
 }
 
-// A bend may also stand on another bend.
+double DistanceToSurface(const ZELFace& face, const ZELMathPoint& point)
+{
+  const ZELSurface_var surface = face.GetSurface();
+  ZELSurParam place;
+  ZELMathPoint nearest;
+  if (FAILED(surface->ProjectParam(point, place))) return ZELMathInfinite;
+  surface->Evaluate(place, nearest);
+  return nearest.DistanceTo(point);
+}
+
+// Of the whole edge: one that runs along a wall may cross the plane of the other. A bend may also stand on another bend.
 double DistanceToSurfaces(const ZELListPtrZELCell& faces, const ZELCell& edge)
 {
-  ZELMathPoint point, nearest;
-  edge.GetPoint(point);
+  ZELListPtrZELCell vertices;
+  edge.GetAllCells(vertices, 0);
+  std::vector<ZELMathPoint> points(1 + vertices.Size());
+  edge.GetPoint(points[0]);
+  for (int position = 1; position <= vertices.Size(); ++position) vertices[position]->GetPoint(points[position]);
   double least = ZELMathInfinite;
   for (ZELCell* const face : faces) {
-    const ZELSurface_var surface = ZELFace_var(face)->GetSurface();
-    ZELSurParam place;
-    if (FAILED(surface->ProjectParam(point, place))) continue;
-    surface->Evaluate(place, nearest);
-    least = std::min(least, nearest.DistanceTo(point));
+    double farthest = 0;
+    for (const ZELMathPoint& point : points) farthest = std::max(farthest, DistanceToSurface(*ZELFace_var(face), point));
+    least = std::min(least, farthest);
   }
   return least;
 }

@@ -87,6 +87,16 @@ TEST(BendPlaces, NeedNoMoreWallThanTheBendTakes)
   }
 }
 
+// Beside the flange the plate goes on. Where it reaches 5 mm beyond the corner, the middle of the cut between both lies in the flange's plane.
+TEST(BendPlaces, CutOffWhatReachesBeyondTheCorner)
+{
+  for (const double excess : {3, 5, 8}) {
+    SCOPED_TRACE(excess);
+    Corner part({.start = 10, .base = Rectangle(100 + excess, 60)});
+    ExpectBent(part, part.AddBend(part.base, part.wall), 6000 + 10 * excess, {50, 40});
+  }
+}
+
 // Nearly touching faces are hard for the kernel: a hole that ends beside the bend, and the end of a bend that is hardly conical.
 TEST(BendPlaces, AllowNeighboursThatNearlyTouch)
 {
