@@ -70,6 +70,29 @@ TEST(ExtrusionExploder, MakesWallsOnEdges)
     }
 }
 
+// The profile stays on its side of the sheet, and its last leg where it is in the flat pattern.
+template <class Exploder> void ExplodeAndMakeThicker(int type, double lowest, int features)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed(), {.vertical = {0, 0, 1}});
+  extrusion->SetExtrudeType(type);
+  extrusion->SetFixedPoint(PickInProfile(extrusion, {80, 0, 30}, 0), true);
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
+  part.SetThickness(3);
+  ASSERT_EQ(part.Update(), 0);
+  ExpectHeights(part.Folded(), lowest, lowest + 33);
+  ExpectHeights(part.Flat(), lowest + 30, lowest + 33);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).size.x, 80, 1e-6);
+}
+
+TEST(ExtrusionExploder, LeavesTheDrawnSideInPlace)
+{
+  for (const auto& [type, lowest] : {std::pair(ZELIJov_Extrude::Top, -3), {ZELIJov_Extrude::Bottom, 0}}) {
+    ExplodeAndMakeThicker<ZELJovExtrusionExploder>(type, lowest, 5);
+    ExplodeAndMakeThicker<ZELJovExtrusionNewExploder>(type, lowest, 3);
+  }
+}
+
 // What stays an extrusion ends at the plane too, also when the designer picked the plane's face.
 template <class Exploder> void ExplodeOnPlate(int features, bool picksFace)
 {

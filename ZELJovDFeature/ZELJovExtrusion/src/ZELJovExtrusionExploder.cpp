@@ -131,29 +131,31 @@ HRESULT ZELJovExtrusionExploder::Explode()
   }
   if (!others.empty())
     if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
-  for (Leg& leg : legs)
-    if (leg.isWall)
-      if (const HRESULT status = leg.isOnEdge ? CreateWallOnEdge(leg) : CreateWall(leg); FAILED(status)) return status;
+  const std::vector<Leg*> outwards = GetOutwards();
+  for (Leg* const leg : outwards)
+    if (leg->isWall)
+      if (const HRESULT status = leg->isOnEdge ? CreateWallOnEdge(*leg) : CreateWall(*leg); FAILED(status)) return status;
 
-  for (std::size_t index = 1; index < legs.size(); ++index) {
-    const Leg &leg = legs[index], &before = legs[index - 1];
-    if (leg.isArc || leg.isOnEdge || leg.piece != before.piece || leg.feature == before.feature) continue;
-    const Leg* const arc = before.isArc ? &before : nullptr;
-    if (!arc && !_AutomaticBend) continue;
-    if (const HRESULT status = CreateBend(arc ? legs[index - 2] : before, leg, arc); FAILED(status)) return status;
+  // The first support of a bend stays in place when it is unfolded.
+  for (const Leg* const leg : outwards) {
+    const Leg* const before = leg->isArc || leg->isOnEdge ? nullptr : FindBefore(*leg);
+    if (!before || before->feature == leg->feature) continue;
+    if (const HRESULT status = CreateBend(*before, *leg); FAILED(status)) return status;
   }
   return _ExplodedFeatures.Size() ? S_OK : E_FAIL;
 }
 
-// The wall's sketch lies on one side of the sheet.
+// The wall's sketch lies on the side of the sheet on which the profile was drawn: there it stays when the part gets thicker.
 HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
 {
   const ZELPlane_var plane = leg.face->GetSurface()->GetSupport();
   ZELMathVector first, second;
   plane->GetMathPlane().GetDirections(first, second);
-  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + (first ^ second) * (_Thickness / 2), first, second);
+  const ZELMathVector normal = first ^ second;
+  const int side = normal * FindDrawnSide(leg) < -_Thickness / 4 ? -1 : 1;
+  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + normal * (side * _Thickness / 2), first, second);
   log.Add(drawing.GetSketch());
-  if (const Leg* const next = FindNextOnEdge(leg)) {
+  for (const Leg* const next : FindOnEdges(leg)) {
     const Corner corner = FindCorner(leg, *next);
     drawing.Stretch({corner.place, corner.ahead ^ corner.outwards}, corner.ahead * corner.reach);
   }
@@ -169,17 +171,18 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   const ZELIJov_Wall_var wall = leg.feature;
   wall->SetPosition(0);
   wall->SetProfile(drawing.GetSketch());
-  wall->SetMaterialDir(-1);
+  wall->SetMaterialDir(-side);
   return Insert(leg.feature);
 }
 
-// The wall turns away from the edge on the outer skin, and both are measured up to their sharp outer corner.
+// Both walls are measured up to the sharp corner at which the profile was drawn, and the wall stands on the edge there: so they keep the
+// drawn lengths when the part gets thicker.
 HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
 {
   const Leg& before = *FindBefore(leg);
-  const Leg* const next = FindNextOnEdge(leg);
   const Corner corner = FindCorner(before, leg);
-  double length = FindCorner(leg, before).reach + (next ? FindCorner(leg, *next).reach : 0);
+  double length = FindCorner(leg, before).reach;
+  for (const Leg* const next : FindOnEdges(leg)) length += FindCorner(leg, *next).reach;
   ZELListPtrZELCell edges;
   leg.face->GetAllCells(edges, 1);
   for (ZELCell* const edge : edges)
@@ -191,7 +194,8 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
   ZELISpecObject_var result;
   ZELISHMBaseComponent_var(before.feature)->GetResultOUT(result, ZELMfView::Folded);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
-  const ZELMathPoint place = corner.place + corner.ahead * corner.reach + corner.outwards * (_Thickness / 2);
+  const int side = corner.isInside ? 1 : -1;
+  const ZELMathPoint place = corner.place + corner.ahead * corner.reach - corner.outwards * (side * _Thickness / 2);
   const auto distance = [&](ZELCell* edge) {
     ZELMathPoint middle;
     edge->GetPoint(middle);
@@ -211,12 +215,12 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
   ZELISpecObject_var parameter;
   wall->SetWithBend(1);
   wall->SetAngle(180 - corner.turn * ZELRadianToDegree);
-  wall->SetLengthCotation(3);
+  wall->SetLengthCotation(corner.isInside ? 4 : 3);
   wall->GetLengthParm(parameter);
   ZELIPwuParm_var(parameter)->Valuate(length / 1000);
-  wall->SetPosition(-1);
-  wall->SetMaterialDir(-1);
-  const Leg* const arc = &leg - &before == 2 ? &leg - 1 : nullptr;
+  wall->SetPosition(side);
+  wall->SetMaterialDir(side);
+  const Leg* const arc = FindArc(before, leg);
   if (arc) {
     wall->GetBendRadiusParm(parameter);
     Release(parameter);
@@ -261,8 +265,9 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   return Insert(made);
 }
 
-HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second, const Leg* arc)
+HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second)
 {
+  const Leg* const arc = FindArc(first, second);
   ZELISpecObject_var made;
   if (const HRESULT status = _Factory->CreateCylindricalBend(_Part, made); FAILED(status)) return status;
   log.Add(made);
