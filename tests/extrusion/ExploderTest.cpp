@@ -2,12 +2,14 @@
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "extrusion/ExtrusionPart.h"
+#include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIDesignTable.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/StandardTables.h"
+#include "sketcher/ZELISketch.h"
 #include "support/FeatureResults.h"
 #include "support/Path.h"
 #include "support/TemporaryFolder.h"
@@ -31,7 +33,16 @@ void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int
   LifeCycleObject_var(extrusion)->remove(0);
   EXPECT_EQ(made.Size(), features);
   EXPECT_EQ(part.Update(), 0);
-  for (const ZELISpecObject_var& feature : made) EXPECT_EQ(ErrorOf(feature), "");
+  for (const ZELISpecObject_var& feature : made) {
+    EXPECT_EQ(ErrorOf(feature), "");
+    ZELISpecObject_var profile;
+    int constraints = 0;
+    if (const ZELIJov_Wall_var wall = feature) {
+      wall->GetProfile(profile);
+      ZELISketch_var(profile)->GetStatus(constraints);
+      EXPECT_EQ(constraints, 4);
+    }
+  }
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 1e-6 * folded);
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 1e-6 * flat);

@@ -24,12 +24,19 @@
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/Settings.h"
+#include "sketcher/ZELI2DWFGeometry.h"
+#include "sketcher/ZELISketch.h"
 
 // Ends the formula with which a parameter follows the part.
 static void Release(const ZELIPwuParm_var& parameter)
 {
   const ZELIPwuRelation_var formula = parameter ? parameter->GetDrivingRelation() : nullptr;
   if (formula) formula->Deactivate();
+}
+
+static void Constrain(const ZELISpecObject_var& sketch)
+{
+  ZELISketchAutoConstraint_var(sketch)->Constrain(ZELISketch_var(sketch)->GetComponents(ZELI2DWFGeometry::ClassName()));
 }
 
 ZELJovExtrusionExploder::ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion) : ZELJovExtrusionExploder(extrusion, false) {}
@@ -163,6 +170,7 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   leg.face->GetAllCells(edges, 1);
   for (ZELCell* const edge : edges)
     if (!drawing.Draw(*ZELEdge_var(edge))) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
+  Constrain(drawing.GetSketch());
 
   leg.feature = _Factory->CreateWall(_Part, 0);
   if (!leg.feature) return E_FAIL;
@@ -247,6 +255,7 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
       drawn->GetOrientation(edge, sense);
       if (!drawing.Draw(*ZELEdge_var(edge), sense < 0)) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
     }
+  Constrain(drawing.GetSketch());
 
   const ZELISpecObject_var made =
     ZELIJovExtrusionFactory_var(_Extrusion->GetFeatContainer())->CreateExtrusion(_Part, _Extrusion, drawing.GetSketch(), true);
