@@ -8,6 +8,7 @@
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
+#include "sheet-metal/Settings.h"
 #include "sheet-metal/StandardTables.h"
 #include "sketcher/ZELISketch.h"
 #include "support/FeatureResults.h"
@@ -102,6 +103,21 @@ TEST(ExtrusionExploder, LeavesTheDrawnSideInPlace)
     ExplodeAndMakeThicker<ZELJovExtrusionExploder>(type, lowest, 5);
     ExplodeAndMakeThicker<ZELJovExtrusionNewExploder>(type, lowest, 3);
   }
+}
+
+TEST(ExtrusionExploder, KeepsTheDefaultsOfNewWallsOut)
+{
+  const auto set = [](int choice, double length) {
+    const ZELSm_DefaultValues values;
+    for (const char* const key : {"WallOnEdgeType", "OrientationType", "ClearanceType"})
+      values.SetDefaultValue(ZELUnicodeString("Jov_NewWOEPanel_") + key, choice);
+    for (const char* const key : {"ClearanceValue", "WidthLimitLeft", "WidthLimitRight"})
+      values.SetDefaultValue(ZELUnicodeString("Jov_NewWOEPanel_") + key, length);
+  };
+  set(1, 3);
+  SheetPart part;
+  ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, AddExtrusion(part, Zed()), 3);
+  set(0, 0);
 }
 
 // What stays an extrusion ends at the plane too, also when the designer picked the plane's face.

@@ -220,8 +220,15 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
   log.Add(leg.feature);
   _ExplodedFeatures.Append(leg.feature);
   if (const HRESULT status = wall->SetEdge(reference); FAILED(status)) return status;
-  ZELISpecObject_var parameter;
+
+  // New walls begin with the designer's defaults, which must not change the sheet.
+  wall->SetType(ZELIJovNewWallOnEdge::Automatic);
+  wall->SetOrientationType(0);
+  wall->SetClearanceType(ZELIJovNewWallOnEdge::NoClearance, 1);
+  for (const short end : {1, 2}) wall->SetWidthOffset(0, end);
   wall->SetWithBend(1);
+
+  ZELISpecObject_var parameter;
   wall->SetAngle(180 - corner.turn * ZELRadianToDegree);
   wall->SetLengthCotation(corner.isInside ? 4 : 3);
   wall->GetLengthParm(parameter);
