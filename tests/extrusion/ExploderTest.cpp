@@ -5,6 +5,7 @@
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIDesignTable.h"
 #include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
@@ -103,6 +104,35 @@ TEST(ExtrusionExploder, LeavesTheDrawnSideInPlace)
     ExplodeAndMakeThicker<ZELJovExtrusionExploder>(type, lowest, 5);
     ExplodeAndMakeThicker<ZELJovExtrusionNewExploder>(type, lowest, 3);
   }
+}
+
+// An arc at the end of the profile joins no wall: it stays an extrusion, together with its line.
+TEST(ExtrusionExploder, LeavesTheFixedPointOfAnArcInPlace)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Path().Line(40).Arc(6, 90), {.vertical = {0, 0, 1}});
+  extrusion->SetFixedPoint(PickInProfile(extrusion, {46, 0, 6}, 0), true);
+  ExplodeAndCompare(part, extrusion, 1);
+  ExpectHeights(part.Flat(), 6 - 40 - 6.8 * ZELPI / 2, 6);
+}
+
+TEST(ExtrusionExploder, LeavesTearsToTheLegsThatTheyOpen)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
+  const ZELISpecObject_var second = part.AddWall(Rectangle(50, 60), {.origin = {160, 0, 30}});
+  const Drawing step = Polyline({{100, 0}, {130, 0}, {130, 30}, {160, 30}});
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, step, {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
+  extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+  part.Update();
+  extrusion->AddTearFace(PickFace(second, {160, 30, 31}));
+  ZELJovExtrusionExploder exploder(extrusion);
+  ASSERT_EQ(exploder.Run(), S_OK);
+  ZELListValZELISpecObject_var made;
+  ZELListValZELUnicodeString warnings;
+  exploder.GetExplodedFeatures(made);
+  for (const ZELISpecObject_var& feature : made) ZELIMfSynchroFailureReportMng_var(part.GetPart())->GetReports(feature, warnings);
+  EXPECT_EQ(warnings.Size(), 0) << warnings[1];
 }
 
 TEST(ExtrusionExploder, KeepsTheDefaultsOfNewWallsOut)

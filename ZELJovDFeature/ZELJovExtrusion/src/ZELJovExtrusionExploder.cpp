@@ -271,13 +271,29 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   _ExplodedFeatures.Append(made);
   for (Leg* const leg : group) leg->feature = made;
 
+  const ZELIJov_Extrude_var smaller = made;
+  ZELISpecObject_var fixedPoint;
+  _Extrude->GetFixedPoint(fixedPoint);
+  if (const ZELISpecObject_var own = PickInSamePlace(fixedPoint, ZELSmModelTools::GetBodyFromSpec(drawing.GetSketch())))
+    if (const HRESULT status = smaller->SetFixedPoint(own, true); FAILED(status)) return status;
+
   // A sheet that was torn does not grow together.
+  const auto isBeside = [&](const ZELCell& tear) {
+    ZELMathBox place;
+    tear.GetBoundingBox(place);
+    place.Inflate(ZELGetDefaultTolerance().GetLength());
+    return std::ranges::any_of(group, [&](const Leg* leg) {
+      ZELMathBox skin;
+      leg->face->GetBoundingBox(skin);
+      return skin.IsMeeting(place);
+    });
+  };
   const ZELISpecObject_var part = ZELMfResult::InputOf(made, ZELMfView::Folded);
   ZELListPtrZELCell tears;
   _Extrude->GetTearFaceCells(tears);
   for (ZELCell* const tear : tears)
-    if (const ZELIFeaturize_var picked = ZELBRepDecode(tear, part))
-      ZELIJov_Extrude_var(made)->AddTearFace(picked->Featurize(MfPermanentBody));
+    if (const ZELIFeaturize_var picked = isBeside(*tear) ? ZELBRepDecode(tear, part) : nullptr)
+      smaller->AddTearFace(picked->Featurize(MfPermanentBody));
   return Insert(made);
 }
 
