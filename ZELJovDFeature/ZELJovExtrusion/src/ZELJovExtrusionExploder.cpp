@@ -271,13 +271,18 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   _ExplodedFeatures.Append(made);
   for (Leg* const leg : group) leg->feature = made;
 
-  const ZELIJov_Extrude_var smaller = made;
-  ZELISpecObject_var fixedPoint;
+  if (const HRESULT status = HandOnPlaces(made, group); FAILED(status)) return status;
+  return Insert(made);
+}
+
+HRESULT ZELJovExtrusionExploder::HandOnPlaces(const ZELIJov_Extrude_var& smaller, const std::vector<Leg*>& group) const
+{
+  ZELISpecObject_var profile, fixedPoint;
+  smaller->GetProfile(profile);
   _Extrude->GetFixedPoint(fixedPoint);
-  if (const ZELISpecObject_var own = PickInSamePlace(fixedPoint, ZELSmModelTools::GetBodyFromSpec(drawing.GetSketch())))
+  if (const ZELISpecObject_var own = PickInSamePlace(fixedPoint, ZELSmModelTools::GetBodyFromSpec(profile)))
     if (const HRESULT status = smaller->SetFixedPoint(own, true); FAILED(status)) return status;
 
-  // A sheet that was torn does not grow together.
   const auto isBeside = [&](const ZELCell& tear) {
     ZELMathBox place;
     tear.GetBoundingBox(place);
@@ -288,13 +293,13 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
       return skin.IsMeeting(place);
     });
   };
-  const ZELISpecObject_var part = ZELMfResult::InputOf(made, ZELMfView::Folded);
+  const ZELISpecObject_var part = ZELMfResult::InputOf(smaller, ZELMfView::Folded);
   ZELListPtrZELCell tears;
   _Extrude->GetTearFaceCells(tears);
   for (ZELCell* const tear : tears)
     if (const ZELIFeaturize_var picked = isBeside(*tear) ? ZELBRepDecode(tear, part) : nullptr)
       smaller->AddTearFace(picked->Featurize(MfPermanentBody));
-  return Insert(made);
+  return S_OK;
 }
 
 HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second)

@@ -63,6 +63,10 @@ private:
   HRESULT CreateWall(Leg&);
   HRESULT CreateWallOnEdge(Leg&);
   HRESULT CreateSubExtrusion(const std::vector<Leg*>&);
+
+  // A smaller extrusion gets the fixed point when it lies there, and the tears beside it: a torn sheet does not grow together.
+  HRESULT HandOnPlaces(const ZELIJov_Extrude_var& smaller, const std::vector<Leg*>&) const;
+
   HRESULT CreateBend(const Leg& first, const Leg& second);
   HRESULT SetSupport(const ZELIJovBend_var&, const Leg&, int position) const;
   void SetEnds(const ZELListValZELISpecObject_var& ends) const;
