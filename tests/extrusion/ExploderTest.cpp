@@ -173,16 +173,22 @@ TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
   }
 }
 
+template <class Exploder> void ExplodeBetweenPlates(double height, int features)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
+  part.AddWall(Rectangle(70, 60), {.origin = {180, 0, height}});
+  const Drawing steps = Polyline({{100, 0}, {125, 0}, {135, height / 2}, {155, height}, {180, height}});
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, steps, {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
+  extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
+}
+
 TEST(ExtrusionExploder, LeavesTwoPlatesJoined)
 {
   for (const double height : {-30, 30}) {
-    SheetPart part;
-    part.AddWall(Rectangle(100, 60));
-    part.AddWall(Rectangle(70, 60), {.origin = {160, 0, height}});
-    const Drawing step = Polyline({{100, 0}, {125, 0}, {135, height}, {160, height}});
-    const ZELIJov_Extrude_var extrusion = AddExtrusion(part, step, {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
-    extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
-    ExplodeAndCompare(part, extrusion, 5);
+    ExplodeBetweenPlates<ZELJovExtrusionExploder>(height, 7);
+    ExplodeBetweenPlates<ZELJovExtrusionNewExploder>(height, 6);
   }
 }
 

@@ -339,10 +339,10 @@ void ZELJovExtrusionExploder::SetEnds(const ZELListValZELISpecObject_var& ends) 
     if (const ZELISmBendExtremityManageParam_var type = end) type->SetType(ZELSmBendEnd::Tangent);
 }
 
-// A leg of an extrusion is a support by its face in the part.
+// A leg that is no single wall is a support by its face in the part.
 HRESULT ZELJovExtrusionExploder::SetSupport(const ZELIJovBend_var& bend, const Leg& leg, int position) const
 {
-  if (leg.isWall) return position == 1 ? bend->SetFirstSupport(leg.feature) : bend->SetSecondSupport(leg.feature);
+  if (leg.isWall && !leg.isOnEdge) return position == 1 ? bend->SetFirstSupport(leg.feature) : bend->SetSecondSupport(leg.feature);
   const ZELISpecObject_var result = ZELMfResult::InputOf(bend, ZELMfView::Folded);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
   if (!part) return E_FAIL;
