@@ -169,8 +169,23 @@ TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
 {
   for (const bool picksFace : {false, true}) {
     ExplodeOnPlate<ZELJovExtrusionExploder>(5, picksFace);
-    ExplodeOnPlate<ZELJovExtrusionNewExploder>(4, picksFace);
+    ExplodeOnPlate<ZELJovExtrusionNewExploder>(3, picksFace);
   }
+}
+
+// The plate has the drawn line on its upper side. When it gets thicker the legs go up with it.
+TEST(ExtrusionExploder, FollowsAThickerPlate)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
+  const Drawing drawing = Polyline({{100, 2}, {120, 2}, {120, 30}, {150, 30}});
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, drawing, {.origin = {0, 50, 0}, .vertical = {0, 0, 1}});
+  extrusion->SetLength(1, 40);
+  ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, extrusion, 3);
+  part.SetThickness(3);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  ExpectHeights(part.Folded(), 0, 31);
 }
 
 template <class Exploder> void ExplodeBetweenPlates(double height, int features)
@@ -188,7 +203,7 @@ TEST(ExtrusionExploder, LeavesTwoPlatesJoined)
 {
   for (const double height : {-30, 30}) {
     ExplodeBetweenPlates<ZELJovExtrusionExploder>(height, 7);
-    ExplodeBetweenPlates<ZELJovExtrusionNewExploder>(height, 6);
+    ExplodeBetweenPlates<ZELJovExtrusionNewExploder>(height, 5);
   }
 }
 

@@ -64,24 +64,60 @@ void ZELJovExtrusionExploder::SortLegs()
     if (faces.Size() && leg.face.Get() == faces[1]) fixed = static_cast<std::size_t>(&leg - legs.data());
 }
 
+static bool IsRectangle(const ZELFace_var& face)
+{
+  ZELListPtrZELCell edges;
+  face->GetAllCells(edges, 1);
+  std::vector<ZELMathDirection> directions;
+  for (ZELCell* const edge : edges)
+    if (const ZELLine_var line = ZELEdge_var(edge)->GetCurve()) directions.push_back(line->GetDirection());
+  const auto isSquare = [&](const ZELMathDirection& other) {
+    const double cosine = std::abs(other * directions.front());
+    return cosine < 1e-6 || cosine > 1 - 1e-6;
+  };
+  return edges.Size() == 4 && directions.size() == 4 && std::ranges::all_of(directions, isSquare);
+}
+
+// One end of the profile may go straight on from a plate. Then the other legs hang on this one, and follow the plate with it.
+void ZELJovExtrusionExploder::FindLegOnPlate(const ZELListPtrZELCell& partEdges, const ZELListPtrZELCell& partFaces,
+                                             const ZELListPtrZELCell& feet, const ZELListPtrZELCell& joined)
+{
+  ZELListPtrZELCell tears;
+  _Extrude->GetTearFaceCells(tears);
+  if (joined.Size() == 0 || tears.Size()) return;          // a wall on an edge does not know where the sheet is torn
+  for (Leg* const leg : {&legs.front(), &legs.back()}) {
+    const int position = joined.Locate(leg->face.Get());
+    if (!position || std::ranges::count(joined, leg->face.Get()) > 1 || !ZELSHMBaseSurface(leg->face->GetSurface()).IsPlanar()) continue;
+    const ZELFace_var plate(partFaces[position]);
+    const ZELEdge_var foot(feet[position]);
+    const ZELLine_var line = foot->GetCurve(), drawn = ZELEdge_var(leg->profileEdges[1])->GetCurve();
+    const bool isAtEnd = line && drawn && std::abs(ZELMathVector(line->GetDirection()) * drawn->GetDirection()) < 1e-6;
+    if (!isAtEnd || !IsRectangle(leg->face) || !ZELSHMBaseSurface(plate->GetSurface()).IsPlanar() ||
+        !PlaneOf(plate).GetNormal().IsParallel(PlaneOf(leg->face).GetNormal()))
+      continue;
+    ZELMathPoint middle;
+    foot->GetPoint(middle);
+    const auto isThere = [&](ZELCell* edge) {
+      const ZELLine_var other = ZELEdge_var(edge)->GetCurve();
+      return other && ZELMathLine(other->GetOrigin(), other->GetDirection()).DistanceTo(middle) < _Thickness;
+    };
+    const auto edge = std::ranges::find_if(partEdges, isThere);
+    if (edge == partEdges.end()) continue;
+    leg->partEdge = ZELEdge_var(*edge);
+    leg->foot = foot;
+    leg->isWall = leg->isOnEdge = true;
+    fixed = static_cast<std::size_t>(leg - legs.data());
+    return;
+  }
+}
+
 void ZELJovExtrusionExploder::FindLegsOnEdges()
 {
-  const auto isRectangle = [](const Leg& leg) {
-    ZELListPtrZELCell edges;
-    leg.face->GetAllCells(edges, 1);
-    std::vector<ZELMathDirection> directions;
-    for (ZELCell* const edge : edges)
-      if (const ZELLine_var line = ZELEdge_var(edge)->GetCurve()) directions.push_back(line->GetDirection());
-    const auto isSquare = [&](const ZELMathDirection& other) {
-      const double cosine = std::abs(other * directions.front());
-      return cosine < 1e-6 || cosine > 1 - 1e-6;
-    };
-    return edges.Size() == 4 && directions.size() == 4 && std::ranges::all_of(directions, isSquare);
-  };
   for (Leg& leg : legs) {
     const Leg* const before = leg.isWall ? FindBefore(leg) : nullptr;
-    leg.isOnEdge = before && before->isWall && isRectangle(*before) && isRectangle(leg) &&
-                   !PlaneOf(leg.face).GetNormal().IsParallel(PlaneOf(before->face).GetNormal());
+    if (before)
+      leg.isOnEdge = before->isWall && IsRectangle(before->face) && IsRectangle(leg.face) &&
+                     !PlaneOf(leg.face).GetNormal().IsParallel(PlaneOf(before->face).GetNormal());
   }
 }
 

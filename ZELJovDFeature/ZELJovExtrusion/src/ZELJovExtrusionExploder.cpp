@@ -9,8 +9,6 @@
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
 #include "interfaces/ZELIJovExtrusionFactory.h"
-#include "interfaces/ZELIJovNewWallOnEdge.h"
-#include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuRelation.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
@@ -24,19 +22,11 @@
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/Settings.h"
-#include "sketcher/ZELI2DWFGeometry.h"
-#include "sketcher/ZELISketch.h"
 
-// Ends the formula with which a parameter follows the part.
-static void Release(const ZELIPwuParm_var& parameter)
+void ZELJovExtrusionExploder::Release(const ZELIPwuParm_var& parameter)
 {
   const ZELIPwuRelation_var formula = parameter ? parameter->GetDrivingRelation() : nullptr;
   if (formula) formula->Deactivate();
-}
-
-static void Constrain(const ZELISpecObject_var& sketch)
-{
-  ZELISketchAutoConstraint_var(sketch)->Constrain(ZELISketch_var(sketch)->GetComponents(ZELI2DWFGeometry::ClassName()));
 }
 
 ZELJovExtrusionExploder::ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion) : ZELJovExtrusionExploder(extrusion, false) {}
@@ -62,6 +52,7 @@ HRESULT ZELJovExtrusionExploder::Run()
     status = Insert(_Extrusion);
     if (SUCCEEDED(status)) status = CreateExtrusion();
     if (SUCCEEDED(status)) status = log.Begin(_Extrusion);
+    if (SUCCEEDED(status)) status = Insert(_Extrusion);    // it is off now: the part is without it
     if (SUCCEEDED(status)) status = Explode();
   }
   catch (const ZELError_var& error) {
@@ -117,15 +108,19 @@ HRESULT ZELJovExtrusionExploder::Explode()
   ZELBody_var shells, wires;
   matcher.SplitShellsAndWires(_FoldedBody, shells, wires);
   const ZELJovWorkingBody skin(shells), seams(wires);
-  ZELListPtrZELCell unread[4], joined;
+  ZELListPtrZELCell partEdges, partFaces, narrowFaces, feet, joined;
   if (seams) {
     const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(input);
-    const HRESULT status = matcher.MatchProfileCells(seams, part, skin, unread[0], unread[1], unread[2], unread[3], joined);
+    const HRESULT status = matcher.MatchProfileCells(seams, part, skin, partEdges, partFaces, narrowFaces, feet, joined);
     if (FAILED(status)) return status;
   }
   for (Leg& leg : legs) leg.isWall &= joined.Locate(leg.face.Get()) == 0;
 
-  if (makesWallsOnEdges) FindLegsOnEdges();
+  if (makesWallsOnEdges) {
+    FindLegOnPlate(partEdges, partFaces, feet, joined);
+    FindLegsOnEdges();
+  }
+
   // Extrusions come first: a later one would also join the walls that it touches at its corners.
   std::vector<Leg*> others;
   for (Leg& leg : legs) {
@@ -141,7 +136,9 @@ HRESULT ZELJovExtrusionExploder::Explode()
   const std::vector<Leg*> outwards = GetOutwards();
   for (Leg* const leg : outwards)
     if (leg->isWall)
-      if (const HRESULT status = leg->isOnEdge ? CreateWallOnEdge(*leg) : CreateWall(*leg); FAILED(status)) return status;
+      if (const HRESULT status = leg->partEdge ? CreateWallOnPlate(*leg) : leg->isOnEdge ? CreateWallOnEdge(*leg) : CreateWall(*leg);
+          FAILED(status))
+        return status;
 
   // The first support of a bend stays in place when it is unfolded.
   for (const Leg* const leg : outwards) {
@@ -150,99 +147,6 @@ HRESULT ZELJovExtrusionExploder::Explode()
     if (const HRESULT status = CreateBend(*before, *leg); FAILED(status)) return status;
   }
   return _ExplodedFeatures.Size() ? S_OK : E_FAIL;
-}
-
-// The wall's sketch lies on the side of the sheet on which the profile was drawn: there it stays when the part gets thicker.
-HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
-{
-  const ZELPlane_var plane = leg.face->GetSurface()->GetSupport();
-  ZELMathVector first, second;
-  plane->GetMathPlane().GetDirections(first, second);
-  const ZELMathVector normal = first ^ second;
-  const int side = normal * FindDrawnSide(leg) < -_Thickness / 4 ? -1 : 1;
-  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + normal * (side * _Thickness / 2), first, second);
-  log.Add(drawing.GetSketch());
-  for (const Leg* const next : FindOnEdges(leg)) {
-    const Corner corner = FindCorner(leg, *next);
-    drawing.Stretch({corner.place, corner.ahead ^ corner.outwards}, corner.ahead * corner.reach);
-  }
-  ZELListPtrZELCell edges;
-  leg.face->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges)
-    if (!drawing.Draw(*ZELEdge_var(edge))) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
-  Constrain(drawing.GetSketch());
-
-  leg.feature = _Factory->CreateWall(_Part, 0);
-  if (!leg.feature) return E_FAIL;
-  log.Add(leg.feature);
-  _ExplodedFeatures.Append(leg.feature);
-  const ZELIJov_Wall_var wall = leg.feature;
-  wall->SetPosition(0);
-  wall->SetProfile(drawing.GetSketch());
-  wall->SetMaterialDir(-side);
-  return Insert(leg.feature);
-}
-
-// Both walls are measured up to the sharp corner at which the profile was drawn, and the wall stands on the edge there: so they keep the
-// drawn lengths when the part gets thicker.
-HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
-{
-  const Leg& before = *FindBefore(leg);
-  const Corner corner = FindCorner(before, leg);
-  double length = FindCorner(leg, before).reach;
-  for (const Leg* const next : FindOnEdges(leg)) length += FindCorner(leg, *next).reach;
-  ZELListPtrZELCell edges;
-  leg.face->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges)
-    if (std::abs(ZELMathVector(ZELLine_var(ZELEdge_var(edge)->GetCurve())->GetDirection()) * (corner.ahead ^ corner.outwards)) < 0.5) {
-      length += ZELEdge_var(edge)->GetLength();
-      break;
-    }
-
-  ZELISpecObject_var result;
-  ZELISHMBaseComponent_var(before.feature)->GetResultOUT(result, ZELMfView::Folded);
-  const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
-  const int side = corner.isInside ? 1 : -1;
-  const ZELMathPoint place = corner.place + corner.ahead * corner.reach - corner.outwards * (side * _Thickness / 2);
-  const auto distance = [&](ZELCell* edge) {
-    ZELMathPoint middle;
-    edge->GetPoint(middle);
-    return middle.DistanceTo(place);
-  };
-  edges.RemoveAll();
-  part->GetAllCells(edges, 1);
-  ZELCell* const edge = *std::ranges::min_element(edges, {}, distance);
-  const ZELISpecObject_var reference = ZELIFeaturize_var(ZELBRepDecode(edge, result))->Featurize(MfPermanentBody);
-
-  leg.feature = _Factory->CreateNewWallOnEdge(_Part);
-  const ZELIJovNewWallOnEdge_var wall = leg.feature;
-  if (!wall) return E_FAIL;
-  log.Add(leg.feature);
-  _ExplodedFeatures.Append(leg.feature);
-  if (const HRESULT status = wall->SetEdge(reference); FAILED(status)) return status;
-
-  // New walls begin with the designer's defaults, which must not change the sheet.
-  wall->SetType(ZELIJovNewWallOnEdge::Automatic);
-  wall->SetOrientationType(0);
-  wall->SetClearanceType(ZELIJovNewWallOnEdge::NoClearance, 1);
-  for (const short end : {1, 2}) wall->SetWidthOffset(0, end);
-  wall->SetWithBend(1);
-
-  ZELISpecObject_var parameter;
-  wall->SetAngle(180 - corner.turn * ZELRadianToDegree);
-  wall->SetLengthCotation(corner.isInside ? 4 : 3);
-  wall->GetLengthParm(parameter);
-  ZELIPwuParm_var(parameter)->Valuate(length / 1000);
-  wall->SetPosition(side);
-  wall->SetMaterialDir(side);
-  const Leg* const arc = FindArc(before, leg);
-  if (arc) {
-    wall->GetBendRadiusParm(parameter);
-    Release(parameter);
-    ZELIPwuParm_var(parameter)->Valuate((ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2) / 1000);
-  }
-  SetFlatLength(leg.feature, before, leg, arc);
-  return Insert(leg.feature);
 }
 
 HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& group)
@@ -262,7 +166,7 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
       drawn->GetOrientation(edge, sense);
       if (!drawing.Draw(*ZELEdge_var(edge), sense < 0)) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
     }
-  Constrain(drawing.GetSketch());
+  drawing.Constrain();
 
   const ZELISpecObject_var made =
     ZELIJovExtrusionFactory_var(_Extrusion->GetFeatContainer())->CreateExtrusion(_Part, _Extrusion, drawing.GetSketch(), true);

@@ -6,6 +6,7 @@
 #include "interfaces/ZELIJov_Factory.h"
 
 ZEL_DECLARE(ZELIJovBend)
+ZEL_DECLARE(ZELIPwuParm)
 
 // Puts single features in the place of an extrusion that give the same sheet: a wall for each straight leg, a bend for each arc and sharp
 // corner. What is neither, and what goes on from another sheet, becomes a smaller extrusion.
@@ -34,6 +35,7 @@ private:
     ZELListPtrZELCell profileEdges;
     int piece;                                             // of the profile
     bool isWall = false, isArc = false, isOnEdge = false;
+    ZELEdge_var partEdge{}, foot{};                        // where it goes straight on from a plate: of the plate, and of the leg
   };
   // Where a straight leg goes over into the next one.
   struct Corner
@@ -54,6 +56,8 @@ private:
   HRESULT CreateExtrusion();
   HRESULT Explode();
   void SortLegs();
+  void FindLegOnPlate(const ZELListPtrZELCell& partEdges, const ZELListPtrZELCell& partFaces, const ZELListPtrZELCell& feet,
+                      const ZELListPtrZELCell& joined);
   void FindLegsOnEdges();
   std::vector<Leg*> GetOutwards();                         // the legs, from the one that stays in place in the flat pattern
   const Leg* FindBefore(const Leg&) const;                 // the leg on the other side of the bend towards that one; null without a bend
@@ -61,7 +65,9 @@ private:
   Corner FindCorner(const Leg& first, const Leg& second) const;
   std::vector<const Leg*> FindOnEdges(const Leg&) const;   // the legs that hang on it
   HRESULT CreateWall(Leg&);
+  HRESULT CreateWallOnPlate(Leg&);
   HRESULT CreateWallOnEdge(Leg&);
+  HRESULT AddWallOnEdge(Leg&, const ZELISpecObject_var& edge, double angle, double length);
   HRESULT CreateSubExtrusion(const std::vector<Leg*>&);
 
   // A smaller extrusion gets the fixed point when it lies there, and the tears beside it: a torn sheet does not grow together.
@@ -72,6 +78,7 @@ private:
   void SetEnds(const ZELListValZELISpecObject_var& ends) const;
   void SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const;
   HRESULT Insert(const ZELISpecObject_var& feature);
+  static void Release(const ZELIPwuParm_var& parameter);   // ends the formula with which it follows the part
 
   const ZELISpecObject_var _Extrusion;
   const ZELIJov_Extrude_var _Extrude;

@@ -1,6 +1,7 @@
 #include "foundation/src/PlaneDrawing.h"
 #include "document/ZELSpecObject.h"
 #include "geometry/ZELGeoFactory.h"
+#include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
 #include <cmath>
 
@@ -45,4 +46,9 @@ ZELISpecObject_var PlaneDrawing::Draw(const ZELEdge& edge, bool backwards) const
   if (twice > 0) std::swap(first, last);                   // arcs are drawn counterclockwise
   if (last < first) last += 2 * ZELPI;
   return drawing->CreateArc(centre, std::hypot(from[0] - centre[0], from[1] - centre[1]), first, last);
+}
+
+void PlaneDrawing::Constrain() const
+{
+  ZELISketchAutoConstraint_var(sketch)->Constrain(ZELISketch_var(sketch)->GetComponents(ZELI2DWFGeometry::ClassName()));
 }

@@ -21,6 +21,7 @@ public:
 
   // The new element; null for anything but a line or an arc, also for a whole circle.
   ZELISpecObject_var Draw(const ZELEdge&, bool backwards = false) const;
+  void Constrain() const;                                  // all that is drawn, fully
 
 private:
   ZELISpecObject_var sketch;
