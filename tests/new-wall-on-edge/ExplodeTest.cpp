@@ -67,6 +67,12 @@ protected:
     return features;
   }
 
+  void RemoveAll(const ZELListValZELISpecObject_var& features)
+  {
+    for (int position = features.Size(); position > 0; --position) LifeCycleObject_var(features[position])->remove(0);
+    EXPECT_EQ(part.Update(), 0);
+  }
+
   int CountObjects()
   {
     ZELListValZELBaseUnknown_var objects;
@@ -89,15 +95,14 @@ TEST_F(ExplodedWalls, LookLikeBefore)
     const ZELListValZELISpecObject_var features = Explode(walls);
     ASSERT_EQ(features.Size(), 2);
     before.ExpectIn(part);
-    for (int position = features.Size(); position > 0; --position) LifeCycleObject_var(features[position])->remove(0);
-    ASSERT_EQ(part.Update(), 0);
+    RemoveAll(features);
   }
 }
 
 TEST_F(ExplodedWalls, KeepTheirOwnValues)
 {
   ZELIJovParameter_var(part.GetPart())->SetBendExtremityType(1);               // square reliefs everywhere
-  const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {.position = -1, .offsets = {-10, -15}});
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}}, {.position = -1, .offsets = {-10, -15}});
   const ZELISmManageKFactor_var lengths = walls;
   lengths->SetKFactor(0.3);
   lengths->SetKFactorRadius(4);
@@ -117,19 +122,31 @@ TEST_F(ExplodedWalls, KeepTheirOwnValues)
   before.ExpectIn(part);
 }
 
+// A strip goes as far as the bend, also beside a narrower wall. Where walls meet in a corner, theirs are one.
 TEST_F(ExplodedWalls, StandOnTheLengthenedPart)
 {
-  const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {.clearanceType = 1, .clearance = 13});
-  const Look before(part);
-  EXPECT_EQ(Explode(walls).Size(), 4);
-  before.ExpectIn(part);
-}
-
-TEST_F(ExplodedWalls, HaveOneStripAroundACorner)
-{
-  const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}}, {.clearanceType = 1, .clearance = 13});
-  EXPECT_EQ(Explode(walls).Size(), 3);
-  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) EXPECT_EQ(body->GetNumberOfDomains(), 1);
+  const std::vector<ZELMathPoint> opposite{{100, 30, 2}, {0, 30, 2}}, corner{{100, 30, 2}, {50, 60, 2}};
+  struct Case
+  {
+    std::vector<ZELMathPoint> edges;
+    std::array<double, 2> offsets;
+    int features;
+  };
+  for (const auto& [edges, offsets, count] : {Case{opposite, {0, 0}, 4}, {opposite, {-10, -15}, 4}, {corner, {0, 0}, 3}, {corner, {-10, -15}, 4}})
+    for (const double angle : {90., 120.})
+      for (const int relief : {1, 2}) {
+        SCOPED_TRACE(testing::Message() << count << " features, offset " << offsets[0] << ", angle " << angle << ", relief " << relief);
+        const ZELISpecObject_var walls = Add(edges, {.angle = angle, .clearanceType = 1, .clearance = 13, .offsets = offsets});
+        ZELListValZELISpecObject_var ends;
+        ZELIJovNewWallOnEdge_var(walls)->GetBendExtremities(ends);
+        SetReliefs(ends, relief);
+        ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+        const Look before(part);
+        const ZELListValZELISpecObject_var features = Explode(walls);
+        EXPECT_EQ(features.Size(), count);
+        before.ExpectIn(part);
+        RemoveAll(features);
+      }
 }
 
 TEST_F(ExplodedWalls, MakeATray)

@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/src/CreationLog.h"
-#include "geometry/ZELBody.h"
+#include "foundation/src/ZELJovWorkingBody.h"
 
 ZEL_DECLARE(ZELIJov_Factory)
 ZEL_DECLARE(ZELISketch)
@@ -26,6 +26,14 @@ public:
   static HRESULT GetMinDistBetweenEdges(ZELEdge_var first, ZELEdge_var second, double& distance);
 
 protected:
+  // What the old feature has at one of its edges.
+  struct OldWall
+  {
+    ZELFace_var face;
+    ZELMathVector fromStartToEnd;                          // along the edge
+    std::vector<ZELMathPoint> corners;                     // where its bend met those of neighbours
+  };
+
   // A face that the old feature has beside the part, with the edge at its far end.
   struct Extension
   {
@@ -36,17 +44,16 @@ protected:
   HRESULT CreateFeatures();
   HRESULT CreateTangentWalls(const std::vector<Extension>&);
   HRESULT CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& wall);
-  HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const ZELFace_var& face, const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& wall);
-  HRESULT CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge);
-  HRESULT SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge);
+  HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const OldWall&, ZELISpecObject_var& wall);
+  HRESULT FreeCorners(const ZELEdge_var& edge, const OldWall&, ZELJovWorkingBody& outline) const;
+  HRESULT CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
+  HRESULT SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
 
   // A sketch with the outline of the face. The plane on which it lies then follows the edge, or the face that the wall continues.
-  HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& sketch);
+  HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
   HRESULT DrawOutline(const ZELFace_var& face, const PlaneDrawing&, ZELListValZELISpecObject_var& elements);
   HRESULT Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
                     const ZELEdge_var& edge);
-  HRESULT FreeCorners(const PlaneDrawing&, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
-                      const ZELEdge_var& edge, const std::vector<ZELMathPoint>& corners);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
                       const ZELISpecObject_var& side);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& support);
@@ -68,5 +75,4 @@ private:
   ZELIJov_Factory_var factory;
   CreationLog made;                                        // with the sketches
   ZELListValZELISpecObject_var exploded;                   // the features alone
-  bool endsAreExchanged = false;                           // of the wall that is being made, in the old feature
 };

@@ -52,7 +52,8 @@ HRESULT ZELJovNewWallOnEdge::BuildFoldedShape(bool onlyOutline)
     }
     if (const HRESULT status = RelimitWalls(); FAILED(status)) return status;
   }
-  return isExploding ? S_OK : JoinWalls();
+  if (isExploding) return feature->IsWithBend() ? FindCorners() : S_OK;
+  return JoinWalls();
 }
 
 HRESULT ZELJovNewWallOnEdge::FindStrips()

@@ -54,6 +54,9 @@ public:
   const ZELBody_var& GetWallOfEdge(int edge) const { return strips[edge - 1].wall.Get(); }
   const ZELBody_var& GetExtensionOfEdge(int edge) const { return strips[edge - 1].extension.Get(); }
 
+  // Where its bend ends because it meets that of a neighbour.
+  std::vector<ZELMathPoint> GetCornersOfEdge(int edge) const;
+
   // Where the profile meets the first edge, the ends of a chain of edges, and where a drawn wall and the part would meet without bend.
   HRESULT GetProfilePosition(ZELMathPoint&);
   void GetProfileBasedExtremityPoints(ZELMathPoint& first, ZELMathPoint& last);
