@@ -8,8 +8,6 @@
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
-#include <BRepClass_FaceClassifier.hxx>
-#include <TopoDS.hxx>
 
 namespace {
 
@@ -111,28 +109,12 @@ int ZELSmUnfoldBodyOperator::RunOperator()
   return 1;
 }
 
-// A flat face that was merged from several walls has the maps of all: the right one carries the folded face there.
 ZELIMapTransformation_var ZELSmUnfoldBodyOperator::FindMap(const Wall& wall) const
 {
-  ZELCell* const flat = wall.flat[1];
-  if (const int position = facesOfSeveralMaps.Locate(flat)) return mapsOfThese[position];
-  ZELMapContainer container;
-  ZELListValZELIMapTransformation_var maps;
-  container.GetMapObjects(flat, maps);
-  if (maps.Size() == 0) {
-    ZELListPtrZELCell linked;
-    ZELSmExtractTools::GetLinkedFaces(ZELFace_var(flat), linked);
-    for (ZELCell* const face : linked) container.GetMapObjects(face, maps);
-  }
-  if (maps.Size() == 0) Throw(Failure::NoPlace);
-  if (maps.Size() == 1) return maps[1];
-  ZELMathPoint inside;
-  wall.folded[1]->GetPoint(inside);
-  for (const ZELIMapTransformation_var& map : maps) {
-    const BRepClass_FaceClassifier place(TopoDS::Face(flat->GetShape()), GetExit(map) * inside, GetResolution());
-    if (place.State() == TopAbs_IN) return map;
-  }
-  return maps[1];
+  if (const int position = facesOfSeveralMaps.Locate(wall.flat[1])) return mapsOfThese[position];
+  const ZELIMapTransformation_var map = ZELMapContainer::FindLaid(wall.folded[1], {wall.flat[1]}).map;
+  if (!map) Throw(Failure::NoPlace);
+  return map;
 }
 
 ZELCell* ZELSmUnfoldBodyOperator::FindContact(const ZELFace& strip, const Wall& wall) const

@@ -97,6 +97,41 @@ TEST(BendPlaces, CutOffWhatReachesBeyondTheCorner)
   }
 }
 
+// A conical bend turns its wall a little, which when flat lies on a corner of the plate beside it. The next bend still finds the plate.
+TEST(BendPlaces, LayWallsAtAPlateThatAnotherOneCovers)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{-3, 0}, {100, 0}, {100, 60}, {-3, 60}}));
+  const ZELISpecObject_var narrow = part.AddWall(Rectangle(40, 30), {.origin = {0, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  const ZELISpecObject_var wide = part.AddWall(Rectangle(60, 40), {.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+  AddConicalBend(part, plate, narrow, 1, 4);
+  part.AddBend(plate, wide);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+  ExpectHeights(part.Flat(), 0, 2);
+  ZELMathBox box;
+  ZELMathPoint low, high;
+  part.Flat()->GetBoundingBox(box);
+  box.GetLowHigh(low, high);
+  EXPECT_NEAR(high.x, 135.969026, 1e-5);
+}
+
+// Both flanges stand up from one hole and cover each other when flat. The wall behind one of them goes on from there.
+TEST(BendPlaces, LayWallsAtAFlangeThatAnotherOneCovers)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60) + Polygon({{30, 20}, {70, 20}, {70, 40}, {30, 40}}));
+  const ZELISpecObject_var right = part.AddWall(Rectangle(20, 30), {.origin = {70, 40, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+  const ZELISpecObject_var left = part.AddWall(Rectangle(20, 30), {.origin = {30, 20, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  const ZELISpecObject_var roof = part.AddWall(Rectangle(25, 20), {.origin = {72, 20, 30}});
+  part.AddBend(plate, right);
+  part.AddBend(plate, left);
+  part.AddBend(right, roof);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+  ExpectHeights(part.Flat(), 0, 2);
+}
+
 // Nearly touching faces are hard for the kernel: a hole that ends beside the bend, and the end of a bend that is hardly conical.
 TEST(BendPlaces, AllowNeighboursThatNearlyTouch)
 {
