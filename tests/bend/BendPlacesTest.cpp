@@ -1,4 +1,5 @@
 #include "Corner.h"
+#include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "mechanical/ZELBRepAccess.h"
@@ -154,6 +155,43 @@ TEST(BendPlaces, CanBeOnTheBorderOfAHole)
   const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60) + hole);
   const ZELISpecObject_var bend = part.AddBend(plate, part.AddWall(Rectangle(40, 10), upright));
   ExpectBent(part, bend, 5200, {40, 10, 90, 2});
+}
+
+// The plate goes on beside the flange. Slots of 7 x 2.5 mm are as open as the cut-out is there.
+TEST(BendPlaces, HaveTheirReliefsInACutOut)
+{
+  const Drawing hole = Rectangle(100, 60) + Polygon({{30, 20}, {70, 20}, {70, 40}, {30, 40}});
+  const Drawing notch = Polygon({{0, 0}, {100, 0}, {100, 60}, {0, 60}, {0, 40}, {70, 40}, {70, 20}, {0, 20}});
+  for (const auto& [outline, area] : {std::pair(hole, 5200), {notch, 4600}}) {
+    for (const double gap : {0, 1}) {                      // between the flange and the sides of the cut-out
+      SCOPED_TRACE(testing::Message() << area << ", gap " << gap);
+      SheetPart part;
+      const ZELISpecObject_var plate = part.AddWall(outline);
+      const double width = 20 - 2 * gap;
+      const SketchPlane upright{.origin = {70, 40 - gap, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+      const ZELISpecObject_var bend = part.AddBend(plate, part.AddWall(Rectangle(width, 30), upright));
+      SetReliefs(bend, 2);
+      ExpectBent(part, bend, area - 2 * 7 * 2.5, {width, 30, 90, 2});
+    }
+  }
+}
+
+// The ends of a cone lean a little and miss the corners of the cut-out.
+TEST(BendPlaces, CanBeConicalInACutOut)
+{
+  for (const double gap : {0, 1}) {
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60) + Polygon({{30, 20}, {70, 20}, {70, 40}, {30, 40}}));
+    const SketchPlane upright{.origin = {70, 40, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+    for (const auto& [first, second] : {std::pair(1, 2), {2, 1}}) {
+      const ZELISpecObject_var wall = part.AddWall(Rectangle(20 - gap, 30), upright), bend = AddConicalBend(part, plate, wall, first, second);
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+      EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+      EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+      LifeCycleObject_var(bend)->remove(0);
+      LifeCycleObject_var(wall)->remove(0);
+    }
+  }
 }
 
 // Slots of 9 x 2.5 mm beside two flanges that end near a corner. What they cut free there is gone.
