@@ -8,6 +8,8 @@
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
+#include <BRepClass_FaceClassifier.hxx>
+#include <TopoDS.hxx>
 
 namespace {
 
@@ -50,6 +52,15 @@ double DistanceToSurfaces(const ZELListPtrZELCell& faces, const ZELCell& edge)
     least = std::min(least, farthest);
   }
   return least;
+}
+
+bool IsOn(const ZELListPtrZELCell& faces, const ZELCell& edge)
+{
+  ZELMathPoint middle;
+  edge.GetPoint(middle);
+  return std::ranges::any_of(faces, [&](const ZELCell* face) {
+    return BRepClass_FaceClassifier(TopoDS::Face(face->GetShape()), middle, face->GetFactory()->GetResolution()).State() != TopAbs_OUT;
+  });
 }
 
 bool Moves(const ZELMathTransformation& motion, const ZELCell& cell)
@@ -226,9 +237,11 @@ ZELBody_var ZELSmUnfoldBodyOperator::LayBend(const ZELIMapTransformation_var& st
   return laid;
 }
 
+// An edge along the common corner of both walls lies in the planes of both, but only on one of them.
 bool ZELSmUnfoldBodyOperator::IsOnMovedWall(const ZELCell& edge) const
 {
-  return DistanceToSurfaces(moved.folded, edge) < DistanceToSurfaces(fixed.folded, edge);
+  const double fromMoved = DistanceToSurfaces(moved.folded, edge), fromFixed = DistanceToSurfaces(fixed.folded, edge);
+  return std::abs(fromMoved - fromFixed) > GetResolution() ? fromMoved < fromFixed : !IsOn(fixed.folded, edge);
 }
 
 void ZELSmUnfoldBodyOperator::LayEdges()

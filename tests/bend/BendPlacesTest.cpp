@@ -157,21 +157,24 @@ TEST(BendPlaces, CanBeOnTheBorderOfAHole)
   ExpectBent(part, bend, 5200, {40, 10, 90, 2});
 }
 
-// The plate goes on beside the flange. Slots of 7 x 2.5 mm are as open as the cut-out is there.
+// The plate goes on beside the flange. The slots begin at the border of the cut-out and end 4 mm behind the bend.
 TEST(BendPlaces, HaveTheirReliefsInACutOut)
 {
   const Drawing hole = Rectangle(100, 60) + Polygon({{30, 20}, {70, 20}, {70, 40}, {30, 40}});
   const Drawing notch = Polygon({{0, 0}, {100, 0}, {100, 60}, {0, 60}, {0, 40}, {70, 40}, {70, 20}, {0, 20}});
   for (const auto& [outline, area] : {std::pair(hole, 5200), {notch, 4600}}) {
     for (const double gap : {0, 1}) {                      // between the flange and the sides of the cut-out
-      SCOPED_TRACE(testing::Message() << area << ", gap " << gap);
-      SheetPart part;
-      const ZELISpecObject_var plate = part.AddWall(outline);
-      const double width = 20 - 2 * gap;
-      const SketchPlane upright{.origin = {70, 40 - gap, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
-      const ZELISpecObject_var bend = part.AddBend(plate, part.AddWall(Rectangle(width, 30), upright));
-      SetReliefs(bend, 2);
-      ExpectBent(part, bend, area - 2 * 7 * 2.5, {width, 30, 90, 2});
+      for (const double inset : {2, 0}) {
+        SCOPED_TRACE(testing::Message() << area << ", gap " << gap << ", inset " << inset);
+        SheetPart part;
+        const ZELISpecObject_var plate = part.AddWall(outline);
+        const double width = 20 - 2 * gap;
+        const SketchPlane inside{.origin = {70, 40 - gap, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+        const SketchPlane atBorder{.origin = {70, 20 + gap, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}};
+        const ZELISpecObject_var bend = part.AddBend(plate, part.AddWall(Rectangle(width, 30), inset ? inside : atBorder));
+        SetReliefs(bend, 2);
+        ExpectBent(part, bend, area - 2 * (9 - inset) * 2.5, {width, 30, 90, inset});
+      }
     }
   }
 }
