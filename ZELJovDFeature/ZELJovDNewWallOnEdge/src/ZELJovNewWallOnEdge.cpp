@@ -203,7 +203,8 @@ HRESULT ZELJovNewWallOnEdge::ThickenPreview(ZELBody_var& body)
   if (const HRESULT status = ZELSHMBaseBody(drawn).CreateBody(faces, skin); FAILED(status)) return status;
   const ZELJovWorkingBody withoutWires(skin);
   try {
-    const std::unique_ptr<ZELTopOperator> thicken(ZELCreateThickenOp(factory, ZELTopData(configuration), skin, thickness, 0));
+    const std::unique_ptr<ZELThickenOp> thicken(ZELCreateThickenOp(factory, ZELTopData(configuration), skin, thickness, 0));
+    thicken->SetMitred(!feature->IsWithBend());
     thicken->Run();
     body = thicken->GetResult();
     return body ? S_OK : E_FAIL;

@@ -176,7 +176,12 @@ private:
   HRESULT FindFirstLine();
   HRESULT LengthenFirstLine(bool fromStart);
   HRESULT SweepAlong(EdgeStrip&, bool onlyOutline);
+  bool IsMitred() const;
+  std::optional<ZELMathDirection> FindNeighbour(const EdgeStrip&, const ZELMathPoint& end) const;
   double GetOverlap(const EdgeStrip&, const ZELMathPoint& end, const ZELMathDirection& outwards) const;
+  ZELPlane_var GetMitre(const EdgeStrip&, const ZELMathPoint& end, const ZELMathDirection& outwards) const;
+  HRESULT CheckArcs(const EdgeStrip&) const;
+  ZELListValZELUnicodeString FindOverlaps() const;
   HRESULT TurnToSheet(EdgeStrip&, ZELHVTJournalList&);
   HRESULT RelimitSweptWalls();
   HRESULT AddCorners(EdgeStrip&, ZELJovWorkingBody& piece);

@@ -1,6 +1,7 @@
 // The legs of an extrusion that is exploded: which of them become walls, and how they hang together.
 #include "ZELJovExtrusion/src/ExtrusionCorner.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
@@ -56,6 +57,11 @@ void ZELJovExtrusionExploder::SortLegs()
     Leg &leg = legs[index], &before = legs[index - 1];
     if (leg.piece == before.piece && (isCurved(leg) || isCurved(before))) leg.isWall = before.isWall = false;
   }
+
+  ZELListPtrZELCell faces, edges;
+  if (const auto* const positioning = ZELJovExtrusionPositioningAttribute::Of(_FoldedBody)) positioning->GetPositioning(faces, edges);
+  for (const Leg& leg : legs)
+    if (faces.Size() && leg.face.Get() == faces[1]) fixed = static_cast<std::size_t>(&leg - legs.data());
 }
 
 void ZELJovExtrusionExploder::FindLegsOnEdges()
@@ -79,19 +85,38 @@ void ZELJovExtrusionExploder::FindLegsOnEdges()
   }
 }
 
-const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindBefore(const Leg& leg) const
+std::vector<ZELJovExtrusionExploder::Leg*> ZELJovExtrusionExploder::GetOutwards()
 {
-  const std::size_t index = static_cast<std::size_t>(&leg - legs.data());
-  if (index == 0 || legs[index - 1].piece != leg.piece) return nullptr;
-  if (legs[index - 1].isArc) return &legs[index - 2];
-  return _AutomaticBend ? &legs[index - 1] : nullptr;
+  std::vector<Leg*> outwards;
+  for (std::size_t index = fixed; index < legs.size(); ++index) outwards.push_back(&legs[index]);
+  for (std::size_t index = fixed; index > 0; --index) outwards.push_back(&legs[index - 1]);
+  return outwards;
 }
 
-const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindNextOnEdge(const Leg& leg) const
+const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindBefore(const Leg& leg) const
 {
-  const auto hangsOnLeg = [&](const Leg& other) { return other.isOnEdge && FindBefore(other) == &leg; };
-  const auto next = std::ranges::find_if(legs, hangsOnLeg);
-  return next == legs.end() ? nullptr : &*next;
+  const std::ptrdiff_t index = &leg - legs.data(), distance = index - static_cast<std::ptrdiff_t>(fixed);
+  if (distance == 0) return nullptr;
+  const Leg* const before = &leg + (distance > 0 ? -1 : 1);
+  if (before->piece != leg.piece) return nullptr;
+  if (before->isArc) return before + (before - &leg);
+  return _AutomaticBend ? before : nullptr;
+}
+
+std::vector<const ZELJovExtrusionExploder::Leg*> ZELJovExtrusionExploder::FindOnEdges(const Leg& leg) const
+{
+  std::vector<const Leg*> hanging;
+  for (const Leg& other : legs)
+    if (other.isOnEdge && FindBefore(other) == &leg) hanging.push_back(&other);
+  return hanging;
+}
+
+ZELMathVector ZELJovExtrusionExploder::FindDrawnSide(const Leg& leg) const
+{
+  const ZELMathVector normal = PlaneOf(leg.face).GetNormal();
+  ZELMathPoint drawn;
+  leg.profileEdges[1]->GetPoint(drawn);
+  return normal * (normal * (drawn - PlaneOf(leg.face).GetOrigin()));
 }
 
 // The legs end beside each other: the middle planes of both sheets meet further on.
@@ -121,6 +146,7 @@ ZELJovExtrusionExploder::Corner ZELJovExtrusionExploder::FindCorner(const Leg& l
   corner.ahead = ahead;
   corner.outwards = ZELMathDirection(back - ahead * (back * ahead));
   corner.turn = std::acos(std::clamp(-(ahead * back), -1., 1.));
-  corner.reach = (common.GetOrigin() - corner.place) * ahead + _Thickness / 2 * std::tan(corner.turn / 2);
+  corner.isInside = FindDrawnSide(leg) * corner.outwards < -_Thickness / 4;
+  corner.reach = (common.GetOrigin() - corner.place) * ahead + (corner.isInside ? -1 : 1) * _Thickness / 2 * std::tan(corner.turn / 2);
   return corner;
 }

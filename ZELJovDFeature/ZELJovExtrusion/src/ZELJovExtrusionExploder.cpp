@@ -24,12 +24,19 @@
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/Settings.h"
+#include "sketcher/ZELI2DWFGeometry.h"
+#include "sketcher/ZELISketch.h"
 
 // Ends the formula with which a parameter follows the part.
 static void Release(const ZELIPwuParm_var& parameter)
 {
   const ZELIPwuRelation_var formula = parameter ? parameter->GetDrivingRelation() : nullptr;
   if (formula) formula->Deactivate();
+}
+
+static void Constrain(const ZELISpecObject_var& sketch)
+{
+  ZELISketchAutoConstraint_var(sketch)->Constrain(ZELISketch_var(sketch)->GetComponents(ZELI2DWFGeometry::ClassName()));
 }
 
 ZELJovExtrusionExploder::ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion) : ZELJovExtrusionExploder(extrusion, false) {}
@@ -131,29 +138,31 @@ HRESULT ZELJovExtrusionExploder::Explode()
   }
   if (!others.empty())
     if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
-  for (Leg& leg : legs)
-    if (leg.isWall)
-      if (const HRESULT status = leg.isOnEdge ? CreateWallOnEdge(leg) : CreateWall(leg); FAILED(status)) return status;
+  const std::vector<Leg*> outwards = GetOutwards();
+  for (Leg* const leg : outwards)
+    if (leg->isWall)
+      if (const HRESULT status = leg->isOnEdge ? CreateWallOnEdge(*leg) : CreateWall(*leg); FAILED(status)) return status;
 
-  for (std::size_t index = 1; index < legs.size(); ++index) {
-    const Leg &leg = legs[index], &before = legs[index - 1];
-    if (leg.isArc || leg.isOnEdge || leg.piece != before.piece || leg.feature == before.feature) continue;
-    const Leg* const arc = before.isArc ? &before : nullptr;
-    if (!arc && !_AutomaticBend) continue;
-    if (const HRESULT status = CreateBend(arc ? legs[index - 2] : before, leg, arc); FAILED(status)) return status;
+  // The first support of a bend stays in place when it is unfolded.
+  for (const Leg* const leg : outwards) {
+    const Leg* const before = leg->isArc || leg->isOnEdge ? nullptr : FindBefore(*leg);
+    if (!before || before->feature == leg->feature) continue;
+    if (const HRESULT status = CreateBend(*before, *leg); FAILED(status)) return status;
   }
   return _ExplodedFeatures.Size() ? S_OK : E_FAIL;
 }
 
-// The wall's sketch lies on one side of the sheet.
+// The wall's sketch lies on the side of the sheet on which the profile was drawn: there it stays when the part gets thicker.
 HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
 {
   const ZELPlane_var plane = leg.face->GetSurface()->GetSupport();
   ZELMathVector first, second;
   plane->GetMathPlane().GetDirections(first, second);
-  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + (first ^ second) * (_Thickness / 2), first, second);
+  const ZELMathVector normal = first ^ second;
+  const int side = normal * FindDrawnSide(leg) < -_Thickness / 4 ? -1 : 1;
+  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + normal * (side * _Thickness / 2), first, second);
   log.Add(drawing.GetSketch());
-  if (const Leg* const next = FindNextOnEdge(leg)) {
+  for (const Leg* const next : FindOnEdges(leg)) {
     const Corner corner = FindCorner(leg, *next);
     drawing.Stretch({corner.place, corner.ahead ^ corner.outwards}, corner.ahead * corner.reach);
   }
@@ -161,6 +170,7 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   leg.face->GetAllCells(edges, 1);
   for (ZELCell* const edge : edges)
     if (!drawing.Draw(*ZELEdge_var(edge))) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
+  Constrain(drawing.GetSketch());
 
   leg.feature = _Factory->CreateWall(_Part, 0);
   if (!leg.feature) return E_FAIL;
@@ -169,17 +179,18 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   const ZELIJov_Wall_var wall = leg.feature;
   wall->SetPosition(0);
   wall->SetProfile(drawing.GetSketch());
-  wall->SetMaterialDir(-1);
+  wall->SetMaterialDir(-side);
   return Insert(leg.feature);
 }
 
-// The wall turns away from the edge on the outer skin, and both are measured up to their sharp outer corner.
+// Both walls are measured up to the sharp corner at which the profile was drawn, and the wall stands on the edge there: so they keep the
+// drawn lengths when the part gets thicker.
 HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
 {
   const Leg& before = *FindBefore(leg);
-  const Leg* const next = FindNextOnEdge(leg);
   const Corner corner = FindCorner(before, leg);
-  double length = FindCorner(leg, before).reach + (next ? FindCorner(leg, *next).reach : 0);
+  double length = FindCorner(leg, before).reach;
+  for (const Leg* const next : FindOnEdges(leg)) length += FindCorner(leg, *next).reach;
   ZELListPtrZELCell edges;
   leg.face->GetAllCells(edges, 1);
   for (ZELCell* const edge : edges)
@@ -191,7 +202,8 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
   ZELISpecObject_var result;
   ZELISHMBaseComponent_var(before.feature)->GetResultOUT(result, ZELMfView::Folded);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
-  const ZELMathPoint place = corner.place + corner.ahead * corner.reach + corner.outwards * (_Thickness / 2);
+  const int side = corner.isInside ? 1 : -1;
+  const ZELMathPoint place = corner.place + corner.ahead * corner.reach - corner.outwards * (side * _Thickness / 2);
   const auto distance = [&](ZELCell* edge) {
     ZELMathPoint middle;
     edge->GetPoint(middle);
@@ -208,15 +220,22 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
   log.Add(leg.feature);
   _ExplodedFeatures.Append(leg.feature);
   if (const HRESULT status = wall->SetEdge(reference); FAILED(status)) return status;
-  ZELISpecObject_var parameter;
+
+  // New walls begin with the designer's defaults, which must not change the sheet.
+  wall->SetType(ZELIJovNewWallOnEdge::Automatic);
+  wall->SetOrientationType(0);
+  wall->SetClearanceType(ZELIJovNewWallOnEdge::NoClearance, 1);
+  for (const short end : {1, 2}) wall->SetWidthOffset(0, end);
   wall->SetWithBend(1);
+
+  ZELISpecObject_var parameter;
   wall->SetAngle(180 - corner.turn * ZELRadianToDegree);
-  wall->SetLengthCotation(3);
+  wall->SetLengthCotation(corner.isInside ? 4 : 3);
   wall->GetLengthParm(parameter);
   ZELIPwuParm_var(parameter)->Valuate(length / 1000);
-  wall->SetPosition(-1);
-  wall->SetMaterialDir(-1);
-  const Leg* const arc = &leg - &before == 2 ? &leg - 1 : nullptr;
+  wall->SetPosition(side);
+  wall->SetMaterialDir(side);
+  const Leg* const arc = FindArc(before, leg);
   if (arc) {
     wall->GetBendRadiusParm(parameter);
     Release(parameter);
@@ -243,6 +262,7 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
       drawn->GetOrientation(edge, sense);
       if (!drawing.Draw(*ZELEdge_var(edge), sense < 0)) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
     }
+  Constrain(drawing.GetSketch());
 
   const ZELISpecObject_var made =
     ZELIJovExtrusionFactory_var(_Extrusion->GetFeatContainer())->CreateExtrusion(_Part, _Extrusion, drawing.GetSketch(), true);
@@ -251,18 +271,40 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   _ExplodedFeatures.Append(made);
   for (Leg* const leg : group) leg->feature = made;
 
-  // A sheet that was torn does not grow together.
-  const ZELISpecObject_var part = ZELMfResult::InputOf(made, ZELMfView::Folded);
-  ZELListPtrZELCell tears;
-  _Extrude->GetTearFaceCells(tears);
-  for (ZELCell* const tear : tears)
-    if (const ZELIFeaturize_var picked = ZELBRepDecode(tear, part))
-      ZELIJov_Extrude_var(made)->AddTearFace(picked->Featurize(MfPermanentBody));
+  if (const HRESULT status = HandOnPlaces(made, group); FAILED(status)) return status;
   return Insert(made);
 }
 
-HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second, const Leg* arc)
+HRESULT ZELJovExtrusionExploder::HandOnPlaces(const ZELIJov_Extrude_var& smaller, const std::vector<Leg*>& group) const
 {
+  ZELISpecObject_var profile, fixedPoint;
+  smaller->GetProfile(profile);
+  _Extrude->GetFixedPoint(fixedPoint);
+  if (const ZELISpecObject_var own = PickInSamePlace(fixedPoint, ZELSmModelTools::GetBodyFromSpec(profile)))
+    if (const HRESULT status = smaller->SetFixedPoint(own, true); FAILED(status)) return status;
+
+  const auto isBeside = [&](const ZELCell& tear) {
+    ZELMathBox place;
+    tear.GetBoundingBox(place);
+    place.Inflate(ZELGetDefaultTolerance().GetLength());
+    return std::ranges::any_of(group, [&](const Leg* leg) {
+      ZELMathBox skin;
+      leg->face->GetBoundingBox(skin);
+      return skin.IsMeeting(place);
+    });
+  };
+  const ZELISpecObject_var part = ZELMfResult::InputOf(smaller, ZELMfView::Folded);
+  ZELListPtrZELCell tears;
+  _Extrude->GetTearFaceCells(tears);
+  for (ZELCell* const tear : tears)
+    if (const ZELIFeaturize_var picked = isBeside(*tear) ? ZELBRepDecode(tear, part) : nullptr)
+      smaller->AddTearFace(picked->Featurize(MfPermanentBody));
+  return S_OK;
+}
+
+HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second)
+{
+  const Leg* const arc = FindArc(first, second);
   ZELISpecObject_var made;
   if (const HRESULT status = _Factory->CreateCylindricalBend(_Part, made); FAILED(status)) return status;
   log.Add(made);

@@ -40,20 +40,34 @@ private:
   {
     ZELMathPoint place;                                    // where the first leg ends
     ZELMathVector ahead, outwards;                         // of the first leg, from there on and out of the bend
-    double turn, reach;                                    // from there to the sharp outer corner
+    double turn, reach;                                    // from there to the sharp corner at which the profile was drawn
+    bool isInside;                                         // this is the inner corner
   };
+
+  // The arc between two legs; null when they meet at a sharp corner.
+  static const Leg* FindArc(const Leg& first, const Leg& second)
+  {
+    const std::ptrdiff_t distance = &second - &first;
+    return std::abs(distance) == 2 ? &first + distance / 2 : nullptr;
+  }
 
   HRESULT CreateExtrusion();
   HRESULT Explode();
   void SortLegs();
   void FindLegsOnEdges();
-  const Leg* FindBefore(const Leg&) const;                 // the straight leg on the other side of the bend; null without a bend
+  std::vector<Leg*> GetOutwards();                         // the legs, from the one that stays in place in the flat pattern
+  const Leg* FindBefore(const Leg&) const;                 // the leg on the other side of the bend towards that one; null without a bend
+  ZELMathVector FindDrawnSide(const Leg&) const;           // from the middle of the sheet to the profile
   Corner FindCorner(const Leg& first, const Leg& second) const;
-  const Leg* FindNextOnEdge(const Leg&) const;
+  std::vector<const Leg*> FindOnEdges(const Leg&) const;   // the legs that hang on it
   HRESULT CreateWall(Leg&);
   HRESULT CreateWallOnEdge(Leg&);
   HRESULT CreateSubExtrusion(const std::vector<Leg*>&);
-  HRESULT CreateBend(const Leg& first, const Leg& second, const Leg* arc);
+
+  // A smaller extrusion gets the fixed point when it lies there, and the tears beside it: a torn sheet does not grow together.
+  HRESULT HandOnPlaces(const ZELIJov_Extrude_var& smaller, const std::vector<Leg*>&) const;
+
+  HRESULT CreateBend(const Leg& first, const Leg& second);
   HRESULT SetSupport(const ZELIJovBend_var&, const Leg&, int position) const;
   void SetEnds(const ZELListValZELISpecObject_var& ends) const;
   void SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const;
@@ -70,6 +84,7 @@ private:
   const bool makesWallsOnEdges;
   bool _AutomaticBend = false;
   std::vector<Leg> legs;                                   // along the profile
+  std::size_t fixed = 0;                                   // which of them stays in place in the flat pattern
   ExplodeLog log;
 };
 

@@ -18,8 +18,10 @@ std::array<double, 2> PlaneDrawing::Write(const ZELMathVector& vector) const
 
 std::array<double, 2> PlaneDrawing::Write(const ZELMathPoint& point) const
 {
-  const bool moves = shift.Norm() > 0 && stretched.DistanceTo(point) < ZELGetDefaultTolerance().GetLength();
-  return Write((moves ? point + shift : point) - origin);
+  ZELMathPoint place = point;
+  for (const auto& [border, shift] : stretched)
+    if (border.DistanceTo(point) < ZELGetDefaultTolerance().GetLength()) place = place + shift;
+  return Write(place - origin);
 }
 
 ZELISpecObject_var PlaneDrawing::Draw(const ZELEdge& edge, bool backwards) const
