@@ -2,10 +2,13 @@
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJovParameter.h"
+#include "knowledge/ZELIDesignTable.h"
+#include "knowledge/ZELIPwuParmFactory.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/EdgeWalls.h"
+#include "support/Sheets.h"
 #include <BRepGProp.hxx>
 #include <GProp_GProps.hxx>
 #include <gtest/gtest.h>
@@ -117,6 +120,11 @@ TEST_F(ExplodedWalls, KeepTheirOwnValues)
   const ZELISmManageKFactor_var lengths = walls;
   lengths->SetKFactor(0.3);
   lengths->SetKFactorRadius(4);
+  ZELUnicodeString message;
+  ZELISpecAttrKey_var bendTable;
+  ASSERT_EQ(ZELISmManageDesignTable_var(walls)->GetBendTableKey(bendTable), S_OK);
+  ZELISpecAttrAccess_var(walls)->SetSpecObject(bendTable, ZELIPwuRelationFactory_var(part.GetContainer())->CreateDesignTable(
+    "Bends", "", LoadSheet("Radius;Thickness;OpenAngle;KFactor\n4;2;90;0.25\n", message)));
   ZELListValZELISpecObject_var ends;
   ZELIJovNewWallOnEdge_var(walls)->GetBendExtremities(ends);
   ZELISmBendExtremityManageParam_var(ends[1])->SetType(3);                     // at one end a round one
