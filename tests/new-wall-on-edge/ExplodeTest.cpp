@@ -179,6 +179,16 @@ TEST_F(ExplodedWalls, MakeATray)
   EXPECT_NEAR(now.size.z, folded.size.z, 1e-4);
 }
 
+TEST_F(ExplodedWalls, CarryWhatStoodOnTheOldOnes)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {});
+  AddEdgeWalls(part, {PickEdge(walls, {100, 30, 30}), PickEdge(walls, {100, 60, 20})}, {.length = 15});
+  ASSERT_EQ(part.Update(), 0);
+  const Look before(part);
+  Explode(walls);
+  before.ExpectIn(part);
+}
+
 // Each edge has one plane wall then. Any more of it would be lost.
 TEST_F(ExplodedWalls, CanComeFromAProfileOfOneLine)
 {
