@@ -4,11 +4,14 @@
 #include "document/ZELLifeCycleObject.h"
 #include "foundation/src/PlaneDrawing.h"
 #include "foundation/src/SheetEdge.h"
+#include "geometry/TopBoolean.h"
+#include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELVisibility.h"
 #include "object-modeler/ZELError.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
 #include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
 #include "sketcher/ZELPlacement.h"
@@ -20,6 +23,20 @@ std::array<ZELMathPoint, 2> EndsOf(const ZELCell* cell)
   ZELVertex_var start, end;
   ZELEdge_var(const_cast<ZELCell*>(cell))->GetVertices(start, end);
   return {start->GetPoint()->GetMathPoint(), end->GetPoint()->GetMathPoint()};
+}
+
+// Whether a part of it lies on the far side of a place in both directions.
+bool ReachesBeyond(const ZELCell* edge, const ZELMathPoint& place, const ZELMathDirection& first, const ZELMathDirection& second)
+{
+  const auto [start, end] = EndsOf(edge);
+  double from = 0, to = 1;
+  for (const ZELMathDirection& direction : {first, second}) {
+    const double begin = (start - place) * direction - ZELGetDefaultTolerance().GetLength(), change = (end - start) * direction;
+    if (begin <= 0 && begin + change <= 0) return false;
+    if (begin <= 0) from = std::max(from, -begin / change);
+    if (begin + change <= 0) to = std::min(to, -begin / change);
+  }
+  return from < to;
 }
 
 bool IsParallel(ZELCell* edge, ZELCell* other)
@@ -46,10 +63,25 @@ int LocateKeepEdge(const ZELEdge_var& edge, const ZELListPtrZELCell& edges)
   return keep;
 }
 
+// Of the lines that run like this one the farthest.
+int LocateOppositeEdge(const ZELListPtrZELCell& edges, int keep)
+{
+  int opposite = 0;
+  double farthest = ZELGetDefaultTolerance().GetLength();
+  const auto [start, end] = EndsOf(edges[keep]);
+  for (int position = 1; position <= edges.Size(); ++position) {
+    if (!IsParallel(edges[position], edges[keep])) continue;
+    const double distance = ZELMathLine(start, end).DistanceTo(EndsOf(edges[position])[0]);
+    if (distance <= farthest) continue;
+    farthest = distance;
+    opposite = position;
+  }
+  return opposite;
 }
 
-HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge,
-                                                 const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& sketch)
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch)
 {
   const ZELPlane_var plane = face ? ZELPlane_var(face->GetSurface()->GetSupport()) : nullptr;
   if (!plane) return E_FAIL;
@@ -63,8 +95,6 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
   ZELListValZELISpecObject_var elements;
   if (const HRESULT status = DrawOutline(face, drawing, elements); FAILED(status)) return status;
   if (const HRESULT status = Constrain(sketch, face, elements, edge); FAILED(status)) return status;
-  if (edge)
-    if (const HRESULT status = FreeCorners(drawing, face, elements, edge, corners); FAILED(status)) return status;
   if (const ZELIGraphicProperties_var properties = sketch) properties->SetShowMode(0);
   return UpdateSpec(sketch);
 }
@@ -97,6 +127,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::DrawOutline(const ZELFace_var& face, const P
 }
 
 // The line beside the part's edge keeps its distance and its ends, the lines next to it their angles, the one opposite its distance.
+// What else an outline has stays where it is.
 HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face,
                                               const ZELListValZELISpecObject_var& elements, const ZELEdge_var& edge)
 {
@@ -116,15 +147,19 @@ HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, 
     if (reference) children->Append(reference);
     return reference;
   };
+  const int opposite = LocateOppositeEdge(edges, keep);
   const ZELISpecObject_var line = elements[keep];
+  ZELListValZELISpecObject_var others;
   drawing->CreateConstraint(line, refer(edge), 1);
   for (int position = 1; position <= edges.Size(); ++position) {
-    if (position == keep || !ZELI2DLine_var(elements[position])) continue;
+    if (position == keep) continue;
     ZELListPtrZELCell common;
     edges[position]->GetCommonCells(edges[keep], 1, 0, common);
-    if (common.Size() == 1) drawing->CreateConstraint(line, elements[position], 2);
-    else if (edges.Size() == 4 && IsParallel(edges[position], edge.Get())) drawing->CreateConstraint(line, elements[position], 1);
+    if (position == opposite) drawing->CreateConstraint(line, elements[position], 1);
+    else if (common.Size() == 1 && ZELI2DLine_var(elements[position])) drawing->CreateConstraint(line, elements[position], 2);
+    else others.Append(elements[position]);
   }
+  ZELISketchAutoConstraint_var(sketch)->Constrain(others);
 
   ZELI2DPoint_var ends[2];
   const ZELI2DCurve_var curve = line;
@@ -140,57 +175,50 @@ HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, 
 }
 
 // Beside the bend of a neighbour the wall has no foot: there it begins where its own bend ends.
-HRESULT ZELJovNewWallOnEdgeExplode::FreeCorners(const PlaneDrawing& drawing, const ZELFace_var& face,
-                                                const ZELListValZELISpecObject_var& elements, const ZELEdge_var& edge,
-                                                const std::vector<ZELMathPoint>& corners)
+HRESULT ZELJovNewWallOnEdgeExplode::FreeCorners(const ZELEdge_var& edge, const OldWall& before, ZELJovWorkingBody& outline) const
 {
+  ZELBody_var whole;
+  if (const HRESULT status = ZELSHMBaseBody::CreateBody(geometry, {before.face.Get()}, whole); FAILED(status)) return status;
+  outline = whole;
   const ZELIJovNewWallOnEdge_var old = feature;
-  const ZELI2DWFFactory_var lines = drawing.GetSketch();
   double angle, radius, thickness;
-  if (!old->IsWithBend()) return S_OK;
   if (const HRESULT status = old->GetEffectiveAngle(angle); FAILED(status)) return status;
   old->GetBendRadius(radius);
   old->GetThickness(thickness);
-  const double height = (radius + thickness) * std::tan((180 - angle) / 2 * ZELDegreeToRadian), tolerance = ZELGetDefaultTolerance().GetLength();
-
-  ZELListPtrZELCell edges;
-  face->GetAllCells(edges, 1);
-  const int foot = LocateKeepEdge(edge, edges);
+  const ZELMathPlane plane = ZELPlane_var(before.face->GetSurface()->GetSupport())->GetMathPlane();
+  const ZELMathDirection normal = plane.GetNormal();
+  ZELMathPoint centre;
+  before.face->GetPoint(centre);
   const auto edgeEnds = EndsOf(edge.Get());
-  std::array<ZELMathPoint, 2> footEnds = EndsOf(edges[foot]);
-  const std::array<ZELMathPoint, 2> drawn = footEnds;
-  ZELListValZELISpecObject_var added;
-  for (const int side : {0, 1}) {
-    const ZELMathDirection out = drawn[side] - drawn[1 - side];
-    const ZELMathPoint& end = (edgeEnds[0] - edgeEnds[1]) * out > 0 ? edgeEnds[0] : edgeEnds[1];
-    const double beyond = (drawn[side] - end) * out;
-    const auto isNeighbour = [&](const ZELMathPoint& corner) {                 // the neighbour's bend may have shortened the edge
-      return (corner - end) * out > -tolerance && ZELMathLine(edgeEnds[0], edgeEnds[1]).DistanceTo(corner) < thickness + tolerance;
-    };
-    if (beyond < tolerance || std::ranges::none_of(corners, isNeighbour)) continue;
-    for (int position = 1; position <= edges.Size(); ++position) {
-      auto [low, high] = EndsOf(edges[position]);
-      const bool isTurned = high.DistanceTo(drawn[side]) < tolerance;
-      if (isTurned) std::swap(low, high);
-      const ZELI2DLine_var line = elements[position];
-      if (position == foot || !line || low.DistanceTo(drawn[side]) > tolerance) continue;
-      const ZELMathDirection up = (high - low) - out * ((high - low) * out);
-      const double rise = (high - low) * up;
-      if (rise < height + tolerance) continue;
-      const ZELMathPoint begin = low + (high - low) * (height / rise);
-      const ZELMathPoint start = isTurned ? high : begin, stop = isTurned ? begin : high;
-      line->SetLine(drawing.Write(start).data(), drawing.Write(stop - start).data());
-      footEnds[side] = drawn[side] - out * beyond;
-      const ZELMathPoint above = footEnds[side] + up * height;
-      added.Append(lines->CreateLine(drawing.Write(footEnds[side]).data(), drawing.Write(above).data()));
-      added.Append(lines->CreateLine(drawing.Write(above).data(), drawing.Write(begin).data()));
-      break;
+  for (const ZELMathPoint& corner : before.corners) {
+    // Where the bend ends on the wall's skin. It touches that as far from the sharp corner as it does the part's skin.
+    const int last = corner.DistanceTo(edgeEnds[0]) < corner.DistanceTo(edgeEnds[1]) ? 0 : 1;
+    const ZELMathDirection out = edgeEnds[last] - edgeEnds[1 - last];
+    const ZELMathDirection up = (normal ^ out) * ((normal ^ out) * (centre - corner) > 0 ? 1 : -1);
+    const double height = (corner - edgeEnds[last]) * up + (radius + thickness) * std::sin(angle * ZELDegreeToRadian);
+    const ZELMathPoint end = edgeEnds[last] + up * height - normal * plane.DistanceTo(edgeEnds[last]);
+    ZELListPtrZELCell faces, borders;
+    outline->GetAllCells(faces, 2);
+    outline->GetAllCells(borders, 1);
+    if (std::ranges::none_of(borders, [&](const ZELCell* border) { return ReachesBeyond(border, end, out, -up); })) continue;
+
+    short orientation = 1;
+    outline->GetOrientation(faces[1], orientation);
+    const bool isLeft = (up ^ normal) * out * orientation > 0;                 // the rest of the wall, of a line that goes up
+    const ZELMathPoint border[] = {end - up * ZELSurface::DefaultLimit, end, end + out * ZELSurface::DefaultLimit};
+    const ZELJovWorkingBody tool(geometry->CreateBody());
+    for (const int line : {0, 1}) {
+      const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopLine(geometry, {}, border[line], border[line + 1]));
+      draw->Run();
+      tool->AddDomain(ZELJovWorkingBody(draw->GetResult())->GetDomain(1));
     }
+    const std::unique_ptr<ZELTopOperator> cut(
+      ZELCreateTopSplitShell(geometry, {}, outline.Get(), tool.Get(), isLeft ? ZELSplitSide::Left : ZELSplitSide::Right, 0));
+    cut->Run();
+    outline = cut->GetResult();
+    if (!outline) return E_FAIL;
   }
-  if (!added.Size()) return S_OK;
-  const HRESULT status =
-    ZELI2DLine_var(elements[foot])->SetLine(drawing.Write(footEnds[0]).data(), drawing.Write(footEnds[1] - footEnds[0]).data());
-  return FAILED(status) ? status : ZELISketchAutoConstraint_var(lines)->Constrain(added);
+  return S_OK;
 }
 
 // The narrow face at the edge, turned about the edge and moved to the sketch.

@@ -11,7 +11,7 @@ HRESULT ZELJovNewWallOnEdge::GetLimit(const ZELISpecObject_var& element, const E
   unsigned char isInfinite = 0;
   ZELBody_var plane;
   tools->SimplifyBodyToPlane(element, plane, journal, isInfinite, isHeight ? wallPlane.Get() : nullptr, isHeight ? footPlane.Get() : nullptr,
-                             isHeight ? strip.number : 0);
+                             strip.number);
   if (journal) shapeJournal->InsertJournal(journal);
   if (plane) {
     limit.own = limit.body = plane;
@@ -130,7 +130,8 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   draw->SetTranslation(moves, motion);
   draw->SetInvertOrientation(values->position == 1);
 
-  draw->SetExtrapolationData(strip.isLengthened, strip.basis, strip.direction, strip.length, strip.isOpposite);
+  const double length = strip.length - (isExploding ? values->GetSetback() : 0);         // then the strip ends where the bend begins
+  draw->SetExtrapolationData(strip.isLengthened, strip.basis, strip.direction, length, strip.isOpposite);
   draw->SetTangentWallData(feature->IsTangentToSupport(), isLengthened ? strip.support->GetSurface() : nullptr);
   if (isLengthened) draw->SetSimplifyMode(3);
   draw->SetWireOnlyMode(onlyOutline);
