@@ -18,6 +18,8 @@
 
 namespace {
 
+constexpr double kClear = 0.01;                            // so far above a bend a wall does not stand on it
+
 std::array<ZELMathPoint, 2> EndsOf(const ZELCell* cell)
 {
   ZELVertex_var start, end;
@@ -195,8 +197,9 @@ HRESULT ZELJovNewWallOnEdgeExplode::FreeCorners(const ZELEdge_var& edge, const O
     const int last = corner.DistanceTo(edgeEnds[0]) < corner.DistanceTo(edgeEnds[1]) ? 0 : 1;
     const ZELMathDirection out = edgeEnds[last] - edgeEnds[1 - last];
     const ZELMathDirection up = (normal ^ out) * ((normal ^ out) * (centre - corner) > 0 ? 1 : -1);
-    const double height = (corner - edgeEnds[last]) * up + (radius + thickness) * std::sin(angle * ZELDegreeToRadian);
-    const ZELMathPoint end = edgeEnds[last] + up * height - normal * plane.DistanceTo(edgeEnds[last]);
+    const bool goesOn = (edgeEnds[last] - corner) * out > ZELGetDefaultTolerance().GetLength();
+    const double height = (radius + thickness) * std::sin(angle * ZELDegreeToRadian) + (goesOn ? kClear : 0);
+    const ZELMathPoint end = corner + up * height - normal * plane.DistanceTo(corner);
     ZELListPtrZELCell faces, borders;
     outline->GetAllCells(faces, 2);
     outline->GetAllCells(borders, 1);
