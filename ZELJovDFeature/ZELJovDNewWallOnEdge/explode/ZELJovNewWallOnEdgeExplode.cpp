@@ -174,12 +174,8 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   const SheetBorder::End end = SheetBorder(GetSupport()).GetEnd(ZELIn<ZELCell>(edge));
   const ZELISpecObject_var reference = FeaturizeCell(edge), side = FeaturizeCell(end.side);
   if (!reference || !side) return E_FAIL;
-  ZELJovWorkingBody outline;
-  if (const HRESULT status = FreeCorners(edge, before, outline); FAILED(status)) return status;
-  ZELListPtrZELCell faces;
-  outline->GetAllCells(faces, 2);
   ZELISpecObject_var sketch;
-  if (const HRESULT status = CreateSketch(ZELFace_var(faces[1]), edge, sketch); FAILED(status)) return status;
+  if (const HRESULT status = CreateSketch(before.face, edge, sketch); FAILED(status)) return status;
   wall = factory->CreateNewWallOnEdge(part);
   const ZELIJovNewWallOnEdge_var values = wall;
   if (!values) return E_FAIL;

@@ -3,7 +3,6 @@
 #include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/TopBoolean.h"
-#include "geometry/TopCreation.h"
 #include "sheet-metal-geometry/BendFillet.h"
 #include "sheet-metal-geometry/LayOn.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
@@ -53,10 +52,7 @@ HRESULT ZELJovNewWallOnEdge::BuildFoldedShape(bool onlyOutline)
     }
     if (const HRESULT status = RelimitWalls(); FAILED(status)) return status;
   }
-  if (!isExploding) return JoinWalls();
-  if (!feature->IsWithBend()) return S_OK;
-  const HRESULT status = EndExtensionsAtBends();
-  return FAILED(status) ? status : FindCorners();
+  return isExploding ? SeparateWalls() : JoinWalls();
 }
 
 HRESULT ZELJovNewWallOnEdge::FindStrips()
@@ -127,26 +123,6 @@ HRESULT ZELJovNewWallOnEdge::RelimitWalls()
   for (EdgeStrip& strip : strips) {
     strip.wall = BodyOf(ofWalls, strip.number);
     if (strip.extension) strip.extension = BodyOf(ofExtensions, ++extension);
-  }
-  return S_OK;
-}
-
-// Exploded, a strip that lengthens the part is a wall of its own, and carries the next one on its end.
-HRESULT ZELJovNewWallOnEdge::EndExtensionsAtBends()
-{
-  for (EdgeStrip& strip : strips) {
-    if (!strip.extension) continue;
-    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-    const ZELMathVector intoSheet = values.upwards * (strip.isOpposite ? 1 : -1);
-    const ZELMathPoint onSkin = values.start - values.upwards * (strip.isOpposite ? thickness : 0);
-    const ZELMathPoint end = onSkin + values.outwards * (strip.length - values.GetSetback());
-    const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopLine(factory, {}, {end, intoSheet ^ values.outwards}, ZELSurface::DefaultLimit));
-    draw->Run();
-    const ZELJovWorkingBody line(draw->GetResult());
-    const std::unique_ptr<ZELTopOperator> cut(ZELCreateTopSplitShell(factory, {}, strip.extension.Get(), line.Get(), ZELSplitSide::Left, 0));
-    cut->Run();
-    strip.extension = cut->GetResult();
-    if (!strip.extension) return E_FAIL;
   }
   return S_OK;
 }

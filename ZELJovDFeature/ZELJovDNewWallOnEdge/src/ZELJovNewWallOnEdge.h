@@ -157,12 +157,12 @@ private:
   unsigned char IsItNecessaryToTranslateTheShape(const EdgeStrip&, ZELMathTransformation&) const;
   HRESULT RelimitWalls();
   HRESULT Relimit(const ZELBody_var& all, const ZELListPtrZELFace& starts, ZELBody_var& ofWalls, ZELBody_var& ofExtensions);
-  HRESULT EndExtensionsAtBends();
   HRESULT ReportOverlaps(const ZELListValZELUnicodeString&);
   HRESULT CheckBendEnds() const;
   HRESULT FindCorners();
   void FindEarlierBends(EdgeStrip&) const;
   HRESULT JoinWalls();                                     // by their bends, or as they are
+  HRESULT SeparateWalls();                                 // to stand in features of their own
   HRESULT AddBend(EdgeStrip&, ZELJovWorkingBody& piece);
   HRESULT JoinPieces(const std::vector<ZELJovWorkingBody>& pieces);
   HRESULT LayOnPart();
