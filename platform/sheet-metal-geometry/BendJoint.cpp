@@ -180,9 +180,18 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
 {
   if (Excess(side, side == High ? extents[wall].high : extents[wall].low, end.heights[wall]) < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
-  const Corner corner{patch.PointAt(wall, end.heights[wall]), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
-  const std::optional<BendWall::Span> reach = Reach(walls[wall], corner.origin, corner.behind, resolution);
+  Corner corner{patch.PointAt(wall, end.heights[wall]), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
+  std::optional<BendWall::Span> reach = Reach(walls[wall], corner.origin, corner.behind, resolution);
   if (!reach) return {};
+  if (IsConical()) {                                       // its end is not quite straight across, and may miss the corner of a cut-out
+    const BendPatch sharp(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
+    const gp_Dir across(gp_Vec(sharp.PointAt(wall, end.heights[wall]), corner.origin));
+    const std::optional<BendWall::Span> reachAcross = Reach(walls[wall], corner.origin, across, resolution);
+    if (reachAcross && reach->low < 2 * reachAcross->low) {
+      corner.behind = across;
+      reach = reachAcross;
+    }
+  }
 
   // What lies outside of a line that goes behind the bend is on its left, or on its right.
   const int outside = (gp_Vec(walls[wall].GetPlane().Axis().Direction()) ^ corner.behind).Dot(corner.outwards) > 0 ? 1 : -1;
@@ -221,6 +230,10 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
     return contour;
   }
   const std::optional<BendWall::Span> back = Reach(walls[wall], corner.At(relief.axial, 0), corner.behind, resolution);
-  draw(finish, corner.At(relief.axial, back ? back->low : reach->low), -outside);        // there may be another relief in between
+  if (back && reach->low - back->low > relief.axial) {     // in a cut-out the wall goes on beside the flange
+    draw(finish, corner.At(relief.axial, reach->low), -outside);
+    draw(corner.At(relief.axial, reach->low), corner.At(0, reach->low), -outside);
+  }
+  else draw(finish, corner.At(relief.axial, back ? back->low : reach->low), -outside);   // there may be another relief in between
   return contour;
 }

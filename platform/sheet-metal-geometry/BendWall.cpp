@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr double kBeside = 0.01;                           // from a line, well inside any wall
+constexpr double kBeside = 0.01;                           // from a line, well inside nearly any wall
 
 bool AreSame(const gp_Pln& plane, const gp_Pln& other, double resolution)
 {
@@ -134,9 +134,12 @@ std::vector<BendWall::Span> BendWall::GetBorders(const gp_Lin& line, const gp_Di
 {
   std::vector<Span> borders = GetSpans(line, resolution);
   std::erase_if(borders, [&](const Span& span) {
-    return std::ranges::none_of(std::array{0.5, 0.01, 0.2, 0.8, 0.99}, [&](double place) {       // a hole may begin at some of them
-      return Contains(ElCLib::Value(std::lerp(span.low, span.high, place), line).Translated(gp_Vec(onwards) * kBeside));
-    });
+    const auto goesOn = [&](double depth) {
+      return std::ranges::any_of(std::array{0.5, 0.01, 0.2, 0.8, 0.99}, [&](double place) {      // a hole may begin at some of them
+        return Contains(ElCLib::Value(std::lerp(span.low, span.high, place), line).Translated(gp_Vec(onwards) * depth));
+      });
+    };
+    return !goesOn(kBeside) && !goesOn(resolution / 2);    // a strip that lengthens the part can be that narrow
   });
   return borders;
 }

@@ -2,6 +2,7 @@
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "foundation/src/PickedPlaces.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "mechanical/ZELBRepAccess.h"
@@ -11,6 +12,7 @@
 #include "mechanical/ZELPrtPart.h"
 #include "object-modeler/ZELError.h"
 #include "runtime/ZELMsgCatalog.h"
+#include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -57,8 +59,10 @@ HRESULT ZELJovNewWallOnEdgeExplode::Explode()
 
   HRESULT status;
   try {
+    const PickedPlaces picked(feature);
     status = made.Begin(place->GetFeature());
     if (SUCCEEDED(status)) status = CreateFeatures();
+    if (SUCCEEDED(status)) picked.MoveTo(exploded[exploded.Size()]);
   }
   catch (const ZELError_var& error) {
     status = ZELError::GetReturn(2, error);
@@ -75,7 +79,9 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   ZELListValZELISpecObject_var edges;
   old->GetEdgeList(edges);
   if (edges.Size() < 2) return Fail("ZELJovNewWallOnEdgeError_OneWall");
-  if (!old->IsAutomaticType()) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+  Wall::ZELSmNewWallOnEdgeType type = Wall::Automatic;
+  old->GetType(type);
+  if (type == Wall::SketchBased) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
 
   ZELJovNewWallOnEdge builder(container, old.Get(), "ZELJov_NewWallOnEdge_ExtFD");
   builder.SetExplodeMode(1);
@@ -93,7 +99,9 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
     if (!wall || !ZELPlane_var(wall->GetSurface()->GetSupport())) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
     ZELMathPoint start, end;
     if (const HRESULT status = old->GetStartAndEndPointsOfEdge(edges[number], start, end); FAILED(status)) return status;
-    walls.push_back({wall, end - start, builder.GetCornersOfEdge(number)});
+    ZELMathVector intoSheet;
+    ZELSmBody(builder.GetWallOfEdge(number)).GetNormalFaceInShell(wall, intoSheet);
+    walls.push_back({wall, intoSheet, end - start, builder.GetCornersOfEdge(number)});
     if (!strip) continue;
 
     // Its far end is the edge that is parallel to the part's, and not on its line.
@@ -123,15 +131,16 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
     const SheetBorder sheet(GetSupport());
     ZELEdge_var edge = extensions.empty() ? ZELEdge_var(sheet.GetEnd(edges[static_cast<int>(index) + 1]).edge)
                                           : FindEdgeAlong(sheet, extensions[index].farEdge);
-    if (edge) edge = FindEdge(sheet, edge, walls[index].face);
     if (!edge) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
+    edge = FindEdge(sheet, edge, walls[index].face);
+    if (!edge) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
     ZELISpecObject_var wall;
     if (const HRESULT status = CreateWallOnEdge(edge, walls[index], wall); FAILED(status)) return status;
   }
   return S_OK;
 }
 
-// The edge of the part's end above which the wall rises, or in whose plane it lies.
+// The edge of the part's end above which the wall rises, or in whose plane it lies. A wall beside the part's plane has none.
 ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdge(const SheetBorder& sheet, ZELIn<ZELCell> edge, const ZELFace_var& face) const
 {
   const SheetBorder::End end = sheet.GetEnd(edge);
@@ -144,9 +153,9 @@ ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdge(const SheetBorder& sheet, ZELIn
   const ZELMathPlane plane = ZELPlane_var(face->GetSurface()->GetSupport())->GetMathPlane();
   const double tolerance = ZELGetDefaultTolerance().GetLength();
   const ZELMathDirection through = own - other;
-  const bool isFlat = plane.GetNormal().IsParallel(through);
-  const bool isOwn = isFlat ? std::abs(plane.DistanceTo(own)) < tolerance : (centre - own) * through > 0;
-  return ZELEdge_var(isOwn ? end.edge : partner);
+  if (!plane.GetNormal().IsParallel(through)) return ZELEdge_var((centre - own) * through > 0 ? end.edge : partner);
+  if (std::abs(plane.DistanceTo(own)) < tolerance) return ZELEdge_var(end.edge);
+  return std::abs(plane.DistanceTo(other)) < tolerance ? ZELEdge_var(partner) : nullptr;
 }
 
 // The line may be longer than the edge: earlier bends can have taken corners away.
@@ -171,9 +180,15 @@ ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdgeAlong(const SheetBorder& sheet, 
 
 HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, const OldWall& before, ZELISpecObject_var& wall)
 {
-  const SheetBorder::End end = SheetBorder(GetSupport()).GetEnd(ZELIn<ZELCell>(edge));
+  const SheetBorder sheet(GetSupport());
+  const SheetBorder::End end = sheet.GetEnd(ZELIn<ZELCell>(edge));
   const ZELISpecObject_var reference = FeaturizeCell(edge), side = FeaturizeCell(end.side);
   if (!reference || !side) return E_FAIL;
+  ZELMathVector outwards;
+  ZELMathPoint place;
+  edge->GetPoint(place);
+  if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(ZELFace_var(end.side), place, sheet.body, outwards); FAILED(status))
+    return status;
   ZELISpecObject_var sketch;
   if (const HRESULT status = CreateSketch(before.face, edge, sketch); FAILED(status)) return status;
   wall = factory->CreateNewWallOnEdge(part);
@@ -181,11 +196,11 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   if (!values) return E_FAIL;
   made.Add(wall);
 
-  // The sketch lies on the outer skin of the wall.
+  // The sketch lies on the outer skin of the wall, but for a profile without bend on the skin that was drawn.
   HRESULT status = values->SetType(Wall::SketchBased);
   if (SUCCEEDED(status)) status = values->SetWallProfile(sketch);
   if (SUCCEEDED(status)) status = values->SetEdge(reference);
-  if (SUCCEEDED(status)) status = values->SetMaterialDir(-1);
+  if (SUCCEEDED(status)) status = values->SetMaterialDir(before.intoSheet * outwards > 1e-6 ? 1 : -1);
   if (SUCCEEDED(status)) status = CopyParameters(wall, reference, before);
   if (SUCCEEDED(status)) status = values->UpdateFromReferencePlane();
   if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, reference, side);
@@ -271,11 +286,13 @@ ZELISpecObject_var ZELJovNewWallOnEdgeExplode::GetSupport() const
   return ZELMfResult::InputOf(feature, ZELMfView::Folded);
 }
 
-ZELISpecObject_var ZELJovNewWallOnEdgeExplode::FeaturizeCell(ZELIn<ZELCell> cell) const
+ZELISpecObject_var ZELJovNewWallOnEdgeExplode::FeaturizeCell(ZELIn<ZELCell> cell)
 {
   const ZELIGeometricalElement_var support = GetSupport();
   const ZELIFeaturize_var picked = cell && support ? ZELBRepDecode(cell, support) : nullptr;
-  return picked ? picked->Featurize(MfPermanentBody) : nullptr;
+  const ZELISpecObject_var reference = picked ? picked->Featurize(MfPermanentBody) : nullptr;
+  if (reference) made.Add(reference);
+  return reference;
 }
 
 HRESULT ZELJovNewWallOnEdgeExplode::UpdateSpec(const ZELISpecObject_var& object) const

@@ -30,6 +30,7 @@ protected:
   struct OldWall
   {
     ZELFace_var face;
+    ZELMathVector intoSheet;                               // from the face
     ZELMathVector fromStartToEnd;                          // along the edge
     std::vector<ZELMathPoint> corners;                     // where its bend met those of neighbours
   };
@@ -60,7 +61,7 @@ protected:
   HRESULT LayOn(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& plane);
 
   ZELISpecObject_var GetSupport() const;                   // the part as the next feature gets it
-  ZELISpecObject_var FeaturizeCell(ZELIn<ZELCell>) const;  // there
+  ZELISpecObject_var FeaturizeCell(ZELIn<ZELCell>);        // there
   HRESULT UpdateSpec(const ZELISpecObject_var&) const;
   HRESULT Finish(const ZELISpecObject_var& made, const ZELISketch_var& sketch);
   HRESULT Fail(const char* key) const;
@@ -73,6 +74,6 @@ private:
   ZELIContainer_var container;
   ZELGeoFactory_var geometry;
   ZELIJov_Factory_var factory;
-  CreationLog made;                                        // with the sketches
+  CreationLog made;                                        // with the sketches and references
   ZELListValZELISpecObject_var exploded;                   // the features alone
 };

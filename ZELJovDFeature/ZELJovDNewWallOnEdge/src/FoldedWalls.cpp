@@ -124,7 +124,7 @@ HRESULT ZELJovNewWallOnEdge::RelimitWalls()
     all.Append(strip.extension.Get());
   }
   walls = all.GetBody();
-  if (strips.size() < 2) return ReportOverlaps({});
+  if (strips.size() < 2) return S_OK;
   ZELBody_var ofWalls, ofExtensions;
   if (const HRESULT status = Relimit(walls, {}, ofWalls, ofExtensions); FAILED(status)) return status;
   const ZELJovWorkingBody ownedWalls(ofWalls), ownedExtensions(ofExtensions);
@@ -136,11 +136,9 @@ HRESULT ZELJovNewWallOnEdge::RelimitWalls()
   return S_OK;
 }
 
-// In place of those of the last update.
 HRESULT ZELJovNewWallOnEdge::ReportOverlaps(const ZELListValZELUnicodeString& warnings)
 {
   if (isPreview || isExploding || !failureReports) return S_OK;
-  failureReports->SetFeature(specification);
   for (const ZELUnicodeString& warning : warnings) failureReports->AddReport(specification, warning);
   return S_OK;
 }

@@ -83,8 +83,8 @@ HRESULT ZELJovNewWallOnEdge::SeparateWalls()
     if (!surface) continue;
     const ZELMathPlane plane = surface->GetMathPlane();
     const ZELMathVector across = plane.GetNormal() ^ axis;
-    const ZELMathDirection up = across * ((across * values.upwards) * values.position);
-    const double height = strip.radius * std::sin(values.angle * ZELDegreeToRadian) + (strip.extension ? 0 : kClear);
+    const ZELMathDirection up = across * ((across * values.upwards) * (strip.isRisen ? 1 : -1));
+    const double height = strip.radius * std::abs(plane.GetNormal() * values.outwards) + (strip.extension ? 0 : kClear);
     for (const int end : {0, 1}) {
       if (!strip.corners[end]) continue;
       const ZELMathPoint& corner = *strip.corners[end];
