@@ -100,14 +100,6 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   }
 }
 
-std::vector<ZELMathPoint> ZELJovNewWallOnEdge::GetCornersOfEdge(int edge) const
-{
-  std::vector<ZELMathPoint> corners;
-  for (const std::optional<ZELMathPoint>& corner : strips[edge - 1].corners)
-    if (corner) corners.push_back(*corner);
-  return corners;
-}
-
 HRESULT ZELJovNewWallOnEdge::FindCorners()
 {
   ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type;
