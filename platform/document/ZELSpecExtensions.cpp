@@ -18,8 +18,14 @@ std::vector<ZELSpecLink> ZELSpecGetLinks(const ZELISpecObject_var& object, ZELAt
 ZELBaseUnknown* ZELPathElement::SearchObject(const char* className) const
 {
   const ZELMetaClass* const interface = ZELMetaClass::FindInterface(className);
-  for (int position = path.Size(); interface && position > 0; --position)
-    if (path[position] && path[position]->Answers(*interface->interface)) return path[position].Get();
+  return interface ? SearchObject({interface->interface}) : nullptr;
+}
+
+ZELBaseUnknown* ZELPathElement::SearchObject(const std::vector<const ZELIID*>& interfaces) const
+{
+  for (int position = path.Size(); position > 0; --position)
+    if (path[position] && std::ranges::any_of(interfaces, [&](const ZELIID* interface) { return path[position]->Answers(*interface); }))
+      return path[position].Get();
   return nullptr;
 }
 

@@ -108,8 +108,9 @@ class ZEL_EXPORT ZELPathElement : public virtual ZELBaseUnknown
 public:
   explicit ZELPathElement(const ZELListValZELBaseUnknown_var& objects) : path(objects) {}
 
-  // The last object that answers the interface, or null; the path keeps it.
+  // The last object that answers the interface, or one of several; null without one. The path keeps it.
   ZELBaseUnknown* SearchObject(const char* className) const;
+  ZELBaseUnknown* SearchObject(const std::vector<const ZELIID*>& interfaces) const;
 
 private:
   const ZELListValZELBaseUnknown_var path;

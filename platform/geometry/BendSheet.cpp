@@ -1,15 +1,26 @@
 #include "geometry/BendSheet.h"
+#include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
+#include "geometry/MitredEnds.h"
 #include <BRepBuilderAPI_Copy.hxx>
+#include <BRepLib.hxx>
 #include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
+#include <GeomLib_Tool.hxx>
+#include <GeomProjLib.hxx>
 #include <Geom_Circle.hxx>
 #include <Geom_CylindricalSurface.hxx>
+#include <Geom_Ellipse.hxx>
 #include <Geom_Line.hxx>
 #include <Geom_Plane.hxx>
+#include <gp_Circ.hxx>
+#include <gp_Cylinder.hxx>
+#include <gp_Elips.hxx>
 #include <gp_Lin.hxx>
 #include <gp_Pln.hxx>
+#include <IntAna_QuadQuadGeo.hxx>
 #include <Precision.hxx>
+#include <ShapeFix_ShapeTolerance.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
@@ -67,6 +78,23 @@ public:
     return new Geom_Circle(arc->Position(), arc->Radius() + (isOutwards ? distance : -distance));
   }
 
+  // The moved bend, with its seam far from a point on it; and the arc or ellipse in which a plane cuts it.
+  Handle(Geom_CylindricalSurface) MoveBend(double distance, const gp_Pnt& point) const
+  {
+    const Handle(Geom_CylindricalSurface) moved = Handle(Geom_CylindricalSurface)::DownCast(Move(distance));
+    gp_Ax3 frame = moved->Position();
+    frame.SetXDirection(GetNormal(point) * (isOutwards ? -1 : 1));
+    moved->SetPosition(frame);
+    return moved;
+  }
+  Handle(Geom_Conic) CutBend(double distance, const gp_Pln& plane) const
+  {
+    const gp_Cylinder moved = Handle(Geom_CylindricalSurface)::DownCast(Move(distance))->Cylinder();
+    const IntAna_QuadQuadGeo cut(plane, moved, Precision::Angular(), Precision::Confusion());
+    if (cut.TypeInter() == IntAna_Circle) return new Geom_Circle(cut.Circle(1));
+    return cut.TypeInter() == IntAna_Ellipse ? new Geom_Ellipse(cut.Ellipse(1)) : nullptr;
+  }
+
 private:
   Handle(Geom_Plane) plane;
   Handle(Geom_CylindricalSurface) cylinder;
@@ -76,7 +104,7 @@ private:
 class BendSheet
 {
 public:
-  BendSheet(const TopoDS_Shape& grown, double growth) : skin(grown), distance(growth)
+  BendSheet(const TopoDS_Shape& grown, double growth, const std::optional<MitredEnds>& mitres) : skin(grown), distance(growth), ends(mitres)
   {
     TopExp::MapShapesAndAncestors(skin, TopAbs_EDGE, TopAbs_FACE, facesAtEdges);
     TopExp::MapShapesAndUniqueAncestors(skin, TopAbs_VERTEX, TopAbs_FACE, facesAtVertices);
@@ -101,6 +129,7 @@ public:
     shell.Closed(true);
     builder.MakeSolid(solid);
     builder.Add(solid, shell);
+    if (ends) BRepLib::SameParameter(solid, Precision::Confusion(), true);     // a bend ends in ellipses there
     return true;
   }
 
@@ -108,7 +137,8 @@ public:
   TopTools_DataMapOfShapeShape images, sides;
 
 private:
-  // Faces that touch there must look the same way. Where they meet within a larger tolerance the kernel's offset mends the joint.
+  // Faces that touch there must look the same way; planes between mitred ends may have a sharp corner. Where they meet within a larger
+  // tolerance the kernel's offset mends the joint.
   bool MoveVertex(const TopoDS_Vertex& vertex, const TopTools_ListOfShape& faces)
   {
     const gp_Pnt point = BRep_Tool::Pnt(vertex);
@@ -119,10 +149,15 @@ private:
       if (!ground || !ground.Contains(point)) return false;
       const gp_Vec own = ground.GetNormal(point) * distance;
       if (face.IsSame(faces.First())) move = own;
-      else if ((own - move).Magnitude() > Precision::Confusion()) return false;
+      else if ((own - move).Magnitude() > Precision::Confusion()) {
+        if (!ends || !ground.IsPlane() || !Ground(TopoDS::Face(faces.First())).IsPlane()) return false;
+        move = (own + move) * (distance * distance / (distance * distance + own * move));
+      }
     }
+    gp_Pnt moved = point.Translated(move);
+    if (ends) moved = ends->SlideInto(*ends->Find(vertex), moved);
     TopoDS_Vertex image;
-    builder.MakeVertex(image, point.Translated(move), BRep_Tool::Tolerance(vertex));
+    builder.MakeVertex(image, moved, BRep_Tool::Tolerance(vertex));
     images.Bind(vertex, image);
     return true;
   }
@@ -133,8 +168,9 @@ private:
     if (BRep_Tool::Degenerated(edge) || faces.Extent() > 2 || isSeam) return false;
     double start = 0, end = 0;
     const Handle(Geom_Curve) curve = WholeCurveOf(edge, start, end);
-    const Handle(Geom_Curve) moved = Ground(TopoDS::Face(faces.First())).Move(curve, distance);
-    if (moved.IsNull() || (curve->IsPeriodic() && start >= 2 * std::numbers::pi)) return false;
+    const Ground ground(TopoDS::Face(faces.First()));
+    const Handle(Geom_Curve) moved = ends ? Redraw(edge, ground, start, end) : ground.Move(curve, distance);
+    if (moved.IsNull() || (!ends && curve->IsPeriodic() && start >= 2 * std::numbers::pi)) return false;
     TopoDS_Edge image;
     builder.MakeEdge(image, moved, BRep_Tool::Tolerance(edge));
     builder.Add(image, images(TopExp::FirstVertex(edge)).Oriented(TopAbs_FORWARD));
@@ -144,11 +180,42 @@ private:
     return true;
   }
 
+  // Between mitred ends: from one moved vertex to the other, on a bend in the plane of its end. Null when nothing is left of a line.
+  Handle(Geom_Curve) Redraw(const TopoDS_Edge& edge, const Ground& ground, double& start, double& end) const
+  {
+    const TopoDS_Vertex vertices[] = {TopExp::FirstVertex(edge), TopExp::LastVertex(edge)};
+    const gp_Pnt before[] = {BRep_Tool::Pnt(vertices[0]), BRep_Tool::Pnt(vertices[1])};
+    const gp_Pnt after[] = {BRep_Tool::Pnt(TopoDS::Vertex(images(vertices[0]))), BRep_Tool::Pnt(TopoDS::Vertex(images(vertices[1])))};
+    const gp_Pln* const plane = ends->Find(edge);
+    if (!plane || ground.IsPlane()) {
+      start = 0;
+      end = after[0].Distance(after[1]);
+      return gp_Vec(before[0], before[1]) * gp_Vec(after[0], after[1]) > 0 ? new Geom_Line(after[0], gp_Vec(after[0], after[1])) : nullptr;
+    }
+    const Handle(Geom_Conic) arc = ground.CutBend(distance, *plane);
+    if (arc.IsNull()) return nullptr;
+    const gp_Pnt middle = MiddleOf(edge);
+    if ((gp_Vec(before[0], middle) ^ gp_Vec(middle, before[1])) * arc->Axis().Direction() < 0) arc->Reverse();
+    GeomLib_Tool::Parameter(arc, after[0], Precision::Confusion(), start);
+    GeomLib_Tool::Parameter(arc, after[1], Precision::Confusion(), end);
+    if (end < start) end += 2 * std::numbers::pi;
+    return Handle(Geom_Curve)(arc);
+  }
+
+  TopoDS_Edge FindEnd(const TopoDS_Face& face) const
+  {
+    TopExp_Explorer edge(face, TopAbs_EDGE);
+    while (!ends->Find(edge.Current())) edge.Next();
+    return TopoDS::Edge(edge.Current());
+  }
+
   TopoDS_Face MoveFace(const TopoDS_Face& face)
   {
     const Ground ground(face);
     TopoDS_Face image;
-    builder.MakeFace(image, ground.Move(distance), BRep_Tool::Tolerance(face));
+    const bool isRedrawn = ends && !ground.IsPlane();
+    const Handle(Geom_Surface) surface = isRedrawn ? ground.MoveBend(distance, MiddleOf(FindEnd(face))) : ground.Move(distance);
+    builder.MakeFace(image, surface, BRep_Tool::Tolerance(face));
     for (TopoDS_Iterator loop(face.Oriented(TopAbs_FORWARD)); loop.More(); loop.Next()) {
       TopoDS_Wire border;
       builder.MakeWire(border);
@@ -157,7 +224,11 @@ private:
         builder.Add(border, moved);
         if (ground.IsPlane()) continue;                    // a bend keeps its parameters
         double start = 0, end = 0;
-        const Handle(Geom2d_Curve) onBend = BRep_Tool::CurveOnSurface(TopoDS::Edge(edge.Value()), face, start, end);
+        Handle(Geom2d_Curve) onBend = BRep_Tool::CurveOnSurface(TopoDS::Edge(edge.Value()), face, start, end);
+        if (isRedrawn) {
+          const Handle(Geom_Curve) curve = WholeCurveOf(moved, start, end);
+          onBend = GeomProjLib::Curve2d(curve, start, end, surface);
+        }
         builder.UpdateEdge(moved, onBend, image, BRep_Tool::Tolerance(moved));
       }
       border.Closed(true);
@@ -190,8 +261,13 @@ private:
     gp_Vec along;
     WholeCurveOf(edge, start, end)->D1((start + end) / 2, point, along);
     if (edge.Orientation() == TopAbs_REVERSED) along.Reverse();
+    gp_Vec outwards = along ^ (Ground(face).GetNormal(point) * distance);
+    if (const gp_Pln* const mitre = ends ? ends->Find(edge) : nullptr) {
+      const gp_Vec normal = mitre->Axis().Direction();
+      outwards = normal * outwards > 0 ? normal : -normal;
+    }
     TopoDS_Face side;
-    builder.MakeFace(side, new Geom_Plane(point, along ^ (Ground(face).GetNormal(point) * distance)), Precision::Confusion());
+    builder.MakeFace(side, new Geom_Plane(point, outwards), Precision::Confusion());
     TopoDS_Wire border;
     builder.MakeWire(border);
     builder.Add(border, edge);
@@ -206,19 +282,27 @@ private:
 
   const TopoDS_Shape& skin;
   const double distance;
+  const std::optional<MitredEnds>& ends;                   // without them the sheet ends at right angles to the skin
   BRep_Builder builder;
   TopTools_IndexedDataMapOfShapeListOfShape facesAtEdges, facesAtVertices;
   TopTools_DataMapOfShapeShape rises;
   TopoDS_Shell shell;
 };
 
-}
-
-std::optional<ThickSkin> GrowBendSheet(const TopoDS_Shape& skin, double distance)
+std::optional<ThickSkin> Grow(const TopoDS_Shape& skin, double distance, bool isMitred)
 {
   BRepBuilderAPI_Copy copy(skin, false);
-  BendSheet sheet(copy.Shape(), distance);
-  if (!sheet.Build()) return std::nullopt;
+  std::optional<MitredEnds> ends;
+  if (isMitred) {
+    ends = MitredEnds::Of(copy.Shape());
+    if (!ends) return std::nullopt;
+    ShapeFix_ShapeTolerance().SetTolerance(copy.Shape(), Precision::Confusion());        // the cut that mitred it left wide ones
+  }
+  BendSheet sheet(copy.Shape(), distance, ends);
+  if (!sheet.Build()) {
+    if (isMitred) ThrowInputError("NoMitre");
+    return std::nullopt;
+  }
   ThickSkin grown{sheet.solid, {}, {}, {}};
   for (const TopAbs_ShapeEnum type : {TopAbs_FACE, TopAbs_EDGE, TopAbs_VERTEX}) {
     for (TopExp_Explorer cell(skin, type); cell.More(); cell.Next()) {
@@ -230,3 +314,9 @@ std::optional<ThickSkin> GrowBendSheet(const TopoDS_Shape& skin, double distance
   }
   return grown;
 }
+
+}
+
+std::optional<ThickSkin> GrowBendSheet(const TopoDS_Shape& skin, double distance) { return Grow(skin, distance, false); }
+
+std::optional<ThickSkin> GrowMitredSheet(const TopoDS_Shape& skin, double distance) { return Grow(skin, distance, true); }

@@ -164,6 +164,12 @@ ThickSkin Grow(const TopoDS_Shape& skin, double distance)
   return sheet ? *std::move(sheet) : Offset(skin, distance, true);
 }
 
+ThickSkin GrowMitred(const TopoDS_Shape& skin, double distance)
+{
+  std::optional<ThickSkin> sheet = GrowMitredSheet(skin, distance);
+  return sheet ? *std::move(sheet) : Grow(skin, distance);
+}
+
 // Without a distance a copy.
 ThickSkin Move(const TopoDS_Shape& skin, double distance)
 {
@@ -198,13 +204,13 @@ ThickSkin MovePlanar(const TopoDS_Shape& skin, double distance)
   return moved;
 }
 
-ThickSkin ThickenConnected(const TopoDS_Shape& skin, double distance1, double distance2)
+ThickSkin ThickenConnected(const TopoDS_Shape& skin, double distance1, double distance2, bool isMitred)
 {
   TopExp_Explorer faces(skin, TopAbs_FACE);
   const bool isPlane = BRepAdaptor_Surface(TopoDS::Face(faces.Current()), false).GetType() == GeomAbs_Plane;
   faces.Next();
   const bool isSimple = isPlane && !faces.More();
-  const auto move = isSimple ? MovePlanar : Move, grow = isSimple ? GrowPlanar : Grow;
+  const auto move = isSimple ? MovePlanar : Move, grow = isSimple ? GrowPlanar : isMitred ? GrowMitred : Grow;
 
   if (distance1 == distance2) return move(skin, distance1);
   if (distance1 == 0) return grow(skin, distance2);
@@ -265,7 +271,7 @@ ThickSkin MoveSharplyBent(const TopoDS_Shape& skin, double distance)
 
 }
 
-ThickSkin Thicken(const TopoDS_Shape& skin, double distance1, double distance2)
+ThickSkin Thicken(const TopoDS_Shape& skin, double distance1, double distance2, bool isMitred)
 {
   ThickSkin parts{CompoundOf({}), {}, {}, {}};
   TopoDS_Compound walls = CompoundOf({});
@@ -276,7 +282,7 @@ ThickSkin Thicken(const TopoDS_Shape& skin, double distance1, double distance2)
     else Add(ThickenSharpBend(face, distance1, distance2), parts);
   }
   const bool hasSharpBend = parts.shape.NbChildren() > 0;  // then the walls beside it are thickened alone
-  for (const TopoDS_Shape& wall : ConnectedParts(walls)) Add(ThickenConnected(wall, distance1, distance2), parts);
+  for (const TopoDS_Shape& wall : ConnectedParts(walls)) Add(ThickenConnected(wall, distance1, distance2, isMitred), parts);
   if (hasSharpBend) Fuse(parts);
   return parts;
 }

@@ -16,4 +16,7 @@ struct ZEL_EXPORT ThickSkin
 //
 // A cylinder whose radius is used up towards its axis has no image there. Throws Standard_Failure when the skin does not allow
 // the distances.
-ZEL_EXPORT ThickSkin Thicken(const TopoDS_Shape& skin, double distance1, double distance2);
+//
+// Borders become side faces at right angles to the skin. Only a mitred skin, which was swept along a line and ends in oblique planes,
+// gets a sheet that ends in the same planes.
+ZEL_EXPORT ThickSkin Thicken(const TopoDS_Shape& skin, double distance1, double distance2, bool isMitred = false);

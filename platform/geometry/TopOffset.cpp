@@ -25,7 +25,7 @@ ZELThickenOp::ZELThickenOp(ZELIn<ZELGeoFactory> factory, const ZELTopData& topDa
 int ZELThickenOp::RunOperator()
 {
   const TopoDS_Shape shape = skin->GetShape();
-  sheet = Thicken(shape, offset1, offset2);
+  sheet = Thicken(shape, offset1, offset2, isMitred);
 
   HistoryRecorder recorder(GetFactory(), GetJournal());
   recorder.Input(shape);

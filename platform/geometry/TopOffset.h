@@ -11,6 +11,8 @@ class ZEL_EXPORT ZELThickenOp : public ZELTopOperator
 public:
   ZELThickenOp(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> skin, double offset1, double offset2);
 
+  void SetMitred(bool mitred) { isMitred = mitred; }       // `Thicken` says what this means
+
   // The images of a cell of the skin at the two offsets; null where it has none.
   void GetImages(ZELIn<ZELCell>, ZELCell_var& first, ZELCell_var& second) const;
 
@@ -20,6 +22,7 @@ protected:
 private:
   ZELBody_var skin;
   double offset1, offset2;
+  bool isMitred = false;
   ThickSkin sheet;
 };
 

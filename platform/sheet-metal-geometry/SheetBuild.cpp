@@ -109,10 +109,11 @@ HRESULT ZELSHM_GenericThickenBuild::BuildThickenResult(double first, double seco
   return ZELThickenSheet(skin, first, second, ZELTopData(_Configuration, _Journal.get()), result);
 }
 
-HRESULT ZELThickenSheet(ZELIn<ZELBody> skin, double first, double second, const ZELTopData& topData, ZELBody_var& result)
+HRESULT ZELThickenSheet(ZELIn<ZELBody> skin, double first, double second, const ZELTopData& topData, ZELBody_var& result, bool isMitred)
 {
   const std::unique_ptr<ZELThickenOp> thicken(skin ? ZELCreateThickenOp(skin->GetFactory(), topData, skin, first, second) : nullptr);
   if (!thicken) return E_FAIL;
+  thicken->SetMitred(isMitred);
   thicken->Run();
   result = thicken->GetResult();
   if (!result) return E_FAIL;

@@ -70,8 +70,9 @@ protected:
 };
 
 // The solid between two distances along the normals of a skin. Its faces know which skin they belong to: the first one is at the first
-// distance.
-ZEL_EXPORT HRESULT ZELThickenSheet(ZELIn<ZELBody> skin, double first, double second, const ZELTopData&, ZELBody_var& result);
+// distance. A mitred skin ends in oblique planes, and so does its solid.
+ZEL_EXPORT HRESULT ZELThickenSheet(ZELIn<ZELBody> skin, double first, double second, const ZELTopData&, ZELBody_var& result,
+                                   bool isMitred = false);
 
 class ZEL_EXPORT ZELSHM_GenericThickenBuild : public ZELSHMBaseBuild
 {

@@ -64,18 +64,16 @@ HRESULT ZELSHMReplaceAttrBehavior::GetRequestedBehavior(const ZELUnicodeString* 
 HRESULT ZELSHMReplaceUI::FindValidElementForReplace(const ZELUnicodeString& attribute, const ZELPathElement* path,
                                                     const ZELBaseUnknown* picked, ZELBaseUnknown*& found)
 {
-  found = nullptr;
   const ZELSmReplaceRow* const row = FindRow(table, attribute);
   if (!row || row->searched.empty()) return FindValidElementForReplace(ZELISpecObject::ClassId(), attribute, path, picked, found);
-  for (const ZELIID* const interface : row->searched)
-    if (SUCCEEDED(FindValidElementForReplace(*interface, attribute, path, picked, found))) return S_OK;
-  return E_FAIL;
+  found = path ? path->SearchObject(row->searched) : nullptr;
+  return found ? S_OK : E_FAIL;
 }
 
 HRESULT ZELSHMReplaceUI::FindValidElementForReplace(const ZELIID& interface, const ZELUnicodeString&, const ZELPathElement* path,
                                                     const ZELBaseUnknown*, ZELBaseUnknown*& found)
 {
-  found = path ? path->SearchObject(ZELMetaClass::OfInterface(interface)->name.c_str()) : nullptr;
+  found = path ? path->SearchObject({&interface}) : nullptr;
   return found ? S_OK : E_FAIL;
 }
 

@@ -8,7 +8,7 @@ struct ZELSmReplaceRow
   const char* attribute;
   bool replaceable;
   std::vector<const ZELIID*> accepted;                     // interfaces; the new element answers one of them
-  std::vector<const ZELIID*> searched = {};                // those looked for in what the user picked, in this order
+  std::vector<const ZELIID*> searched = {};                // the last object that the user picked answers one of them
 
   // What the feature has to say of an element, and how it takes it. It refuses by `false`, or by throwing the reason. Without them
   // it takes any element, into the attribute.

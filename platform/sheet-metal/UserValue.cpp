@@ -3,15 +3,21 @@
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/ParameterManagers.h"
 
-HRESULT ZELSmSetUserValue(const ZELISpecObject_var& object, double value)
+HRESULT ZELSmSetLocalValue(const ZELISpecObject_var& object, double value)
 {
   const ZELIPwuParm_var parameter = object;
   if (!parameter) return E_FAIL;
   const ZELIPwuRelation_var driving = parameter->GetDrivingRelation();
-  const bool isDriven = driving && driving->IsActive();
-  if (isDriven && !ZELSmPwuRelation(driving).IsInternalRelation())
+  const HRESULT status = parameter->Valuate(value);
+  return SUCCEEDED(status) && driving && driving->IsActive() ? driving->Deactivate() : status;
+}
+
+HRESULT ZELSmSetUserValue(const ZELISpecObject_var& object, double value)
+{
+  const ZELIPwuParm_var parameter = object;
+  const ZELIPwuRelation_var driving = parameter ? parameter->GetDrivingRelation() : nullptr;
+  if (driving && driving->IsActive() && !ZELSmPwuRelation(driving).IsInternalRelation())
     return ZELError::GetReturn(0, ZELMake<ZELSmModelInputError>("DrivenParameter", "ZELSmModelInputError",
                                                                 std::vector{ZELSpecNameOf(object), ZELSpecNameOf(driving)}));
-  const HRESULT status = parameter->Valuate(value);
-  return FAILED(status) || !isDriven ? status : driving->Deactivate();
+  return ZELSmSetLocalValue(object, value);
 }

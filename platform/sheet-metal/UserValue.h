@@ -1,6 +1,9 @@
 #pragma once
 #include "document/ZELSpecObject.h"
 
-// Gives a feature's parameter the user's value, in metres or radians. An accepted value ends the relation by which a feature drives the
-// parameter, a refused one changes nothing. What the designer's own relation drives keeps its value.
+// Gives a feature's parameter the user's value, in metres or radians. An accepted value ends the relation that drives the parameter, a
+// refused one changes nothing.
+ZEL_EXPORT HRESULT ZELSmSetLocalValue(const ZELISpecObject_var& parameter, double value);
+
+// The same, but what the designer's own relation drives keeps its value.
 ZEL_EXPORT HRESULT ZELSmSetUserValue(const ZELISpecObject_var& parameter, double value);

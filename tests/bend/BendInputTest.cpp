@@ -5,6 +5,7 @@
 #include "interfaces/ZELIJovInternalBend.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfBRep.h"
@@ -123,6 +124,30 @@ TEST(BendInput, EndsKeepWhatIsAllowed)
   EXPECT_EQ(relief->SetRadialLength(5), S_OK);
   EXPECT_TRUE(FAILED(relief->SetAxialLength(-3)));
   EXPECT_EQ(lengths(), std::pair(5., 2.));
+}
+
+TEST(BendInput, ValuesSetHereEndTheDesignersFormulas)
+{
+  Corner part;
+  const ZELISpecObject_var bend = AddConicalBend(part, part.base, part.wall, 3, 6);
+  ZELListValZELISpecObject_var ends;
+  ZELIJovBend_var(bend)->GetExtremities(ends);
+  const ZELIJovInternalConicalBend_var cone = bend;
+  const ZELISmBendExtremityRelief2L_var relief = ends[1];
+  ZELIPwuParm_var radius;
+  ZELISpecObject_var length;
+  cone->GetSecondRadiusParm(radius);
+  relief->GetRadialLengthParm(length);
+  for (const ZELISpecObject_var& driven : {ZELISpecObject_var(radius), length}) {
+    const ZELISpecObject_var value = ZELIPwuParmFactory_var(part.GetContainer())->CreateLength("Rule", 0.007);
+    const ZELISpecObject_var rule =
+      ZELIPwuRelationFactory_var(part.GetContainer())->CreateFormula("Company rule", "", "", driven, {value}, "a1");
+    ZELIDescendants_var(part.GetPart())->Append(rule);
+    EXPECT_EQ(ZELIParmAsStored_var(driven)->GetStoredValue(), 7);
+    EXPECT_EQ(driven == length ? relief->SetRadialLength(5) : cone->SetSecondRadius(5), S_OK);
+    ZELIPwuParm_var(value)->Valuate(0.008);
+    EXPECT_EQ(ZELIParmAsStored_var(driven)->GetStoredValue(), 5);
+  }
 }
 
 TEST(BendInput, EndsFollowThePartUntilTheyHaveTheirOwnValues)

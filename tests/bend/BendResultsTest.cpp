@@ -9,6 +9,7 @@
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/FeatureDescription.h"
+#include "sheet-metal/PartParameters.h"
 #include "support/Measure.h"
 #include <gtest/gtest.h>
 
@@ -24,6 +25,19 @@ int CountBodies(const ZELGeoFactory_var& factory)
   ZELListPtrZELBody bodies;
   factory->GetBodies(bodies);
   return bodies.Size();
+}
+
+// Where the axis lies in the flat pattern.
+double FlatAxisOf(const ZELISpecObject_var& bend)
+{
+  ZELBody_var axis;
+  EXPECT_EQ(ZELISHM_BendResults_var(bend)->GetBendAxis_FP(bend, Flat(bend)->GetFactory(), axis), S_OK);
+  if (!axis) return 0;
+  ZELMathBox box;
+  ZELMathPoint low, high;
+  axis->GetBoundingBox(box);
+  box.GetLowHigh(low, high);
+  return low.x;
 }
 
 }
@@ -49,11 +63,7 @@ TEST(BendResults, GiveAxesLinesAndFacesInBothViews)
   ZELBody_var axis, line1, line2;
   ASSERT_EQ(results->GetBendAxis_FP(feature, factory, axis), S_OK);
   EXPECT_NEAR(Length(axis->GetShape()), 35, 1e-6);
-  ZELMathBox box;
-  ZELMathPoint low, high;
-  axis->GetBoundingBox(box);
-  box.GetLowHigh(low, high);
-  EXPECT_NEAR(low.x, 95 + 5.969026 / 2, 1e-5);             // in the middle of the strip
+  EXPECT_NEAR(FlatAxisOf(feature), 95 + 5.969026 / 2, 1e-5);                   // in the middle of the strip
   for (const auto lines : {&ZELISHM_BendResults::GetBTLs_FD, &ZELISHM_BendResults::GetBTLs_FP}) {
     ASSERT_EQ(((*results).*lines)(feature, factory, line1, line2), S_OK);
     for (const ZELBody_var& line : {line1, line2}) EXPECT_NEAR(Length(line->GetShape()), 35, 1e-6);
@@ -82,15 +92,37 @@ TEST(BendResults, GiveAxesLinesAndFacesInBothViews)
   EXPECT_EQ(beside2.Size(), 1);
 }
 
+// A bend without radius has no face on the inner side of its folded sheet. Upwards that is the one skin, downwards the other.
+TEST(BendResults, GiveTheAxisOfSharpBends)
+{
+  for (const double upwards : {1, -1}) {
+    SheetPart part;
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(0);
+    const ZELISpecObject_var base = part.AddWall(Rectangle(100, 60));
+    const double start = 30 + 30 * upwards, outside = 1 - upwards;
+    const ZELISpecObject_var bend = part.AddBend(
+      base, part.AddWall(Rectangle(60, 40), {.origin = {100, start, outside}, .horizontal = {0, -upwards, 0}, .vertical = {0, 0, upwards}}));
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+    EXPECT_NEAR(FlatAxisOf(bend), 98 + 0.4 * 2 * 3.14159265358979 / 4, 1e-6);
+    std::array<ZELListPtrZELCell, 6> faces;
+    ASSERT_EQ(ZELIJovBendDraftingTools_var(bend)->GetFaces(faces[0], faces[1], faces[2], faces[3], faces[4], faces[5]), S_OK);
+    for (const ZELListPtrZELCell& each : faces) {
+      ASSERT_EQ(each.Size(), 1);
+      EXPECT_EQ(SheetSkins::GetKind(each[1]), SheetSkins::GetKind(faces[0][1]));
+    }
+  }
+}
+
+// The wall stands inside the end of the base: the bend finds its sides as when it is built.
 TEST(BendResults, PreviewTheSheetOfTheBend)
 {
   Corner part;
+  const ZELISpecObject_var wall = part.AddWall(Rectangle(60, 40), {.origin = {98, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
   ASSERT_EQ(part.Update(), 0);
   const ZELGeoFactory_var factory = part.Folded()->GetFactory();
-  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  const ZELISpecObject_var bend = part.AddBend(part.base, wall);
   const int bodies = CountBodies(factory);
   ZELBody_var preview;
-  ZELIJovBend_var(bend)->UpdateOrientations();
   ASSERT_EQ(ZELISmPreview_var(bend)->ComputePreview(ZELMfView::Folded, preview), S_OK);
   EXPECT_NEAR(Area(preview->GetShape()), 60 * 3.14159265358979 / 2 * (5 + 3) + 2 * 3.14159265358979 / 4 * (25 - 9), 1e-6);
   EXPECT_EQ(CountBodies(factory), bodies + 1);

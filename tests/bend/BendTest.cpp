@@ -331,6 +331,11 @@ TEST(Bend, SaysWhatIsWrongWithItsSupports)
   const HRESULT status = bend->SetSecondSupport(later);
   EXPECT_TRUE(ZELError::ZELGetLastError(status)->GetNLSDiagnostic().starts_with("Wall.3 cannot be a support of Bend.1"));
   LifeCycleObject_var(later)->remove(0);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(part.base, {0, 30, 2}), {.withBend = true});
+  const ZELISpecObject_var onFlange = part.AddBend(part.base, flange);
+  ExpectError(part, onFlange, "The second support of Bend.2 is no wall in one plane");
+  LifeCycleObject_var(onFlange)->remove(0);
+  LifeCycleObject_var(flange)->remove(0);
   LifeCycleObject_var(part.wall)->remove(0);
   ExpectError(part, feature, "has no second support");
 }

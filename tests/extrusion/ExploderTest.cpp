@@ -2,12 +2,16 @@
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "extrusion/ExtrusionPart.h"
+#include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIDesignTable.h"
 #include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
+#include "sheet-metal/Settings.h"
 #include "sheet-metal/StandardTables.h"
+#include "sketcher/ZELISketch.h"
 #include "support/FeatureResults.h"
 #include "support/Path.h"
 #include "support/TemporaryFolder.h"
@@ -31,7 +35,16 @@ void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int
   LifeCycleObject_var(extrusion)->remove(0);
   EXPECT_EQ(made.Size(), features);
   EXPECT_EQ(part.Update(), 0);
-  for (const ZELISpecObject_var& feature : made) EXPECT_EQ(ErrorOf(feature), "");
+  for (const ZELISpecObject_var& feature : made) {
+    EXPECT_EQ(ErrorOf(feature), "");
+    ZELISpecObject_var profile;
+    int constraints = 0;
+    if (const ZELIJov_Wall_var wall = feature) {
+      wall->GetProfile(profile);
+      ZELISketch_var(profile)->GetStatus(constraints);
+      EXPECT_EQ(constraints, 4);
+    }
+  }
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 1e-6 * folded);
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 1e-6 * flat);
@@ -70,6 +83,73 @@ TEST(ExtrusionExploder, MakesWallsOnEdges)
     }
 }
 
+// The profile stays on its side of the sheet, and its last leg where it is in the flat pattern.
+template <class Exploder> void ExplodeAndMakeThicker(int type, double lowest, int features)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed(), {.vertical = {0, 0, 1}});
+  extrusion->SetExtrudeType(type);
+  extrusion->SetFixedPoint(PickInProfile(extrusion, {80, 0, 30}, 0), true);
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
+  part.SetThickness(3);
+  ASSERT_EQ(part.Update(), 0);
+  ExpectHeights(part.Folded(), lowest, lowest + 33);
+  ExpectHeights(part.Flat(), lowest + 30, lowest + 33);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).size.x, 80, 1e-6);
+}
+
+TEST(ExtrusionExploder, LeavesTheDrawnSideInPlace)
+{
+  for (const auto& [type, lowest] : {std::pair(ZELIJov_Extrude::Top, -3), {ZELIJov_Extrude::Bottom, 0}}) {
+    ExplodeAndMakeThicker<ZELJovExtrusionExploder>(type, lowest, 5);
+    ExplodeAndMakeThicker<ZELJovExtrusionNewExploder>(type, lowest, 3);
+  }
+}
+
+// An arc at the end of the profile joins no wall: it stays an extrusion, together with its line.
+TEST(ExtrusionExploder, LeavesTheFixedPointOfAnArcInPlace)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Path().Line(40).Arc(6, 90), {.vertical = {0, 0, 1}});
+  extrusion->SetFixedPoint(PickInProfile(extrusion, {46, 0, 6}, 0), true);
+  ExplodeAndCompare(part, extrusion, 1);
+  ExpectHeights(part.Flat(), 6 - 40 - 6.8 * ZELPI / 2, 6);
+}
+
+TEST(ExtrusionExploder, LeavesTearsToTheLegsThatTheyOpen)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
+  const ZELISpecObject_var second = part.AddWall(Rectangle(50, 60), {.origin = {160, 0, 30}});
+  const Drawing step = Polyline({{100, 0}, {130, 0}, {130, 30}, {160, 30}});
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, step, {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
+  extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+  part.Update();
+  extrusion->AddTearFace(PickFace(second, {160, 30, 31}));
+  ZELJovExtrusionExploder exploder(extrusion);
+  ASSERT_EQ(exploder.Run(), S_OK);
+  ZELListValZELISpecObject_var made;
+  ZELListValZELUnicodeString warnings;
+  exploder.GetExplodedFeatures(made);
+  for (const ZELISpecObject_var& feature : made) ZELIMfSynchroFailureReportMng_var(part.GetPart())->GetReports(feature, warnings);
+  EXPECT_EQ(warnings.Size(), 0) << warnings[1];
+}
+
+TEST(ExtrusionExploder, KeepsTheDefaultsOfNewWallsOut)
+{
+  const auto set = [](int choice, double length) {
+    const ZELSm_DefaultValues values;
+    for (const char* const key : {"WallOnEdgeType", "OrientationType", "ClearanceType"})
+      values.SetDefaultValue(ZELUnicodeString("Jov_NewWOEPanel_") + key, choice);
+    for (const char* const key : {"ClearanceValue", "WidthLimitLeft", "WidthLimitRight"})
+      values.SetDefaultValue(ZELUnicodeString("Jov_NewWOEPanel_") + key, length);
+  };
+  set(1, 3);
+  SheetPart part;
+  ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, AddExtrusion(part, Zed()), 3);
+  set(0, 0);
+}
+
 // What stays an extrusion ends at the plane too, also when the designer picked the plane's face.
 template <class Exploder> void ExplodeOnPlate(int features, bool picksFace)
 {
@@ -89,20 +169,41 @@ TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
 {
   for (const bool picksFace : {false, true}) {
     ExplodeOnPlate<ZELJovExtrusionExploder>(5, picksFace);
-    ExplodeOnPlate<ZELJovExtrusionNewExploder>(4, picksFace);
+    ExplodeOnPlate<ZELJovExtrusionNewExploder>(3, picksFace);
   }
+}
+
+// The plate has the drawn line on its upper side. When it gets thicker the legs go up with it.
+TEST(ExtrusionExploder, FollowsAThickerPlate)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
+  const Drawing drawing = Polyline({{100, 2}, {120, 2}, {120, 30}, {150, 30}});
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, drawing, {.origin = {0, 50, 0}, .vertical = {0, 0, 1}});
+  extrusion->SetLength(1, 40);
+  ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, extrusion, 3);
+  part.SetThickness(3);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  ExpectHeights(part.Folded(), 0, 31);
+}
+
+template <class Exploder> void ExplodeBetweenPlates(double height, int features)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
+  part.AddWall(Rectangle(70, 60), {.origin = {180, 0, height}});
+  const Drawing steps = Polyline({{100, 0}, {125, 0}, {135, height / 2}, {155, height}, {180, height}});
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, steps, {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
+  extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
 }
 
 TEST(ExtrusionExploder, LeavesTwoPlatesJoined)
 {
   for (const double height : {-30, 30}) {
-    SheetPart part;
-    part.AddWall(Rectangle(100, 60));
-    part.AddWall(Rectangle(70, 60), {.origin = {160, 0, height}});
-    const Drawing step = Polyline({{100, 0}, {125, 0}, {135, height}, {160, height}});
-    const ZELIJov_Extrude_var extrusion = AddExtrusion(part, step, {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
-    extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
-    ExplodeAndCompare(part, extrusion, 5);
+    ExplodeBetweenPlates<ZELJovExtrusionExploder>(height, 7);
+    ExplodeBetweenPlates<ZELJovExtrusionNewExploder>(height, 5);
   }
 }
 

@@ -190,6 +190,12 @@ TEST(ExtrusionFlat, NeedsASheetToGoOnFrom)
   const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{50, 2}, {50, 30}, {80, 30}}), 40);
   EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(extrusion).find("stands on a face of another sheet"), ZELUnicodeString::npos) << ErrorOf(extrusion);
+
+  // It goes on from the plate's edge, but ends at a standing plate.
+  part.AddWall(Rectangle(60, 60), {.origin = {160, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  const ZELIJov_Extrude_var between = AddFromFront(part, Polyline({{100, 0}, {130, 0}, {130, 30}, {160, 30}}), 60);
+  EXPECT_EQ(part.Update(), 2);
+  EXPECT_NE(ErrorOf(between).find("At (160, 30"), ZELUnicodeString::npos) << ErrorOf(between);
 }
 
 // Its faces lead features behind it into the flat pattern.

@@ -1,8 +1,10 @@
 #include "extrusion/ExtrusionPart.h"
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
+#include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "sheet-metal/BendExtremity.h"
 #include "sketcher/ZELISketch.h"
 #include <functional>
 #include <gtest/gtest.h>
@@ -171,6 +173,17 @@ TEST(Extrusion, KeepsTheValuesOfSingleBends)
 
   extrusion->SetProfile(part.AddSketch(Zed()), true, false, true);             // another profile has none of these bends
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+}
+
+TEST(Extrusion, HasTheBendEndsOfItsPart)
+{
+  SheetPart part;                                          // whose first feature it is
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Hook());
+  EXPECT_EQ(ZELIJovParameter_var(part.GetPart())->SetBendExtremityType(2), S_OK);
+  ZELListValZELISpecObject_var ends;
+  EXPECT_EQ(extrusion->GetBendExtremities(ends), S_OK);
+  ASSERT_EQ(ends.Size(), 2);
+  for (const ZELISmBendExtremityManageParam_var end : ends) EXPECT_EQ(end->GetType(), 3);      // the part counts from 0, an end from 1
 }
 
 TEST(Extrusion, EndsAtASlopingPlane)

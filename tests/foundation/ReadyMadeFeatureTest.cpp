@@ -98,10 +98,13 @@ TEST_F(ReadyMadeFeature, IsCreatedForOtherProductsToo)
     EXPECT_EQ(create(creation, input, nullptr), E_FAIL);
   }
 
-  ZELIMmiMechanicalFeature_var wall;
-  ZELPrtDocument empty;                                    // without sheet-metal parameters there is no wall
-  const HRESULT status = ZELIJovInternalFactory_var(empty.GetContainer())->CreateWall(empty.GetPart(), &wall);
-  ASSERT_TRUE(FAILED(status) && ZELError::ZELGetLastError(status));
-  EXPECT_EQ(ZELError::ZELGetLastError(status)->GetKey(), "NoSheetMetalParameters");
-  EXPECT_FALSE(wall);
+  ZELPrtDocument empty;                                    // without sheet-metal parameters there is no sheet
+  const ZELIJovInternalFactory_var sheets = empty.GetContainer();
+  for (const Creation creation : {&ZELIJovInternalFactory::CreateWall, &ZELIJovInternalFactory::CreateExtrusion}) {
+    ZELIMmiMechanicalFeature_var sheet;
+    const HRESULT status = ((*sheets).*creation)(empty.GetPart(), &sheet);
+    ASSERT_TRUE(FAILED(status) && ZELError::ZELGetLastError(status));
+    EXPECT_EQ(ZELError::ZELGetLastError(status)->GetKey(), "NoSheetMetalParameters");
+    EXPECT_FALSE(sheet);
+  }
 }

@@ -6,7 +6,10 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIParmPublisher.h"
 #include "knowledge/ZELIPwuRelation.h"
+#include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfResult.h"
 #include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/PartParameters.h"
 #include "support/EdgeWalls.h"
@@ -102,6 +105,21 @@ TEST_F(EdgeWallDescription, TakesAnotherEdgeAtTheSamePlace)
   EXPECT_EQ(Judge("NewWallOnEdge_PlaneSupport", PickVertex(plate, {0, 0, 0})), 0);
   EXPECT_EQ(Judge("NewWallOnEdge_HeightLimit", PickVertex(plate, {0, 0, 0})), 1);
   EXPECT_EQ(Judge("NewWallOnEdge_HeightLimit", PickEdge(plate, {0, 30, 0})), 0);
+}
+
+// The path to an edge also leads through the feature that has it.
+TEST_F(EdgeWallDescription, TakesTheEdgeThatIsPicked)
+{
+  const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(PickEdge(plate, {0, 30, 2}))->GetCells());
+  const ZELBaseUnknown_var picked = ZELBRepDecode((*cells)[1], ZELMfResult::ResultOf(plate, ZELMfView::Folded));
+  const ZELPathElement path({part.GetPart(), plate, picked});
+  ZELBaseUnknown* found = nullptr;
+  ASSERT_EQ(ZELIReplaceUI_var(feature)->FindValidElementForReplace("NewWallOnEdge_EdgeList", &path, nullptr, found), S_OK);
+  ZELBaseUnknown_var left(found);
+  EXPECT_EQ(Judge("NewWallOnEdge_EdgeList", left), 1);
+  ASSERT_EQ(ZELIReplace_var(feature)->Replace("NewWallOnEdge_EdgeList", left, edge), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(feature);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).size.x, 102, 1e-4);
 }
 
 TEST_F(EdgeWallDescription, TellsDialogsWhereItStands)

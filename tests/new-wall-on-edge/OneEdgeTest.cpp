@@ -3,6 +3,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "geometry/ZELGeoFactory.h"
+#include "mechanical/ZELMfErrUpdate.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/EdgeWalls.h"
@@ -77,7 +78,7 @@ TEST_F(WallOnOneEdge, LengthensThePlateToItsBend)
   {
     double clearance, ofPlate;
   };
-  for (const auto& [clearance, ofPlate] : {Case{1, 103}, {3, 105}, {13, 115}}) {
+  for (const auto& [clearance, ofPlate] : {Case{1, 103}, {3, 105}, {3.005, 105.005}, {13, 115}}) {
     SCOPED_TRACE(clearance);
     Change(wall, {.length = 40, .clearanceType = 1, .clearance = clearance});
     EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
@@ -115,6 +116,26 @@ TEST_F(WallOnOneEdge, LengthensThePlateNoFurtherThanItsBend)
   SetReliefs(ends, 2);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, before - 2 * kThickness * 4 * 2.5, 0.01);
+}
+
+// The plate is lengthened by 1 mm, and the reliefs are 4 mm deep.
+TEST_F(WallOnOneEdge, HasReliefsThatReachIntoThePlate)
+{
+  const EdgeWalls values{.length = 40, .clearanceType = 1, .clearance = 4, .offsets = {-10, -15}};
+  for (const std::vector<ZELMathPoint>& places : {std::vector<ZELMathPoint>{{100, 30, 2}}, {{100, 30, 2}, {0, 30, 2}}}) {
+    ZELListValZELISpecObject_var edges, ends;
+    for (const ZELMathPoint& place : places) edges.Append(PickEdge(plate, place));
+    const ZELISpecObject_var walls = AddEdgeWalls(part, edges, values);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+    const double folded = ZELMeasure(part.Folded()).volume, flat = ZELMeasure(part.Flat()).volume, reliefs = places.size() * 2 * 4 * 2.5 * 2;
+    ZELIJovNewWallOnEdge_var(walls)->GetBendExtremities(ends);
+    SetReliefs(ends, 2);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded - reliefs, 0.01);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat - reliefs, 0.01);
+    LifeCycleObject_var(walls)->remove(0);
+    EXPECT_EQ(part.Update(), 0);
+  }
 }
 
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
@@ -183,6 +204,8 @@ TEST_F(WallOnOneEdge, EndsAtFacesPlanesAndVertices)
   values->SetHeightLimitType(0);
   values->SetHeightLimit({});
   values->SetWidthLimit(PickFace(other, {135, 10, 41}), 1, 1);
+  expectHeight(30, 50);
+  values->SetWidthLimit(PickVertex(other, {120, 10, 42}), 1, 1);
   expectHeight(30, 50);
 }
 
@@ -255,6 +278,9 @@ TEST_F(WallOnOneEdge, SaysWhatToChange)
   values->SetHeightLimit(PickFace(plate, {0, 30, 1}));     // parallel to the wall
   EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(wall).find("check that they cross each other"), ZELUnicodeString::npos) << ErrorOf(wall);
+  ASSERT_EQ(values->SetEdgeList({PickEdge(plate, {100, 60, 1})}), S_OK);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(wall).find("no straight edge at an end of the sheet"), ZELUnicodeString::npos) << ErrorOf(wall);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000, 1e-6);
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 12000, 1e-6);
 }
@@ -312,4 +338,25 @@ TEST_F(WallOnOneEdge, LiesOnAPlane)
   ASSERT_EQ(values->SetPlaneSupport({}), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   ExpectBent(part, 100, 30, 90);
+}
+
+// The edges are not equally far from the plane, which is a face of another wall.
+TEST(WallsOnEdges, LieOnOnePlane)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 30}, {90, 30}, {90, 60}, {0, 60}}));
+  const ZELISpecObject_var other = part.AddWall(Rectangle(60, 10), {.origin = {110, 0, -50}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {100, 15, 2}), PickEdge(plate, {90, 45, 2})});
+  const ZELISpecObject_var plane = PickFace(other, {110, 30, -45});
+  ASSERT_EQ(ZELIJovNewWallOnEdge_var(walls)->SetPlaneSupport(plane), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 1200 + 60 * (2 * (105 + 25) + 4 * kPi), 0.01);
+
+  LifeCycleObject_var(other)->remove(0);
+  EXPECT_EQ(part.Update(), 1);
+  const ZELMfErrUpdate_var error = ZELIUpdateError_var(walls)->GetUpdateError();
+  ASSERT_TRUE(error);
+  EXPECT_TRUE(error->IsSick(plane));
+  EXPECT_NE(error->GetNLSMessage().find("a plane on which it stands"), ZELUnicodeString::npos) << error->GetNLSMessage();
 }

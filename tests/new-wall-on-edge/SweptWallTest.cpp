@@ -1,6 +1,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "geometry/ZELGeoFactory.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "support/EdgeWalls.h"
 #include "support/Measure.h"
 #include "support/SheetPart.h"
@@ -175,62 +176,103 @@ TEST(SweptWall, KeepsItsSheetAlongAnyChain)
   }
 }
 
+// The sheet lies outside. Profiles of several lines meet in mitres around the part.
 TEST(SweptWall, StandsAsDrawnWithoutBends)
 {
+  const Drawing plate = Rectangle(100, 60), corner = Polygon({{0, 0}, {100, 0}, {100, 60}, {60, 60}, {60, 30}, {0, 30}});
+  const Drawing lip = Polyline({{0, 0}, {0, 26}, {-10, 26}});
+  const Drawing rounded = Polyline({{0, 0}, {0, 20}}) + Arc({-6, 20}, 6, 0, 90) + Polyline({{-6, 26}, {-16, 26}});
+  const std::vector<ZELMathPoint> one = {{100, 30, 2}}, all = {{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}};
+  const double ring = (64 - 36) * kPi / 4, ringTimesX = (512 - 216) / 3. - 6 * ring;
+  const double tray = 26 * (104 * 64 - 100 * 60) + 2 * (104 * 64 - 80 * 40);
   const struct
   {
     const char* what;
-    Drawing profile;
+    Drawing outline, profile;
     std::vector<ZELMathPoint> edges;
     double volume;                                         // of the walls
+    double gap = 0;
   } cases[] = {
-    {"L", Polyline({{0, 0}, {0, 26}, {-10, 26}}), {{100, 30, 2}}, 60 * 2 * (28 + 10)},
-    {"rounded", Polyline({{0, 0}, {0, 20}}) + Arc({-6, 20}, 6, 0, 90) + Polyline({{-6, 26}, {-16, 26}}), {{100, 30, 2}}, 60 * 2 * (20 + 10 + 7 * kPi / 2)},
-    {"around a corner", Polyline({{0, 0}, {0, 26}}), {{100, 30, 2}, {50, 60, 2}}, 160 * 2 * 26},
+    {"L", plate, lip, one, 60 * 2 * (28 + 10)},
+    {"rounded", plate, rounded, one, 60 * (40 + 20 + ring)},
+    {"one line around a corner", plate, Polyline({{0, 0}, {0, 26}}), {all[0], all[1]}, 160 * 2 * 26},
+    {"L around the plate", plate, lip, all, tray},
+    {"with a gap", plate, lip, all, tray - 4 * std::sqrt(2.) * 0.5 * 2 * (28 + 10), 0.5},
+    {"rounded around the plate", plate, rounded, all, 320 * (40 + 20 + ring) + 8 * (40 * 1 + 20 * -11 + ringTimesX)},
+    {"Z, also around an inner corner", corner, Polyline({{0, 0}, {0, 20}, {10, 20}}), {{100, 30, 2}, {80, 60, 2}, {60, 45, 2}, {30, 30, 2}},
+     18 * (190 * 2 + 2 * 2) + 2 * (190 * 10 + 10 * 10)},
   };
-  for (const auto& [what, profile, edges, volume] : cases) {
+  for (const auto& [what, outline, profile, edges, volume, gap] : cases) {
     SCOPED_TRACE(what);
-    PlateWithWalls made(100, 60);
+    PlateWithWalls made(outline, 100);
+    const double plateVolume = ZELMeasure(made.part.Folded()).volume;
     const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, edges);
     wall->SetMaterialDir(-1);
     wall->SetWithBend(0);
+    made.SetGap(wall, gap);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
     const ZELBody_var folded = made.part.Folded(), flat = made.part.Flat();
     EXPECT_TRUE(IsValid(folded->GetShape()));
     EXPECT_EQ(folded->GetNumberOfDomains(), 1 + static_cast<int>(edges.size()));
-    EXPECT_NEAR(ZELMeasure(folded).volume, ZELMeasure(flat).volume, 1e-6);     // they stay where they stand
-    EXPECT_NEAR(ZELMeasure(folded).volume, 12000 + volume, 0.01);
+    EXPECT_NEAR(ZELMeasure(folded).volume, ZELMeasure(flat).volume, 1e-5);     // they stay where they stand
+    EXPECT_NEAR(ZELMeasure(folded).volume, plateVolume + volume, 0.01);
   }
 }
 
-// The next wall stands on the lip; it goes with it when the profile is drawn anew, and when another edge joins.
-TEST(SweptWall, CarriesTheNextWall)
+// Mitres part only the walls of neighbouring edges. These two face each other across an opening that grows narrower.
+TEST(SweptWall, SaysWhereMitredWallsOverlap)
 {
-  PlateWithWalls made(100, 60);
-  SheetPart& part = made.part;
-  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 26}, {-15, 26}}), {{100, 30, 2}});
-  wall->SetMaterialDir(-1);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
-  const ZELISpecObject_var next = AddEdgeWalls(part, {PickEdge(wall, {85, 30, 30})}, {.length = 12});
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(next);
-  const auto countBodies = [&] {
-    ZELListPtrZELBody bodies;
-    part.Folded()->GetFactory()->GetBodies(bodies);
-    return bodies.Size();
-  };
-  const int before = countBodies();
+  PlateWithWalls made(Polygon({{0, 0}, {100, 0}, {100, 60}, {60, 60}, {80, 10}, {20, 10}, {45, 60}, {0, 60}}), 100);
+  const ZELIJovNewWallOnEdge_var wall =
+    made.AddWalls(Polyline({{0, 0}, {0, 10}, {12, 10}}), {{100, 30, 2}, {80, 60, 2}, {70, 35, 2}, {50, 10, 2}, {32.5, 35, 2}});
+  wall->SetWithBend(0);
   ZELISpecObject_var profile;
   wall->GetWallProfile(profile);
-  Polyline({{0, 0}, {0, 36}, {-20, 36}}).Redraw(profile);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall) << ErrorOf(next);
-  EXPECT_EQ(countBodies(), before);
-  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  for (const auto& [lip, count] : {std::pair(12., 1), {5., 0}}) {
+    Polyline({{0, 0}, {0, 10}, {lip, 10}}).Redraw(profile);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    ZELListValZELUnicodeString warnings;
+    ZELIPrtContainer_var(made.part.GetContainer())->GetFailureReportMng()->GetReports(wall, warnings);
+    ASSERT_EQ(warnings.Size(), count);
+    for (const ZELUnicodeString& warning : warnings) EXPECT_NE(warning.find("walls on edges 3 and 5 overlap"), ZELUnicodeString::npos);
+  }
+}
 
-  wall->SetEdge(PickEdge(made.plate, {50, 60, 2}));
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall) << ErrorOf(next);
-  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
-    EXPECT_EQ(body->GetNumberOfDomains(), 1);
-    EXPECT_TRUE(IsValid(body->GetShape()));
+// The next walls stand on the lip and at the end of the first wall. They go with these when the profile is drawn anew, and when another
+// edge joins.
+TEST(SweptWall, CarriesTheNextWalls)
+{
+  for (const bool hasBends : {true, false}) {
+    SCOPED_TRACE(hasBends);
+    PlateWithWalls made(100, 60);
+    SheetPart& part = made.part;
+    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 26}, {-15, 26}}), {{100, 30, 2}, {50, 60, 2}});
+    wall->SetMaterialDir(-1);
+    wall->SetWithBend(hasBends);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    const ZELISpecObject_var onLip = AddEdgeWalls(part, {PickEdge(wall, {85, 25, 30})}, {.length = 12});
+    const ZELISpecObject_var atEnd = AddEdgeWalls(part, {PickEdge(wall, {102, 0, 15})}, {.length = 12});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(onLip) << ErrorOf(atEnd);
+    const auto countBodies = [&] {
+      ZELListPtrZELBody bodies;
+      part.Folded()->GetFactory()->GetBodies(bodies);
+      return bodies.Size();
+    };
+    const int before = countBodies();
+    const double height = ZELMeasure(part.Folded()).size.z;
+    ZELISpecObject_var profile;
+    wall->GetWallProfile(profile);
+    Polyline({{0, 0}, {0, 36}, {-20, 36}}).Redraw(profile);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall) << ErrorOf(onLip) << ErrorOf(atEnd);
+    EXPECT_EQ(countBodies(), before);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).size.z, height + 10, 1e-3);
+
+    wall->SetEdge(PickEdge(made.plate, {0, 30, 2}));
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall) << ErrorOf(onLip) << ErrorOf(atEnd);
+    for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
+      EXPECT_EQ(body->GetNumberOfDomains(), hasBends ? 1 : 1 + 3);
+      EXPECT_TRUE(IsValid(body->GetShape()));
+    }
   }
 }
 
@@ -254,7 +296,8 @@ TEST(SweptWall, SaysWhatIsWrong)
     {up + Arc({-2, 20}, 2, 0, 180) + Polyline({{-4, 20}, {-4, 10}}), {{100, 30, 2}, {50, 60, 2}}, "less than a half turn"},
     {up + Arc({1, 20}, 1, 90, 180) + Polyline({{1, 21}, {20, 21}}), {{100, 30, 2}}, "leaves no inner side"},
     {up + Arc({-5, 25}, std::sqrt(50.), -45, 45) + Polyline({{0, 30}, {0, 40}}), {{100, 30, 2}}, "needs a tangent line"},
-    {Polyline({{0, 0}, {0, 20}, {10, 20}}), {{100, 30, 2}, {50, 60, 2}}, "only as a single line", 0},
+    {Polyline({{0, 0}, {0, 20}, {-40, 20}}), {{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}}, "Its edge 1 is too short for its profile", 0},
+    {up + Arc({1, 20}, 1, 90, 180) + Polyline({{1, 21}, {20, 21}}), {{100, 30, 2}, {50, 60, 2}}, "leaves no inner side", 0},
   };
   for (const auto& [profile, edges, message, isWithBend] : cases) {
     SCOPED_TRACE(message);

@@ -60,6 +60,17 @@ TEST_F(TangentWall, CarriesBends)
   ExpectSolid(part.Flat(), {.volume = 120 * length, .size = {length, 60, 2}});
 }
 
+TEST_F(TangentWall, KeepsWhatStandsOnIt)
+{
+  extension = part.AddWall(Rectangle(40, 60), {.origin = {100, 0, 0}});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(extension, {120, 60, 2}), {.height = 40});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  ZELIJov_Wall_var(extension)->AddTangentTo(PickFace(plate, {50, 30, 0}));
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(flange);
+  ExpectSolid(part.Folded(), {.volume = 140 * 120 + 40 * 38 * 2, .size = {140, 62, 40}, .solids = 2});
+}
+
 TEST_F(TangentWall, TakesThePlaceOfWhatItOverlaps)
 {
   AddExtension(80);

@@ -65,7 +65,7 @@ TEST(Wall, StandsBesideOtherWalls)
     ExpectSolid(body, {.volume = 24000, .size = {100, 60, 52}, .solids = 2});
 }
 
-TEST(Wall, KeepsItsFacesWhenItsSketchChanges)
+TEST(Wall, KeepsItsFacesWhenItIsDrawnAnewAndMoved)
 {
   SheetPart part;
   const ZELISpecObject_var wall = part.AddWall(Rectangle(100, 60));
@@ -74,13 +74,15 @@ TEST(Wall, KeepsItsFacesWhenItsSketchChanges)
   ZELIDescendants_var(wall)->Append(side);
   ZELIDescendants_var(wall)->Append(edge);
 
-  ZELISpecObject_var sketch;
+  ZELISpecObject_var sketch, offset;
   ZELIJov_Wall_var(wall)->GetProfile(sketch);
+  ZELIJov_Wall_var(wall)->GetOffsetParm(offset);
   Rectangle(120, 80).Redraw(sketch);
+  ZELIPwuParm_var(offset)->Valuate(0.005);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
   const ZELISpecObject_var result = ZELMfResult::ResultOf(wall, ZELMfView::Folded);
-  for (const auto& [reference, low, high] : {std::tuple(side, ZELMathPoint(120, 0, 0), ZELMathPoint(120, 80, 2)),
-                                             {edge, ZELMathPoint(0, 80, 2), ZELMathPoint(120, 80, 2)}}) {
+  for (const auto& [reference, low, high] : {std::tuple(side, ZELMathPoint(120, 0, 5), ZELMathPoint(120, 80, 7)),
+                                             {edge, ZELMathPoint(0, 80, 7), ZELMathPoint(120, 80, 7)}}) {
     const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(reference)->GetCells(result));
     ASSERT_EQ(cells->Size(), 1);
     ZELMathBox box;

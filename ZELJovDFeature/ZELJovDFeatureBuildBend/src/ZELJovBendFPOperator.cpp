@@ -28,6 +28,13 @@ void ZELJovBendFPOperator::RequireDefinitionOfInputAndOutputObjects()
   ZELJovBendVolumeOperator::RequireDefinitionOfInputAndOutputObjects();
 }
 
+void ZELJovBendFPOperator::Dump(ZELHVTOutput& output)
+{
+  ZELJovBendVolumeOperator::Dump(output);
+  output << "Cutting Edges \n";
+  for (const ZELSmCuttingEdge* const edge : cuttingEdges) output << edge->GetEdge()->GetPersistentTag() << ' ' << edge->GetSide() << '\n';
+}
+
 void ZELJovBendFPOperator::WriteInputValues(ZELHVTStream& stream)
 {
   ZELJovBendVolumeOperator::WriteInputValues(stream);

@@ -32,6 +32,7 @@ public:
   void SetCuttingEdges(const ZELListPtrZELSmCuttingEdge& edges) { cuttingEdges = edges; }
   void GetCuttingEdges(ZELListPtrZELSmCuttingEdge& edges) const { edges = cuttingEdges; }
 
+  void Dump(ZELHVTOutput&) override;
   void RequireDefinitionOfInputAndOutputObjects() override;
 
 protected:

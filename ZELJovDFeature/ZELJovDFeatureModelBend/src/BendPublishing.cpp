@@ -2,6 +2,7 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELBody.h"
 #include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovCanonicalBendSurf.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/FeatureDescription.h"
@@ -35,6 +36,7 @@ public:
     ZELGeoFactory_var factory;
     GetGeoFactory(factory);
     const ZELSoftwareConfiguration_var configuration = ZELSHMSoftwareConfiguration(ZELISpecObject_var(this)).GetConfiguration();
+    if (ZELIJovCanonicalBendSurf_var(ZELJovBendSurfaceOf(bend))) bend->UpdateOrientations();           // as its build will do
     return bend ? bend->ComputeVolumeFDWithJournal(factory, ZELTopData(configuration), 3, body) : E_FAIL;
   }
 };

@@ -92,9 +92,12 @@ HRESULT ZELJovBendImpl::CheckSupport(const Side& side)
 HRESULT ZELJovBendImpl::CheckFirstSupport() { return CheckSupport(first); }
 HRESULT ZELJovBendImpl::CheckSecondSupport() { return CheckSupport(second); }
 
+// A bend that nobody has filled yet lies on the second side.
 HRESULT ZELJovBendImpl::GetOrientation(const Side& side, int& orientation)
 {
-  ZELJovAttributes(this).Get(side.orientation, orientation);
+  const ZELJovAttributes bend(this);
+  bend.Get(side.orientation, orientation);
+  if (!bend.IsValuated(side.orientation)) orientation = -1;
   return orientation ? S_OK : E_FAIL;
 }
 

@@ -199,6 +199,7 @@ HRESULT ZELJovBendSurfImpl::GetOpenAngleFromGeometry(const ZELGeoFactory_var& fa
                                                      ZELBody_var& body)
 {
   body = nullptr;
+  if (const HRESULT status = CheckWalls(); FAILED(status)) return status;
   std::array<ZELJovWorkingBody, 2> faces;
   ZELListValZELISpecObject_var sick;
   for (const int number : {1, 2}) {
@@ -209,7 +210,6 @@ HRESULT ZELJovBendSurfImpl::GetOpenAngleFromGeometry(const ZELGeoFactory_var& fa
     faces[number - 1] = found;
   }
   if (sick.Size()) return FailOnSick(sick);
-  if (const HRESULT status = CheckWalls(); FAILED(status)) return status;
   if (!factory) return S_OK;
 
   ZELBody_var made;

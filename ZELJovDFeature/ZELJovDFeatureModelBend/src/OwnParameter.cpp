@@ -21,7 +21,7 @@ HRESULT OwnParameter::GetValue(double& value) const
 HRESULT OwnParameter::SetLength(double millimetres) const
 {
   ZELISpecObject_var parameter;
-  if (SUCCEEDED(Get(parameter))) return ZELSmSetUserValue(parameter, millimetres / 1000);
+  if (SUCCEEDED(Get(parameter))) return ZELSmSetLocalValue(parameter, millimetres / 1000);
   if (!feature) return E_FAIL;
   return Adopt(ZELJovCreateLength(feature->GetFeatContainer(), name, millimetres / 1000,
                                   ZELJovRange(0, ZELPwuRange::Included, 99999, ZELPwuRange::None)));
@@ -30,13 +30,13 @@ HRESULT OwnParameter::SetLength(double millimetres) const
 HRESULT OwnParameter::SetAngle(double degrees) const
 {
   ZELISpecObject_var parameter;
-  return SUCCEEDED(Get(parameter)) ? ZELSmSetUserValue(parameter, degrees * ZELDegreeToRadian) : MakeAngle(degrees, 0);
+  return SUCCEEDED(Get(parameter)) ? ZELSmSetLocalValue(parameter, degrees * ZELDegreeToRadian) : MakeAngle(degrees, 0);
 }
 
 HRESULT OwnParameter::SetInteger(int value) const
 {
   ZELISpecObject_var parameter;
-  return SUCCEEDED(Get(parameter)) ? ZELSmSetUserValue(parameter, value) : E_FAIL;
+  return SUCCEEDED(Get(parameter)) ? ZELSmSetLocalValue(parameter, value) : E_FAIL;
 }
 
 HRESULT OwnParameter::MakeInteger(int lowest, int highest) const

@@ -4,9 +4,10 @@
 #include "interfaces/ZELIJovConicalBendSurf.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
 #include "interfaces/ZELIJovInternalBend.h"
-#include "knowledge/ZELIPwuRelation.h"
+#include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "object-modeler/ZELRegistration.h"
+#include "sheet-metal/UserValue.h"
 
 namespace {
 
@@ -127,11 +128,8 @@ public:
   {
     ZELIPwuParm_var radius;
     if (const HRESULT status = GetRadiusParm(radius); FAILED(status)) return status;
-    if (const ZELIPwuRelation_var driving = radius->GetDrivingRelation(); driving && driving->IsActive()) {
-      if (const HRESULT status = radius->Valuate(millimetres / 1000); FAILED(status)) return status;
-      driving->Deactivate();
-    }
-    return Cylinder()->SetRadiusValue(millimetres);
+    const HRESULT status = ZELSmSetLocalValue(radius, millimetres / 1000);
+    return FAILED(status) ? status : Cylinder()->SetRadiusValue(millimetres);
   }
 
 private:

@@ -21,6 +21,7 @@ struct Sides
 {
   ZELListPtrZELCell first, second;
 };
+using Side = ZELListPtrZELCell Sides::*;
 
 Sides FindFaces(const ZELISpecObject_var& element, const ZELISpecObject_var& result)
 {
@@ -63,6 +64,7 @@ ZELListPtrZELCell FindOppositeEdges(const ZELListPtrZELCell& bend, const ZELList
 // The bend and its supports on one skin of the sheet, with the edges of the lines along which they meet.
 struct Skin
 {
+  Side side = nullptr;
   ZELListPtrZELCell bend;
   std::array<ZELListPtrZELCell, 2> supports, contacts;
 
@@ -148,7 +150,7 @@ public:
   }
 
 private:
-  Skin GetSkin(const ZELISpecObject_var& reference, const char* view);
+  Skin GetSkin(const ZELISpecObject_var& reference, const char* view, Side side = nullptr);
   Skin GetFlatSkin(const ZELISpecObject_var& reference);
   static HRESULT MakeLines(const Skin&, const ZELGeoFactory_var&, ZELBody_var& first, ZELBody_var& second);
 };
@@ -156,8 +158,8 @@ private:
 ZEL_CHAINED(ZELISHM_BendResults, ZELJovBendBTLToolsRootImpl, "ZELJov_Bend")
 ZEL_CHAINED(ZELIJovBendDraftingTools, ZELJovBendBTLToolsRootImpl, "ZELJov_Bend")
 
-// The first skin, or the second one where a sharp bend has no face on the first.
-Skin ZELJovBendBTLToolsRootImpl::GetSkin(const ZELISpecObject_var& reference, const char* view)
+// Without a side it is the first skin, or the second one where a sharp bend has no face on the first.
+Skin ZELJovBendBTLToolsRootImpl::GetSkin(const ZELISpecObject_var& reference, const char* view, Side side)
 {
   const ZELIJovBend_var bend(this);
   const ZELISpecObject_var result = ResultOf(reference, view);
@@ -166,8 +168,8 @@ Skin ZELJovBendBTLToolsRootImpl::GetSkin(const ZELISpecObject_var& reference, co
   bend->GetRSurSupport1(supports[0]);
   bend->GetRSurSupport2(supports[1]);
   const Sides own = FindFaces(bend, result);
-  const auto side = own.first.Size() ? &Sides::first : &Sides::second;
-  Skin skin{own.*side, {}, {}};
+  if (!side) side = own.first.Size() ? &Sides::first : &Sides::second;
+  Skin skin{side, own.*side, {}, {}};
   for (int place = 0; place < 2; ++place) {
     if (supports[place]) skin.supports[place] = FindFaces(supports[place], result).*side;
     skin.contacts[place] = CommonEdges(skin.bend, skin.supports[place]);
@@ -178,7 +180,7 @@ Skin ZELJovBendBTLToolsRootImpl::GetSkin(const ZELISpecObject_var& reference, co
 Skin ZELJovBendBTLToolsRootImpl::GetFlatSkin(const ZELISpecObject_var& reference)
 {
   const Skin folded = GetSkin(reference, ZELMfView::Folded);
-  Skin flat = GetSkin(reference, ZELMfView::Flat);
+  Skin flat = GetSkin(reference, ZELMfView::Flat, folded.side);
   const ZELISHMTransformation_var maps(this);
   for (int place = 0; place < 2; ++place) {
     ZELIMapTransformation_var map;
@@ -227,7 +229,7 @@ HRESULT ZELJovBendBTLToolsRootImpl::GetFaces(const ZELISpecObject_var& reference
   const ZELIJovBendSurf_var surface = feature;
   const HRESULT status = surface ? surface->GetOrientedSupports(support1, orientation1, support2, orientation2) : E_FAIL;
   if (SUCCEEDED(status)) bend->GetRSurSupport1(stored);
-  const Skin folded = GetSkin(reference, ZELMfView::Folded), flat = GetSkin(reference, ZELMfView::Flat);
+  const Skin folded = GetSkin(reference, ZELMfView::Folded), flat = GetSkin(reference, ZELMfView::Flat, folded.side);
   const int fixed = stored == support1 ? 0 : 1;            // the support that stays in the flat pattern comes first
   bendFD = folded.bend;
   support1FD = folded.supports[fixed];

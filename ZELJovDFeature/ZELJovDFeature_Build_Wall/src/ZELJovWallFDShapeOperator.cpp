@@ -6,12 +6,6 @@
 #include "sheet-metal/ModelTools.h"
 #include <memory>
 
-namespace {
-
-constexpr short kNamesTangentWallsAnew = 167;              // level of the sheet-metal configuration
-
-}
-
 ZELJovWallFDShapeOperator::ZELJovWallFDShapeOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> profileBody,
                                                      ZELIn<ZELBody> supportBody) :
   RecordedOperator(factory, topData), profile(profileBody.Get()), support(supportBody.Get())
@@ -43,7 +37,7 @@ int ZELJovWallFDShapeOperator::RunOperator()
 
 HRESULT ZELJovWallFDShapeOperator::MakeSkin(const ZELTopData& topData, ZELBody_var& skin)
 {
-  return MakeSkinFromProfile(GetFactory(), profile, sketchPlane, configurationLevel, topData, skin);
+  return MakeSkinFromProfile(GetFactory(), profile, sketchPlane, topData, skin);
 }
 
 HRESULT ZELJovWallFDShapeOperator::Move(const ZELTopData& topData, ZELBody_var& skin)
@@ -61,8 +55,6 @@ HRESULT ZELJovWallFDShapeOperator::Move(const ZELTopData& topData, ZELBody_var& 
   ZELListPtrZELCell cells;
   skin->GetAllCells(cells);
   for (ZELCell* const cell : cells) move.WriteReport(cell, topData.GetJournal());
-  topData.GetJournal()->Tass();
-  ZELSmModelJournalTools::ChangeItemCreation(topData.GetJournal());
   skin = moved;
   return S_OK;
 }
@@ -77,10 +69,6 @@ HRESULT ZELJovWallFDShapeOperator::LayOnTangentFaces(const ZELTopData& topData, 
   if (const HRESULT status = PutLyingOn(topData, shape, support, {}, tangentFaces, skin, lyingOnEdges, lyingOnSides); FAILED(status))
     return status;
   if (skin == resurfaced.Get()) resurfaced.HandOut();
-  if (configurationLevel >= kNamesTangentWallsAnew && !isMiddle) {
-    topData.GetJournal()->Tass();
-    ZELSmModelJournalTools::ChangeItemCreation(topData.GetJournal());
-  }
   return S_OK;
 }
 

@@ -6,7 +6,6 @@
 #include "geometry/ZELTransfoManager.h"
 #include "sheet-metal-geometry/LayOn.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
-#include "sheet-metal/BaseComponent.h"
 #include <memory>
 
 namespace {
@@ -27,8 +26,7 @@ bool AreInOnePlace(const ZELSurface_var& a, const ZELSurface_var& b)
 }
 
 ZELJovWallShapeOperator::ZELJovWallShapeOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData) :
-  ZELSHMVirtualTopOperator(factory, topData),
-  configurationLevel(ZELSHMSoftwareConfiguration::Of(topData.GetSoftwareConfiguration()).GetLevel()) {}
+  ZELSHMVirtualTopOperator(factory, topData) {}
 
 int ZELJovWallShapeOperator::Fail(HRESULT status)
 {

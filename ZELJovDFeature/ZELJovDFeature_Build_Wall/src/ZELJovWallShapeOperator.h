@@ -36,7 +36,6 @@ protected:
 
   int Fail(HRESULT);                                       // the run's answer, with the reason as the operator's error
 
-  short configurationLevel;
   ZELListPtrZELCell lyingOnEdges;
   ZELRawCollint lyingOnSides;
   short simplifyMode = 0;

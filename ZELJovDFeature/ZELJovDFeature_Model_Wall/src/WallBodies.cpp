@@ -9,7 +9,6 @@
 #include "geometry/ZELTransfoManager.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
-#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include "sketcher/ZELISketch.h"
 #include <memory>
@@ -32,7 +31,7 @@ HRESULT MakeSkeleton(const ZELIJov_Wall_var& wall, const ZELGeoFactory_var& fact
   const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(profile);
   const ZELISketch_var sketch = profile;
   const ZELSurface_var plane = sketch ? ZELSurface_var(sketch->GetAxis()) : nullptr;
-  return MakeSkinFromProfile(factory, body, plane, ZELSHMSoftwareConfiguration(ZELISpecObject_var(wall)).GetLevel(), topData, skeleton);
+  return MakeSkinFromProfile(factory, body, plane, topData, skeleton);
 }
 
 // The normal along which the wall is moved: that of the body, or of the profile's plane when the body has no face.

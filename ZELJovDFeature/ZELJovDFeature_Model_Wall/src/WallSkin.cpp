@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr short kNamesEdgesAfterProfile = 33;              // level of the sheet-metal configuration
-
 bool CrossesItself(const ZELGeoFactory_var& factory, const ZELBody_var& profile, const ZELTopData& topData)
 {
   ZELHVTJournalList journal(topData.GetSoftwareConfiguration());
@@ -64,7 +62,7 @@ HRESULT MakeSkinFromWires(const ZELGeoFactory_var& factory, const ZELBody_var& p
 }
 
 HRESULT MakeSkinFromProfile(const ZELGeoFactory_var& factory, const ZELBody_var& profile, const ZELSurface_var& sketchPlane,
-                            short configurationLevel, const ZELTopData& topData, ZELBody_var& skin)
+                            const ZELTopData& topData, ZELBody_var& skin)
 {
   if (!profile) return E_FAIL;
   if (sketchPlane) {
@@ -74,8 +72,6 @@ HRESULT MakeSkinFromProfile(const ZELGeoFactory_var& factory, const ZELBody_var&
     ZELListPtrZELCell drawn;
     profile->GetAllCells(drawn);
     journal->ForgetObjects(drawn);
-    if (configurationLevel >= kNamesEdgesAfterProfile)
-      for (ZELCell* const cell : drawn) journal->ReportCreation({cell}, {cell});
     journal->Tass();
     return S_OK;
   }

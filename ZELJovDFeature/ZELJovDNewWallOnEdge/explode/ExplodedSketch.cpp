@@ -46,10 +46,25 @@ int LocateKeepEdge(const ZELEdge_var& edge, const ZELListPtrZELCell& edges)
   return keep;
 }
 
+// Of the lines that run like this one the farthest.
+int LocateOppositeEdge(const ZELListPtrZELCell& edges, int keep)
+{
+  int opposite = 0;
+  double farthest = ZELGetDefaultTolerance().GetLength();
+  const auto [start, end] = EndsOf(edges[keep]);
+  for (int position = 1; position <= edges.Size(); ++position) {
+    if (!IsParallel(edges[position], edges[keep])) continue;
+    const double distance = ZELMathLine(start, end).DistanceTo(EndsOf(edges[position])[0]);
+    if (distance <= farthest) continue;
+    farthest = distance;
+    opposite = position;
+  }
+  return opposite;
 }
 
-HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge,
-                                                 const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& sketch)
+}
+
+HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch)
 {
   const ZELPlane_var plane = face ? ZELPlane_var(face->GetSurface()->GetSupport()) : nullptr;
   if (!plane) return E_FAIL;
@@ -63,8 +78,6 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
   ZELListValZELISpecObject_var elements;
   if (const HRESULT status = DrawOutline(face, drawing, elements); FAILED(status)) return status;
   if (const HRESULT status = Constrain(sketch, face, elements, edge); FAILED(status)) return status;
-  if (edge)
-    if (const HRESULT status = FreeCorners(drawing, face, elements, edge, corners); FAILED(status)) return status;
   if (const ZELIGraphicProperties_var properties = sketch) properties->SetShowMode(0);
   return UpdateSpec(sketch);
 }
@@ -97,6 +110,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::DrawOutline(const ZELFace_var& face, const P
 }
 
 // The line beside the part's edge keeps its distance and its ends, the lines next to it their angles, the one opposite its distance.
+// What else an outline has stays where it is.
 HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face,
                                               const ZELListValZELISpecObject_var& elements, const ZELEdge_var& edge)
 {
@@ -116,15 +130,19 @@ HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, 
     if (reference) children->Append(reference);
     return reference;
   };
+  const int opposite = LocateOppositeEdge(edges, keep);
   const ZELISpecObject_var line = elements[keep];
+  ZELListValZELISpecObject_var others;
   drawing->CreateConstraint(line, refer(edge), 1);
   for (int position = 1; position <= edges.Size(); ++position) {
-    if (position == keep || !ZELI2DLine_var(elements[position])) continue;
+    if (position == keep) continue;
     ZELListPtrZELCell common;
     edges[position]->GetCommonCells(edges[keep], 1, 0, common);
-    if (common.Size() == 1) drawing->CreateConstraint(line, elements[position], 2);
-    else if (edges.Size() == 4 && IsParallel(edges[position], edge.Get())) drawing->CreateConstraint(line, elements[position], 1);
+    if (position == opposite) drawing->CreateConstraint(line, elements[position], 1);
+    else if (common.Size() == 1 && ZELI2DLine_var(elements[position])) drawing->CreateConstraint(line, elements[position], 2);
+    else others.Append(elements[position]);
   }
+  ZELISketchAutoConstraint_var(sketch)->Constrain(others);
 
   ZELI2DPoint_var ends[2];
   const ZELI2DCurve_var curve = line;
@@ -137,60 +155,6 @@ HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, 
   const bool runsAlike = (lineEnd - lineStart) * (edgeEnd - edgeStart) > 0;
   for (const int end : {0, 1}) drawing->CreateConstraint(ends[end], refer(vertices[runsAlike ? end : 1 - end]), 1);
   return S_OK;
-}
-
-// Beside the bend of a neighbour the wall has no foot: there it begins where its own bend ends.
-HRESULT ZELJovNewWallOnEdgeExplode::FreeCorners(const PlaneDrawing& drawing, const ZELFace_var& face,
-                                                const ZELListValZELISpecObject_var& elements, const ZELEdge_var& edge,
-                                                const std::vector<ZELMathPoint>& corners)
-{
-  const ZELIJovNewWallOnEdge_var old = feature;
-  const ZELI2DWFFactory_var lines = drawing.GetSketch();
-  double angle, radius, thickness;
-  if (!old->IsWithBend()) return S_OK;
-  if (const HRESULT status = old->GetEffectiveAngle(angle); FAILED(status)) return status;
-  old->GetBendRadius(radius);
-  old->GetThickness(thickness);
-  const double height = (radius + thickness) * std::tan((180 - angle) / 2 * ZELDegreeToRadian), tolerance = ZELGetDefaultTolerance().GetLength();
-
-  ZELListPtrZELCell edges;
-  face->GetAllCells(edges, 1);
-  const int foot = LocateKeepEdge(edge, edges);
-  const auto edgeEnds = EndsOf(edge.Get());
-  std::array<ZELMathPoint, 2> footEnds = EndsOf(edges[foot]);
-  const std::array<ZELMathPoint, 2> drawn = footEnds;
-  ZELListValZELISpecObject_var added;
-  for (const int side : {0, 1}) {
-    const ZELMathDirection out = drawn[side] - drawn[1 - side];
-    const ZELMathPoint& end = (edgeEnds[0] - edgeEnds[1]) * out > 0 ? edgeEnds[0] : edgeEnds[1];
-    const double beyond = (drawn[side] - end) * out;
-    const auto isNeighbour = [&](const ZELMathPoint& corner) {                 // the neighbour's bend may have shortened the edge
-      return (corner - end) * out > -tolerance && ZELMathLine(edgeEnds[0], edgeEnds[1]).DistanceTo(corner) < thickness + tolerance;
-    };
-    if (beyond < tolerance || std::ranges::none_of(corners, isNeighbour)) continue;
-    for (int position = 1; position <= edges.Size(); ++position) {
-      auto [low, high] = EndsOf(edges[position]);
-      const bool isTurned = high.DistanceTo(drawn[side]) < tolerance;
-      if (isTurned) std::swap(low, high);
-      const ZELI2DLine_var line = elements[position];
-      if (position == foot || !line || low.DistanceTo(drawn[side]) > tolerance) continue;
-      const ZELMathDirection up = (high - low) - out * ((high - low) * out);
-      const double rise = (high - low) * up;
-      if (rise < height + tolerance) continue;
-      const ZELMathPoint begin = low + (high - low) * (height / rise);
-      const ZELMathPoint start = isTurned ? high : begin, stop = isTurned ? begin : high;
-      line->SetLine(drawing.Write(start).data(), drawing.Write(stop - start).data());
-      footEnds[side] = drawn[side] - out * beyond;
-      const ZELMathPoint above = footEnds[side] + up * height;
-      added.Append(lines->CreateLine(drawing.Write(footEnds[side]).data(), drawing.Write(above).data()));
-      added.Append(lines->CreateLine(drawing.Write(above).data(), drawing.Write(begin).data()));
-      break;
-    }
-  }
-  if (!added.Size()) return S_OK;
-  const HRESULT status =
-    ZELI2DLine_var(elements[foot])->SetLine(drawing.Write(footEnds[0]).data(), drawing.Write(footEnds[1] - footEnds[0]).data());
-  return FAILED(status) ? status : ZELISketchAutoConstraint_var(lines)->Constrain(added);
 }
 
 // The narrow face at the edge, turned about the edge and moved to the sketch.

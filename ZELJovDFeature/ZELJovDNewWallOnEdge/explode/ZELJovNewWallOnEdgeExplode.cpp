@@ -2,6 +2,7 @@
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "foundation/src/PickedPlaces.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "mechanical/ZELBRepAccess.h"
@@ -11,24 +12,13 @@
 #include "mechanical/ZELPrtPart.h"
 #include "object-modeler/ZELError.h"
 #include "runtime/ZELMsgCatalog.h"
+#include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sketcher/ZELISketch.h"
 
 using Wall = ZELIJovNewWallOnEdge;
-
-// Whether the bend's second end stands where its axis points: that depends on how the edge runs along the part.
-static bool AreEndsExchanged(const ZELIJovNewWallOnEdge_var& wall, const ZELISpecObject_var& edge)
-{
-  ZELIRSur_var support1, support2;
-  ZELFace_var face1, face2;
-  ZELMathDirection upwards, outwards;
-  ZELMathPoint start, end;
-  wall->GetCharacteristicFacesOfEdge(edge, support1, face1, upwards, support2, face2, outwards);
-  wall->GetStartAndEndPointsOfEdge(edge, start, end);
-  return (upwards ^ -outwards) * (end - start) > 0;
-}
 
 HRESULT ZELJovNewWallOnEdgeExplode::GetMinDistBetweenEdges(ZELEdge_var first, ZELEdge_var second, double& distance)
 {
@@ -69,8 +59,10 @@ HRESULT ZELJovNewWallOnEdgeExplode::Explode()
 
   HRESULT status;
   try {
+    const PickedPlaces picked(feature);
     status = made.Begin(place->GetFeature());
     if (SUCCEEDED(status)) status = CreateFeatures();
+    if (SUCCEEDED(status)) picked.MoveTo(exploded[exploded.Size()]);
   }
   catch (const ZELError_var& error) {
     status = ZELError::GetReturn(2, error);
@@ -87,7 +79,9 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   ZELListValZELISpecObject_var edges;
   old->GetEdgeList(edges);
   if (edges.Size() < 2) return Fail("ZELJovNewWallOnEdgeError_OneWall");
-  if (!old->IsAutomaticType()) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+  Wall::ZELSmNewWallOnEdgeType type = Wall::Automatic;
+  old->GetType(type);
+  if (type == Wall::SketchBased) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
 
   ZELJovNewWallOnEdge builder(container, old.Get(), "ZELJov_NewWallOnEdge_ExtFD");
   builder.SetExplodeMode(1);
@@ -98,12 +92,16 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
     if (body) body->GetAllCells(faces, 2);
     return ZELFace_var(faces.Size() == 1 ? faces[1] : nullptr);
   };
-  std::vector<ZELFace_var> walls;
+  std::vector<OldWall> walls;
   std::vector<Extension> extensions;
   for (int number = 1; number <= edges.Size(); ++number) {
     const ZELFace_var wall = getFace(builder.GetWallOfEdge(number)), strip = getFace(builder.GetExtensionOfEdge(number));
     if (!wall || !ZELPlane_var(wall->GetSurface()->GetSupport())) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
-    walls.push_back(wall);
+    ZELMathPoint start, end;
+    if (const HRESULT status = old->GetStartAndEndPointsOfEdge(edges[number], start, end); FAILED(status)) return status;
+    ZELMathVector intoSheet;
+    ZELSmBody(builder.GetWallOfEdge(number)).GetNormalFaceInShell(wall, intoSheet);
+    walls.push_back({wall, intoSheet, end - start, builder.GetCornersOfEdge(number)});
     if (!strip) continue;
 
     // Its far end is the edge that is parallel to the part's, and not on its line.
@@ -128,33 +126,21 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   }
   if (!extensions.empty() && extensions.size() != walls.size()) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
 
-  std::vector<ZELMathPoint> ends, corners;                 // where walls of the feature meet
-  std::vector<bool> exchanged;
-  for (const ZELISpecObject_var& edge : edges) {
-    exchanged.push_back(AreEndsExchanged(old, edge));
-    ZELMathPoint start, end;
-    if (const HRESULT status = old->GetStartAndEndPointsOfEdge(edge, start, end); FAILED(status)) return status;
-    for (const ZELMathPoint& place : {start, end}) {
-      const auto isHere = [&](const ZELMathPoint& other) { return place.DistanceTo(other) < ZELGetDefaultTolerance().GetLength(); };
-      (std::ranges::any_of(ends, isHere) ? corners : ends).push_back(place);
-    }
-  }
-
   if (const HRESULT status = CreateTangentWalls(extensions); FAILED(status)) return status;
   for (std::size_t index = 0; index < walls.size(); ++index) {
     const SheetBorder sheet(GetSupport());
     ZELEdge_var edge = extensions.empty() ? ZELEdge_var(sheet.GetEnd(edges[static_cast<int>(index) + 1]).edge)
                                           : FindEdgeAlong(sheet, extensions[index].farEdge);
-    if (edge) edge = FindEdge(sheet, edge, walls[index]);
     if (!edge) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
-    endsAreExchanged = exchanged[index];
+    edge = FindEdge(sheet, edge, walls[index].face);
+    if (!edge) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
     ZELISpecObject_var wall;
-    if (const HRESULT status = CreateWallOnEdge(edge, walls[index], corners, wall); FAILED(status)) return status;
+    if (const HRESULT status = CreateWallOnEdge(edge, walls[index], wall); FAILED(status)) return status;
   }
   return S_OK;
 }
 
-// The edge of the part's end above which the wall rises, or in whose plane it lies.
+// The edge of the part's end above which the wall rises, or in whose plane it lies. A wall beside the part's plane has none.
 ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdge(const SheetBorder& sheet, ZELIn<ZELCell> edge, const ZELFace_var& face) const
 {
   const SheetBorder::End end = sheet.GetEnd(edge);
@@ -167,9 +153,9 @@ ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdge(const SheetBorder& sheet, ZELIn
   const ZELMathPlane plane = ZELPlane_var(face->GetSurface()->GetSupport())->GetMathPlane();
   const double tolerance = ZELGetDefaultTolerance().GetLength();
   const ZELMathDirection through = own - other;
-  const bool isFlat = plane.GetNormal().IsParallel(through);
-  const bool isOwn = isFlat ? std::abs(plane.DistanceTo(own)) < tolerance : (centre - own) * through > 0;
-  return ZELEdge_var(isOwn ? end.edge : partner);
+  if (!plane.GetNormal().IsParallel(through)) return ZELEdge_var((centre - own) * through > 0 ? end.edge : partner);
+  if (std::abs(plane.DistanceTo(own)) < tolerance) return ZELEdge_var(end.edge);
+  return std::abs(plane.DistanceTo(other)) < tolerance ? ZELEdge_var(partner) : nullptr;
 }
 
 // The line may be longer than the edge: earlier bends can have taken corners away.
@@ -192,38 +178,43 @@ ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdgeAlong(const SheetBorder& sheet, 
   return nullptr;
 }
 
-HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, const ZELFace_var& face,
-                                                     const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& wall)
+HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, const OldWall& before, ZELISpecObject_var& wall)
 {
-  const SheetBorder::End end = SheetBorder(GetSupport()).GetEnd(ZELIn<ZELCell>(edge));
+  const SheetBorder sheet(GetSupport());
+  const SheetBorder::End end = sheet.GetEnd(ZELIn<ZELCell>(edge));
   const ZELISpecObject_var reference = FeaturizeCell(edge), side = FeaturizeCell(end.side);
   if (!reference || !side) return E_FAIL;
+  ZELMathVector outwards;
+  ZELMathPoint place;
+  edge->GetPoint(place);
+  if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(ZELFace_var(end.side), place, sheet.body, outwards); FAILED(status))
+    return status;
   ZELISpecObject_var sketch;
-  if (const HRESULT status = CreateSketch(face, edge, corners, sketch); FAILED(status)) return status;
+  if (const HRESULT status = CreateSketch(before.face, edge, sketch); FAILED(status)) return status;
   wall = factory->CreateNewWallOnEdge(part);
   const ZELIJovNewWallOnEdge_var values = wall;
   if (!values) return E_FAIL;
   made.Add(wall);
 
-  // The sketch lies on the outer skin of the wall.
+  // The sketch lies on the outer skin of the wall, but for a profile without bend on the skin that was drawn.
   HRESULT status = values->SetType(Wall::SketchBased);
   if (SUCCEEDED(status)) status = values->SetWallProfile(sketch);
   if (SUCCEEDED(status)) status = values->SetEdge(reference);
-  if (SUCCEEDED(status)) status = values->SetMaterialDir(-1);
-  if (SUCCEEDED(status)) status = CopyParameters(wall, reference);
+  if (SUCCEEDED(status)) status = values->SetMaterialDir(before.intoSheet * outwards > 1e-6 ? 1 : -1);
+  if (SUCCEEDED(status)) status = CopyParameters(wall, reference, before);
   if (SUCCEEDED(status)) status = values->UpdateFromReferencePlane();
   if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, reference, side);
   return FAILED(status) ? status : Finish(wall, sketch);
 }
 
 // What follows the part goes on to do so.
-HRESULT ZELJovNewWallOnEdgeExplode::CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge)
+HRESULT ZELJovNewWallOnEdgeExplode::CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall& before)
 {
   const ZELIJovNewWallOnEdge_var old = feature, values = wall;
   const ZELISmManageKFactor_var from = feature, to = wall;
   if (!from || !to) return E_FAIL;
   HRESULT status = values->SetWithBend(old->IsWithBend());
-  if (SUCCEEDED(status)) status = SetBendExtrimityType(wall, edge);
+  if (SUCCEEDED(status)) status = SetBendExtrimityType(wall, edge, before);
   if (SUCCEEDED(status)) status = values->SetClearanceType(Wall::NoClearance, 1);
   if (double radius; SUCCEEDED(status) && !from->IsRadiusSetToStandard() && SUCCEEDED(status = old->GetBendRadius(radius))) {
     to->DeactivateStandardRadius();
@@ -237,19 +228,46 @@ HRESULT ZELJovNewWallOnEdgeExplode::CopyParameters(const ZELISpecObject_var& wal
   return FAILED(status) ? status : values->SetSupportExtrapolType(extrapolation);
 }
 
-HRESULT ZELJovNewWallOnEdgeExplode::SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge)
+// Two bends that meet end there, and the part loses its corner. With single walls it is the first one that takes it: by a relief without
+// depth, as wide as the corner.
+HRESULT ZELJovNewWallOnEdgeExplode::CutCorner(const ZELISpecObject_var& bendEnd, const ZELMathPoint& corner, const ZELMathPoint& start,
+                                              const ZELMathPoint& end) const
+{
+  const ZELISmBendExtremityManageParam_var type = bendEnd;
+  const double beyond = (end - corner) * ZELMathDirection(end - start);
+  if (beyond < ZELGetDefaultTolerance().GetLength()) return type->SetType(ZELSmBendEnd::Minimum);
+  double thickness;
+  ZELIJovNewWallOnEdge_var(feature)->GetThickness(thickness);
+  const double toEdge = ZELMathLine(start, end).DistanceTo(corner), depthSquare = toEdge * toEdge - thickness * thickness;
+  const double width = std::max(beyond, (beyond * beyond + depthSquare) / (2 * beyond));   // an obtuse corner is widest where the bend begins
+  const ZELISmBendExtremityRelief2L_var relief = bendEnd;
+  HRESULT status = type->SetType(ZELSmBendEnd::SquareRelief);
+  if (SUCCEEDED(status)) status = relief->SetRadialLength(0);
+  return FAILED(status) ? status : relief->SetAxialLength(std::floor(width) + 1);
+}
+
+// Where the bend met that of a neighbour, what was chosen for its end had no effect.
+HRESULT ZELJovNewWallOnEdgeExplode::SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall& before)
 {
   const ZELIJovNewWallOnEdge_var old = feature, values = wall;
   ZELListValZELISpecObject_var from, to;
   if (FAILED(old->GetBendExtremities(from)) || FAILED(values->GetBendExtremities(to)) || from.Size() < 2 || to.Size() < 2) return S_OK;
-  if (AreEndsExchanged(values, edge) != endsAreExchanged) std::swap(from[1], from[2]);
+  ZELMathPoint start, end;
+  if (const HRESULT status = values->GetStartAndEndPointsOfEdge(edge, start, end); FAILED(status)) return status;
+  if ((end - start) * before.fromStartToEnd < 0) std::swap(from[1], from[2]);
   using Relief = ZELISmBendExtremityRelief2L;
-  for (const int end : {1, 2}) {
-    const ZELISmBendExtremityManageParam_var source = from[end], target = to[end];
+  for (const int number : {1, 2}) {
+    const ZELISmBendExtremityManageParam_var source = from[number], target = to[number];
+    const auto isHere = [&](const ZELMathPoint& corner) { return ((corner - Middle(start, end)) * (end - start) > 0) == (number == 2); };
+    if (const auto corner = std::ranges::find_if(before.corners, isHere); corner != before.corners.end()) {
+      const HRESULT status = number == 1 ? CutCorner(to[1], *corner, end, start) : CutCorner(to[2], *corner, start, end);
+      if (FAILED(status)) return status;
+      continue;
+    }
     if (!source->IsTypeStandard(1))
       if (const HRESULT status = target->SetType(source->GetType()); FAILED(status)) return status;
     const auto copy = [&](HRESULT (Relief::*get)(ZELISpecObject_var&), HRESULT (Relief::*set)(const double&)) {
-      const ZELISmBendExtremityRelief2L_var relief = from[end], made = to[end];
+      const ZELISmBendExtremityRelief2L_var relief = from[number], made = to[number];
       ZELISpecObject_var length, driving;
       ZELListValZELISpecObject_var relations;
       ((*relief).*get)(length);
@@ -268,11 +286,13 @@ ZELISpecObject_var ZELJovNewWallOnEdgeExplode::GetSupport() const
   return ZELMfResult::InputOf(feature, ZELMfView::Folded);
 }
 
-ZELISpecObject_var ZELJovNewWallOnEdgeExplode::FeaturizeCell(ZELIn<ZELCell> cell) const
+ZELISpecObject_var ZELJovNewWallOnEdgeExplode::FeaturizeCell(ZELIn<ZELCell> cell)
 {
   const ZELIGeometricalElement_var support = GetSupport();
   const ZELIFeaturize_var picked = cell && support ? ZELBRepDecode(cell, support) : nullptr;
-  return picked ? picked->Featurize(MfPermanentBody) : nullptr;
+  const ZELISpecObject_var reference = picked ? picked->Featurize(MfPermanentBody) : nullptr;
+  if (reference) made.Add(reference);
+  return reference;
 }
 
 HRESULT ZELJovNewWallOnEdgeExplode::UpdateSpec(const ZELISpecObject_var& object) const

@@ -26,6 +26,15 @@ public:
   static HRESULT GetMinDistBetweenEdges(ZELEdge_var first, ZELEdge_var second, double& distance);
 
 protected:
+  // What the old feature has at one of its edges.
+  struct OldWall
+  {
+    ZELFace_var face;
+    ZELMathVector intoSheet;                               // from the face
+    ZELMathVector fromStartToEnd;                          // along the edge
+    std::vector<ZELMathPoint> corners;                     // where its bend met those of neighbours
+  };
+
   // A face that the old feature has beside the part, with the edge at its far end.
   struct Extension
   {
@@ -36,24 +45,23 @@ protected:
   HRESULT CreateFeatures();
   HRESULT CreateTangentWalls(const std::vector<Extension>&);
   HRESULT CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& wall);
-  HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const ZELFace_var& face, const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& wall);
-  HRESULT CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge);
-  HRESULT SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge);
+  HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const OldWall&, ZELISpecObject_var& wall);
+  HRESULT CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
+  HRESULT SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
+  HRESULT CutCorner(const ZELISpecObject_var& bendEnd, const ZELMathPoint& corner, const ZELMathPoint& start, const ZELMathPoint& end) const;
 
   // A sketch with the outline of the face. The plane on which it lies then follows the edge, or the face that the wall continues.
-  HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, const std::vector<ZELMathPoint>& corners, ZELISpecObject_var& sketch);
+  HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
   HRESULT DrawOutline(const ZELFace_var& face, const PlaneDrawing&, ZELListValZELISpecObject_var& elements);
   HRESULT Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
                     const ZELEdge_var& edge);
-  HRESULT FreeCorners(const PlaneDrawing&, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
-                      const ZELEdge_var& edge, const std::vector<ZELMathPoint>& corners);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
                       const ZELISpecObject_var& side);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& support);
   HRESULT LayOn(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& plane);
 
   ZELISpecObject_var GetSupport() const;                   // the part as the next feature gets it
-  ZELISpecObject_var FeaturizeCell(ZELIn<ZELCell>) const;  // there
+  ZELISpecObject_var FeaturizeCell(ZELIn<ZELCell>);        // there
   HRESULT UpdateSpec(const ZELISpecObject_var&) const;
   HRESULT Finish(const ZELISpecObject_var& made, const ZELISketch_var& sketch);
   HRESULT Fail(const char* key) const;
@@ -66,7 +74,6 @@ private:
   ZELIContainer_var container;
   ZELGeoFactory_var geometry;
   ZELIJov_Factory_var factory;
-  CreationLog made;                                        // with the sketches
+  CreationLog made;                                        // with the sketches and references
   ZELListValZELISpecObject_var exploded;                   // the features alone
-  bool endsAreExchanged = false;                           // of the wall that is being made, in the old feature
 };

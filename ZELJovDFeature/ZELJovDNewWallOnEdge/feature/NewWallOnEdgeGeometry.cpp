@@ -4,15 +4,14 @@
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 
-HRESULT ZELEJovNewWallOnEdge::GetOpenAngle(double& angle)
+double ZELEJovNewWallOnEdge::GetOpenAngle(double planeAngle)
 {
-  const HRESULT status = GetEffectiveAngle(angle);
+  const double angle = GetAngle() + planeAngle;
   ZELSmNewWallOnEdgeType type = Automatic;
   GetType(type);
   int position;
   GetPosition(position);
-  if (type == SketchBased && position == -1 && !IsFlat(angle)) angle = 180 - angle;      // a sketch tells nothing of the skin below
-  return status;
+  return type == SketchBased && position == -1 && !IsFlat(angle) ? 180 - angle : angle;  // a sketch tells nothing of the skin below
 }
 
 bool ZELEJovNewWallOnEdge::IsFlat(double angle)
@@ -28,8 +27,9 @@ bool ZELEJovNewWallOnEdge::IsA180DegreWallOnEdge()
 
 double ZELEJovNewWallOnEdge::ComputeBendFlatLength()
 {
-  double angle, radius, thickness, kFactor = 0;
-  GetOpenAngle(angle);
+  double offset, planeAngle, radius, thickness, kFactor = 0;
+  GetPlanePosition(offset, planeAngle);
+  const double angle = GetOpenAngle(planeAngle);
   GetBendRadius(radius);
   GetThickness(thickness);
   unsigned char isInTable = 0;
@@ -47,11 +47,11 @@ HRESULT ZELEJovNewWallOnEdge::ComputeExtrapolationData(unsigned char& required, 
   ZELISpecObject_var edge = wanted;
   if (!edge) GetEdge(edge);
   if (!edge) return E_FAIL;
-  double offset = 0, planeAngle, angle, radius, thickness;
+  double offset = 0, planeAngle = 0, radius, thickness;
   if (HasReferencePlane())
     if (const HRESULT status = ComputeReferencePlanePosition(offset, planeAngle, edge); FAILED(status)) return status;
-  if (const HRESULT status = GetOpenAngle(angle); FAILED(status)) return status;
   if (const HRESULT status = GetThickness(thickness); FAILED(status)) return status;
+  const double angle = GetOpenAngle(planeAngle);
   if (!IsWithBend() || IsFlat(angle)) return S_OK;
   GetBendRadius(radius);
   int clearanceType = NoClearance, position, material;

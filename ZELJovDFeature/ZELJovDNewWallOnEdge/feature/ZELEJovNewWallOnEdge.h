@@ -205,7 +205,7 @@ private:
   const SheetEdge* FindPlace(const ZELISpecObject_var& edge);                  // null when no wall can stand there
 
   // The opening between part and wall, as the bend has it.
-  HRESULT GetOpenAngle(double& angle);
+  double GetOpenAngle(double planeAngle);
   static bool IsFlat(double angle);
 
   HRESULT GetMiddle(const ZELISpecObject_var& edge, ZELMathPoint& middle);     // of the wall's foot

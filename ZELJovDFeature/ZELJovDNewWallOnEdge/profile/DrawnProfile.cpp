@@ -51,8 +51,6 @@ HRESULT ZELJovNewWallOnEdge::ReadProfile()
   const bool isReversed = PointOf(start).DistanceTo(profile.contact) > resolution;
   const int count = wire->GetNumberOfEdges();
   for (int position = 1; position <= count; ++position) profile.lines.Append(wire->GetEdge(isReversed ? count + 1 - position : position).Get());
-  // The kernel thickens sharp corners that end obliquely to half a sheet, or to none, without a word.
-  if (count > 1 && strips.size() > 1 && !feature->IsWithBend()) return FailOnProfile("ZELJovNewWallOnEdgeError_SharpAroundCorner");
   ZELVertex_var ends[2];
   profile.lines[1]->GetVertices(ends[0], ends[1]);
   const ZELMathPoint places[] = {PointOf(ends[0]), PointOf(ends[1])};

@@ -1,10 +1,15 @@
 // Walls that a profile draws when it is swept along edges. Each straight part is a wall, each corner and each arc a bend.
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/profile/ZELJovNewWallOnEdgeProfileBasedOperator.h"
 #include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
+#include "ZELJovDNewWallOnEdge/src/WallKFactor.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "foundation/src/ZELJov_KeepSideAttribute.h"
+#include "geometry/TopBoolean.h"
 #include "object-modeler/ZELError.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/BendFillet.h"
+#include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/TurnSkins.h"
@@ -34,6 +39,17 @@ ZELListPtrZELCell FacesOf(const ZELBody_var& body)
   return faces;
 }
 
+// Mitres that cross within a profile leave a triangle of a wall, or nothing.
+bool HasAllWalls(const ZELBody_var& skin, int count)
+{
+  const ZELListPtrZELCell faces = FacesOf(skin);
+  return faces.Size() == count && std::ranges::all_of(faces, [](ZELCell* face) {
+    ZELListPtrZELCell borders;
+    face->GetAllCells(borders, 1);
+    return borders.Size() == 4;
+  });
+}
+
 }
 
 HRESULT ZELJovNewWallOnEdge::DrawSweptWalls(bool onlyOutline)
@@ -49,10 +65,37 @@ HRESULT ZELJovNewWallOnEdge::DrawSweptWalls(bool onlyOutline)
   return RelimitSweptWalls();
 }
 
+// Without bends a profile of several lines or arcs keeps its corners, and its sheets end in the planes between neighbouring edges.
+bool ZELJovNewWallOnEdge::IsMitred() const { return !feature->IsWithBend() && strips.size() > 1 && profile.lines.Size() > 1; }
+
+// The direction in which the next edge goes on from the end of an edge; none at a free end.
+std::optional<ZELMathDirection> ZELJovNewWallOnEdge::FindNeighbour(const EdgeStrip& strip, const ZELMathPoint& end) const
+{
+  for (const EdgeStrip& other : strips) {
+    if (&other == &strip) continue;
+    const ZELJovNewWallOnEdgeDataMembers& neighbour = *tools->GetData(other.number);
+    if (neighbour.start.DistanceTo(end) <= resolution) return neighbour.end - neighbour.start;
+    if (neighbour.end.DistanceTo(end) <= resolution) return neighbour.start - neighbour.end;
+  }
+  return std::nullopt;
+}
+
+// Half the gap before the bisector of the corner; none at a free end.
+ZELPlane_var ZELJovNewWallOnEdge::GetMitre(const EdgeStrip& strip, const ZELMathPoint& end, const ZELMathDirection& outwards) const
+{
+  const std::optional<ZELMathDirection> onwards = IsMitred() ? FindNeighbour(strip, end) : std::nullopt;
+  if (!onwards) return nullptr;
+  double gap = 0;
+  feature->GetGapValue(gap);
+  const ZELMathDirection backwards = -outwards - *onwards;
+  return factory->CreatePlane({end + backwards * (gap / 2), backwards});
+}
+
 // How far a wall has to reach past the end of its edge to meet the one of the neighbouring edge; 0 at a free end.
 double ZELJovNewWallOnEdge::GetOverlap(const EdgeStrip& strip, const ZELMathPoint& end, const ZELMathDirection& outwards) const
 {
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
+  const std::optional<ZELMathDirection> onwards = FindNeighbour(strip, end);
+  if (!onwards) return 0;
   double gap = 0;
   feature->GetGapValue(gap);
   const ZELMathBox box = [&] {
@@ -62,16 +105,8 @@ double ZELJovNewWallOnEdge::GetOverlap(const EdgeStrip& strip, const ZELMathPoin
   }();
   ZELMathPoint low, high;
   box.GetLowHigh(low, high);
-  for (const EdgeStrip& other : strips) {
-    if (&other == &strip) continue;
-    const ZELJovNewWallOnEdgeDataMembers& neighbour = *tools->GetData(other.number);
-    const bool atStart = neighbour.start.DistanceTo(end) <= resolution;
-    if (!atStart && neighbour.end.DistanceTo(end) > resolution) continue;
-    const ZELMathVector away = atStart ? neighbour.end - neighbour.start : neighbour.start - neighbour.end;
-    const double angle = ZELMathVector(-outwards).GetAngleTo(away);
-    return 1 + (low.DistanceTo(high) + 2 * values.thickness + gap) / std::tan(angle / 2);
-  }
-  return 0;
+  const double angle = ZELMathVector(-outwards).GetAngleTo(*onwards);
+  return 1 + (low.DistanceTo(high) + 2 * thickness + gap) / std::tan(angle / 2);
 }
 
 HRESULT ZELJovNewWallOnEdge::SweepAlong(EdgeStrip& strip, bool onlyOutline)
@@ -113,7 +148,7 @@ HRESULT ZELJovNewWallOnEdge::SweepAlong(EdgeStrip& strip, bool onlyOutline)
   sweep->SetWallProfile(placed, ZELMathTransformation());
   sweep->SetExtrusionDirection(along);
   sweep->SetWireOnlyMode(onlyOutline);
-  sweep->SetExtrusionLimits(from, to, nullptr, nullptr);
+  sweep->SetExtrusionLimits(from, to, from < 0 ? GetMitre(strip, begin, -along) : nullptr, to > length ? GetMitre(strip, end, along) : nullptr);
   if (sweep->Run() != 0) return FAILED(sweep->GetDiagnosis()) ? sweep->GetDiagnosis() : E_FAIL;
   if (onlyOutline) {
     outline = sweep->HandOutWire();
@@ -122,8 +157,20 @@ HRESULT ZELJovNewWallOnEdge::SweepAlong(EdgeStrip& strip, bool onlyOutline)
   strip.drawn = sweep->GetResult();
   strip.hasNeighbour[fromStart ? 0 : 1] = from < 0;
   strip.hasNeighbour[fromStart ? 1 : 0] = to > length;
+  if (IsMitred() && !HasAllWalls(strip.drawn, profile.lines.Size()))
+    return Fail("ZELJovNewWallOnEdgeError_MitresCross", {static_cast<double>(strip.number)});
   if (const HRESULT status = TurnToSheet(strip, *journal); FAILED(status)) return status;
+  if (const HRESULT status = IsMitred() ? CheckArcs(strip) : S_OK; FAILED(status)) return status;
   shapeJournal->InsertJournal(journal.release());
+  return S_OK;
+}
+
+// A mitred sheet needs an inner side.
+HRESULT ZELJovNewWallOnEdge::CheckArcs(const EdgeStrip& strip) const
+{
+  for (ZELCell* const face : FacesOf(strip.drawn))
+    if (!IsPlanar(face) && GetInnerRadius(strip.drawn, ZELFace_var(face), thickness) <= resolution)
+      return FailOnProfile("ZELJovNewWallOnEdgeError_ArcTooSmall", {ZELSmRevolFace(ZELFace_var(face)).GetMinusRadius(), thickness});
   return S_OK;
 }
 
@@ -178,7 +225,8 @@ HRESULT ZELJovNewWallOnEdge::TurnToSheet(EdgeStrip& strip, ZELHVTJournalList& jo
 
 HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
 {
-  if (strips.size() == 1) ReportOverlaps({});
+  const bool isParted = strips.size() > 1 && !IsMitred();
+  if (!isParted) ReportOverlaps(FindOverlaps());
   else {
     const ZELJovWorkingBody all(factory->CreateBody());
     ZELListPtrZELFace starts;
@@ -188,13 +236,14 @@ HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
     }
     ZELBody_var parted, none;
     if (const HRESULT status = Relimit(all, starts, parted, none); FAILED(status)) return status;
+    const ZELJovWorkingBody owned(parted);
     int domain = 0;
     for (std::size_t part = 0; part < strips.front().parts.size(); ++part)
       for (EdgeStrip& strip : strips) strip.parts[part] = BodyOf(parted, ++domain);
   }
+  const bool isWhole = !isParted && !feature->IsWithBend();                    // one skin, as it was drawn
   ZELSHMBaseBody all;
   for (EdgeStrip& strip : strips) {
-    const bool isWhole = strips.size() == 1 && !feature->IsWithBend();         // one skin, as it was drawn
     strip.wall = std::move(isWhole ? strip.drawn : strip.parts.front());
     if (isWhole) strip.parts.clear();
     else strip.parts.erase(strip.parts.begin());
@@ -202,6 +251,32 @@ HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
   }
   walls = all.GetBody();
   return S_OK;
+}
+
+// Mitres part the walls of neighbouring edges, but not those that meet across the part.
+ZELListValZELUnicodeString ZELJovNewWallOnEdge::FindOverlaps() const
+{
+  ZELListValZELUnicodeString warnings;
+  const auto haveCorner = [&](const EdgeStrip& strip, const EdgeStrip& other) {
+    const ZELJovNewWallOnEdgeDataMembers &values = *tools->GetData(strip.number), &others = *tools->GetData(other.number);
+    return std::min({values.start.DistanceTo(others.start), values.start.DistanceTo(others.end), values.end.DistanceTo(others.start),
+                     values.end.DistanceTo(others.end)}) <= resolution;
+  };
+  for (auto strip = strips.begin(); strip != strips.end(); ++strip)
+    for (auto other = strip + 1; other != strips.end(); ++other) {
+      ZELMathBox box, otherBox;
+      strip->drawn->GetBoundingBox(box);
+      other->drawn->GetBoundingBox(otherBox);
+      if (!box.IsMeeting(otherBox) || haveCorner(*strip, *other)) continue;
+      const std::unique_ptr<ZELTopOperator> cross(
+        ZELCreateTopIntersect(factory, ZELTopData(configuration), strip->drawn.Get(), other->drawn.Get()));
+      cross->Run();
+      const ZELJovWorkingBody common(cross->GetResult());
+      if (common && ZELWire_var(common->GetDomain(1)))
+        warnings.Append(ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Overlap_Warning_Message1",
+                                                    {std::to_string(strip->number), std::to_string(other->number)}));
+    }
+  return warnings;
 }
 
 // Bends between the parts of a profile, from the bend at the part on. Of each wall the last cut counts.

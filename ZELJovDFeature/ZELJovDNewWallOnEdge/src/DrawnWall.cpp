@@ -11,7 +11,7 @@ HRESULT ZELJovNewWallOnEdge::GetLimit(const ZELISpecObject_var& element, const E
   unsigned char isInfinite = 0;
   ZELBody_var plane;
   tools->SimplifyBodyToPlane(element, plane, journal, isInfinite, isHeight ? wallPlane.Get() : nullptr, isHeight ? footPlane.Get() : nullptr,
-                             isHeight ? strip.number : 0);
+                             strip.number);
   if (journal) shapeJournal->InsertJournal(journal);
   if (plane) {
     limit.own = limit.body = plane;

@@ -33,13 +33,13 @@ HRESULT ZELJovNewWallOnEdge::CheckEdges()
     if (cells.Size() != 1 || !feature->CheckEdgeCurveType(ZELEdge_var(cells[1]))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     int reason = 0;
     if (!plane || SUCCEEDED(feature->CheckEdgeAndPlaneSupport(reference, plane, reason))) continue;
-    return Fail(reason == 1 ? "ZELJovNewWallOnEdgeError_ERR_0220"
-                            : reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0300" : "ZELJovNewWallOnEdgeError_ERR_0100");
+    return reason == 0 ? AddSickFeature({plane}) : Fail(reason == 1 ? "ZELJovNewWallOnEdgeError_ERR_0220" : "ZELJovNewWallOnEdgeError_ERR_0300");
   }
   if (!isMultiEdge) return S_OK;
   unsigned char duplicate = 0;
   edge = nullptr;
-  return SUCCEEDED(feature->CheckEdgeSupport(edge, duplicate)) ? S_OK : Fail("ZELJovNewWallOnEdgeError_ERR_0350");
+  if (SUCCEEDED(feature->CheckEdgeSupport(edge, duplicate))) return S_OK;
+  return Fail(edges.Size() == 1 ? "ZELJovNewWallOnEdgeError_ERR_0170" : "ZELJovNewWallOnEdgeError_ERR_0350");
 }
 
 HRESULT ZELJovNewWallOnEdge::CheckOnKnowledgeParameters()
@@ -78,6 +78,7 @@ HRESULT ZELJovNewWallOnEdge::AddSickFeature(const ZELListValZELISpecObject_var& 
   const bool hasLost = std::ranges::any_of(withoutBody, isLost);
   const auto reason = ZELMake<ZELSmModelInternalError>("ZELJovNewWallOnEdgeError_Lost", "ZELJovNewWallOnEdgeError");
   const auto error = ZELMake<ZELMfErrUpdate>(ZELError_var(reason));
+  error->SetAssociatedFeature(specification);
   for (const ZELISpecObject_var& element : withoutBody)
     if (!hasLost || isLost(element)) error->AddSickFeature(element);
   return ZELError::GetReturn(2, error);

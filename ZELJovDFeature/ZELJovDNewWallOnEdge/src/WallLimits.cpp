@@ -23,8 +23,6 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::SimplifyBodyToPlane(ZELISpecObject_var li
   ZELListPtrZELCell faces, vertices;
   body->GetAllCells(faces, 2);
   body->GetAllCells(vertices, 0);
-  int heightType = 0;
-  feature->GetHeightLimitType(heightType);
 
   ZELCell* from = nullptr;
   if (faces.Size() == 1) {
@@ -34,9 +32,10 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::SimplifyBodyToPlane(ZELISpecObject_var li
     if (isInfinite || !surface) return E_FAIL;
     plane = ZELBody_var(CreatePlaneFromMathPlane(surface->GetMathPlane()));
   }
-  else if (faces.Size() == 0 && vertices.Size() == 1 && heightType == 2) {
+  else if (faces.Size() == 0 && vertices.Size() == 1) {
     from = vertices[1];
-    if (const HRESULT done = CreatePlaneAtVertex(*from, wallPlane, footPlane, edge, plane); FAILED(done)) return done;
+    const HRESULT done = footPlane ? CreatePlaneAtVertex(*from, wallPlane, footPlane, edge, plane) : CreatePlaneAcrossEdge(*from, edge, plane);
+    if (FAILED(done)) return done;
   }
   else return faces.Size() > 1 ? E_FAIL : status;
   if (!plane) return E_FAIL;
@@ -77,5 +76,15 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneAtVertex(const ZELCell& vertex
     limitDistance = (end - origin) * upwards;
   }
   plane = ZELBody_var(CreatePlaneFromMathPlane({origin + upwards * limitDistance, first, second}));
+  return plane ? S_OK : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneAcrossEdge(const ZELCell& vertex, int edge, ZELBody_var& plane)
+{
+  const ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  if (!values) return E_FAIL;
+  ZELMathPoint end;
+  vertex.GetPoint(end);
+  plane = ZELBody_var(CreatePlaneFromMathPlane({end, values->upwards, values->outwards}));
   return plane ? S_OK : E_FAIL;
 }

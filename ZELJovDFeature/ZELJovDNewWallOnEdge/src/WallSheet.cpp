@@ -21,7 +21,7 @@ HRESULT ZELJovNewWallOnEdge::ThickenAlone()
   ZELListPtrZELCell supports, faces;
   if (const HRESULT status = tools->GetShellSupportOnResultIn(supports, 0); FAILED(status)) return status;
   ZELBody_var made;
-  if (const HRESULT status = ZELThickenSheet(shape.Get(), 0, thickness, ZELTopData(configuration, resultJournal.get()), made); FAILED(status))
+  if (const HRESULT status = ZELThickenSheet(shape.Get(), 0, thickness, ZELTopData(configuration, resultJournal.get()), made, true); FAILED(status))
     return status;
   const ZELJovWorkingBody thick(made);
   thick->GetAllCells(faces, 2);

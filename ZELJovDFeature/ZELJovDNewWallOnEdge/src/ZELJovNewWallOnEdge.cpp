@@ -126,6 +126,7 @@ HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)
   shapeJournal = std::make_unique<ZELHVTJournalList>(configuration);
   try {
     if (isFlat) return BuildFlatShape();
+    if (!isPreview && !isExploding && failureReports) failureReports->SetFeature(specification);         // what it warned of may be mended
     if (const HRESULT status = CheckInputs(); FAILED(status)) return status;
     return BuildFoldedShape(onlyOutline != 0);
   }
@@ -203,7 +204,8 @@ HRESULT ZELJovNewWallOnEdge::ThickenPreview(ZELBody_var& body)
   if (const HRESULT status = ZELSHMBaseBody(drawn).CreateBody(faces, skin); FAILED(status)) return status;
   const ZELJovWorkingBody withoutWires(skin);
   try {
-    const std::unique_ptr<ZELTopOperator> thicken(ZELCreateThickenOp(factory, ZELTopData(configuration), skin, thickness, 0));
+    const std::unique_ptr<ZELThickenOp> thicken(ZELCreateThickenOp(factory, ZELTopData(configuration), skin, thickness, 0));
+    thicken->SetMitred(!feature->IsWithBend());
     thicken->Run();
     body = thicken->GetResult();
     return body ? S_OK : E_FAIL;

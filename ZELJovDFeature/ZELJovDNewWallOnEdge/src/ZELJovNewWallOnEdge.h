@@ -50,9 +50,12 @@ public:
   ZELListPtrZELBody GetListOfBodyForWallShape() const { return strips.empty() ? ZELListPtrZELBody() : strips.back().GetLimitLines(); }
   ZELListPtrZELBody GetListOfBodyForFirstWallShape() const { return strips.empty() ? ZELListPtrZELBody() : strips.front().GetLimitLines(); }
 
-  // Of one edge, from 1: its wall, and the strip by which it lengthens the part, or null.
-  const ZELBody_var& GetWallOfEdge(int edge) const { return strips[edge - 1].wall.Get(); }
+  // Of one edge, from 1: its wall, when a profile draws no more than that, and the strip by which it lengthens the part, or null.
+  ZELBody_var GetWallOfEdge(int edge) const { return strips[edge - 1].parts.empty() ? strips[edge - 1].wall.Get() : nullptr; }
   const ZELBody_var& GetExtensionOfEdge(int edge) const { return strips[edge - 1].extension.Get(); }
+
+  // Where its bend ends because it meets that of a neighbour.
+  std::vector<ZELMathPoint> GetCornersOfEdge(int edge) const;
 
   // Where the profile meets the first edge, the ends of a chain of edges, and where a drawn wall and the part would meet without bend.
   HRESULT GetProfilePosition(ZELMathPoint&);
@@ -159,6 +162,7 @@ private:
   HRESULT FindCorners();
   void FindEarlierBends(EdgeStrip&) const;
   HRESULT JoinWalls();                                     // by their bends, or as they are
+  HRESULT SeparateWalls();                                 // to stand in features of their own
   HRESULT AddBend(EdgeStrip&, ZELJovWorkingBody& piece);
   HRESULT JoinPieces(const std::vector<ZELJovWorkingBody>& pieces);
   HRESULT LayOnPart();
@@ -173,7 +177,12 @@ private:
   HRESULT FindFirstLine();
   HRESULT LengthenFirstLine(bool fromStart);
   HRESULT SweepAlong(EdgeStrip&, bool onlyOutline);
+  bool IsMitred() const;
+  std::optional<ZELMathDirection> FindNeighbour(const EdgeStrip&, const ZELMathPoint& end) const;
   double GetOverlap(const EdgeStrip&, const ZELMathPoint& end, const ZELMathDirection& outwards) const;
+  ZELPlane_var GetMitre(const EdgeStrip&, const ZELMathPoint& end, const ZELMathDirection& outwards) const;
+  HRESULT CheckArcs(const EdgeStrip&) const;
+  ZELListValZELUnicodeString FindOverlaps() const;
   HRESULT TurnToSheet(EdgeStrip&, ZELHVTJournalList&);
   HRESULT RelimitSweptWalls();
   HRESULT AddCorners(EdgeStrip&, ZELJovWorkingBody& piece);

@@ -42,7 +42,8 @@ public:
   HRESULT CreatePlaneForWidthLimit(ZELBody_var&, int side, int edge);
   HRESULT CreateProfilePlane(ZELBody_var&, int edge);
 
-  // The plane that stands for a limit: that of a planar face, or one through a vertex. There is none for other elements; the caller
+  // The plane that stands for a limit: that of a planar face, or one through a vertex. A height limit has the planes of the wall and of its
+  // foot; without them the limit of a width is meant, and the plane runs across the edge. There is none for other elements; the caller
   // then takes them as they are. The journal tells which cell the plane's face comes from; it is the caller's.
   HRESULT SimplifyBodyToPlane(ZELISpecObject_var limit, ZELBody_var& plane, ZELHVTJournalList*& journal, unsigned char& isInfinite,
                               ZELBody* wallPlane, ZELBody* footPlane, int edge);
@@ -110,6 +111,7 @@ private:
   ZELBody* CreatePlaneFromMathPlane(const ZELMathPlane&);
   HRESULT CreatePlane(const ZELMathAxis&, ZELBody_var&, ZELMathPlane&);
   HRESULT CreatePlaneAtVertex(const ZELCell& vertex, ZELBody* wallPlane, ZELBody* footPlane, int edge, ZELBody_var& plane);
+  HRESULT CreatePlaneAcrossEdge(const ZELCell& vertex, int edge, ZELBody_var& plane);
   HRESULT LayFrom(const ZELFace_var& support, const ZELEdge_var& entry, const ZELBody_var& shape, ZELListPtrZELCell& done);
   HRESULT GetMotionOfSupport(const ZELFace_var& support, const ZELEdge_var& entry, ZELMathTransformation&, ZELIMapGraph_var& sheet);
   HRESULT GetDevelopedLength(const ZELFace_var& bend, double sweptAngle, double& length);

@@ -21,14 +21,19 @@ void ZELJovNewWallOnEdgeDataMembers::Read(const ZELIJovNewWallOnEdge_var& featur
   feature->GetThickness(thickness);
   feature->GetWithBend(withBend);
   feature->GetBendRadius(bendRadius);
-  feature->GetEffectiveAngle(angle);
   position = materialSide = 1;
   feature->GetPosition(position);
   feature->GetMaterialDir(materialSide);
   feature->GetClearanceType(clearanceType);
-  feature->GetEffectiveClearanceType(effectiveClearanceType);
   clearance = feature->GetClearance();
-  feature->GetEffectiveClearance(effectiveClearance);
+
+  // A plane on which the walls lie has its own distance from each edge.
+  double offset = 0, planeAngle = 0;
+  const bool liesOnPlane = feature->HasReferencePlane();
+  if (liesOnPlane) feature->ComputeReferencePlanePosition(offset, planeAngle, edge);
+  angle = feature->GetAngle() + planeAngle;
+  effectiveClearance = offset + (liesOnPlane && clearanceType == ZELIJovNewWallOnEdge::NoClearance ? 0 : clearance);
+  effectiveClearanceType = offset != 0 && clearanceType != ZELIJovNewWallOnEdge::BiDir ? ZELIJovNewWallOnEdge::MonoDir : clearanceType;
   feature->GetWidthOffset(widthOffset1, 1);
   feature->GetWidthOffset(widthOffset2, 2);
 

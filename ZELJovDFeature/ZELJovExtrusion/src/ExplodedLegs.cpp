@@ -1,6 +1,7 @@
 // The legs of an extrusion that is exploded: which of them become walls, and how they hang together.
 #include "ZELJovExtrusion/src/ExtrusionCorner.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
@@ -56,42 +57,102 @@ void ZELJovExtrusionExploder::SortLegs()
     Leg &leg = legs[index], &before = legs[index - 1];
     if (leg.piece == before.piece && (isCurved(leg) || isCurved(before))) leg.isWall = before.isWall = false;
   }
+
+  ZELListPtrZELCell faces, edges;
+  if (const auto* const positioning = ZELJovExtrusionPositioningAttribute::Of(_FoldedBody)) positioning->GetPositioning(faces, edges);
+  for (const Leg& leg : legs)
+    if (faces.Size() && leg.face.Get() == faces[1]) fixed = static_cast<std::size_t>(&leg - legs.data());
+}
+
+static bool IsRectangle(const ZELFace_var& face)
+{
+  ZELListPtrZELCell edges;
+  face->GetAllCells(edges, 1);
+  std::vector<ZELMathDirection> directions;
+  for (ZELCell* const edge : edges)
+    if (const ZELLine_var line = ZELEdge_var(edge)->GetCurve()) directions.push_back(line->GetDirection());
+  const auto isSquare = [&](const ZELMathDirection& other) {
+    const double cosine = std::abs(other * directions.front());
+    return cosine < 1e-6 || cosine > 1 - 1e-6;
+  };
+  return edges.Size() == 4 && directions.size() == 4 && std::ranges::all_of(directions, isSquare);
+}
+
+// One end of the profile may go straight on from a plate. Then the other legs hang on this one, and follow the plate with it.
+void ZELJovExtrusionExploder::FindLegOnPlate(const ZELListPtrZELCell& partEdges, const ZELListPtrZELCell& partFaces,
+                                             const ZELListPtrZELCell& feet, const ZELListPtrZELCell& joined)
+{
+  ZELListPtrZELCell tears;
+  _Extrude->GetTearFaceCells(tears);
+  if (joined.Size() == 0 || tears.Size()) return;          // a wall on an edge does not know where the sheet is torn
+  for (Leg* const leg : {&legs.front(), &legs.back()}) {
+    const int position = joined.Locate(leg->face.Get());
+    if (!position || std::ranges::count(joined, leg->face.Get()) > 1 || !ZELSHMBaseSurface(leg->face->GetSurface()).IsPlanar()) continue;
+    const ZELFace_var plate(partFaces[position]);
+    const ZELEdge_var foot(feet[position]);
+    const ZELLine_var line = foot->GetCurve(), drawn = ZELEdge_var(leg->profileEdges[1])->GetCurve();
+    const bool isAtEnd = line && drawn && std::abs(ZELMathVector(line->GetDirection()) * drawn->GetDirection()) < 1e-6;
+    if (!isAtEnd || !IsRectangle(leg->face) || !ZELSHMBaseSurface(plate->GetSurface()).IsPlanar() ||
+        !PlaneOf(plate).GetNormal().IsParallel(PlaneOf(leg->face).GetNormal()))
+      continue;
+    ZELMathPoint middle;
+    foot->GetPoint(middle);
+    const auto isThere = [&](ZELCell* edge) {
+      const ZELLine_var other = ZELEdge_var(edge)->GetCurve();
+      return other && ZELMathLine(other->GetOrigin(), other->GetDirection()).DistanceTo(middle) < _Thickness;
+    };
+    const auto edge = std::ranges::find_if(partEdges, isThere);
+    if (edge == partEdges.end()) continue;
+    leg->partEdge = ZELEdge_var(*edge);
+    leg->foot = foot;
+    leg->isWall = leg->isOnEdge = true;
+    fixed = static_cast<std::size_t>(leg - legs.data());
+    return;
+  }
 }
 
 void ZELJovExtrusionExploder::FindLegsOnEdges()
 {
-  const auto isRectangle = [](const Leg& leg) {
-    ZELListPtrZELCell edges;
-    leg.face->GetAllCells(edges, 1);
-    std::vector<ZELMathDirection> directions;
-    for (ZELCell* const edge : edges)
-      if (const ZELLine_var line = ZELEdge_var(edge)->GetCurve()) directions.push_back(line->GetDirection());
-    const auto isSquare = [&](const ZELMathDirection& other) {
-      const double cosine = std::abs(other * directions.front());
-      return cosine < 1e-6 || cosine > 1 - 1e-6;
-    };
-    return edges.Size() == 4 && directions.size() == 4 && std::ranges::all_of(directions, isSquare);
-  };
   for (Leg& leg : legs) {
     const Leg* const before = leg.isWall ? FindBefore(leg) : nullptr;
-    leg.isOnEdge = before && before->isWall && isRectangle(*before) && isRectangle(leg) &&
-                   !PlaneOf(leg.face).GetNormal().IsParallel(PlaneOf(before->face).GetNormal());
+    if (before)
+      leg.isOnEdge = before->isWall && IsRectangle(before->face) && IsRectangle(leg.face) &&
+                     !PlaneOf(leg.face).GetNormal().IsParallel(PlaneOf(before->face).GetNormal());
   }
+}
+
+std::vector<ZELJovExtrusionExploder::Leg*> ZELJovExtrusionExploder::GetOutwards()
+{
+  std::vector<Leg*> outwards;
+  for (std::size_t index = fixed; index < legs.size(); ++index) outwards.push_back(&legs[index]);
+  for (std::size_t index = fixed; index > 0; --index) outwards.push_back(&legs[index - 1]);
+  return outwards;
 }
 
 const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindBefore(const Leg& leg) const
 {
-  const std::size_t index = static_cast<std::size_t>(&leg - legs.data());
-  if (index == 0 || legs[index - 1].piece != leg.piece) return nullptr;
-  if (legs[index - 1].isArc) return &legs[index - 2];
-  return _AutomaticBend ? &legs[index - 1] : nullptr;
+  const std::ptrdiff_t index = &leg - legs.data(), distance = index - static_cast<std::ptrdiff_t>(fixed);
+  if (distance == 0) return nullptr;
+  const Leg* const before = &leg + (distance > 0 ? -1 : 1);
+  if (before->piece != leg.piece) return nullptr;
+  if (before->isArc) return before + (before - &leg);
+  return _AutomaticBend ? before : nullptr;
 }
 
-const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindNextOnEdge(const Leg& leg) const
+std::vector<const ZELJovExtrusionExploder::Leg*> ZELJovExtrusionExploder::FindOnEdges(const Leg& leg) const
 {
-  const auto hangsOnLeg = [&](const Leg& other) { return other.isOnEdge && FindBefore(other) == &leg; };
-  const auto next = std::ranges::find_if(legs, hangsOnLeg);
-  return next == legs.end() ? nullptr : &*next;
+  std::vector<const Leg*> hanging;
+  for (const Leg& other : legs)
+    if (other.isOnEdge && FindBefore(other) == &leg) hanging.push_back(&other);
+  return hanging;
+}
+
+ZELMathVector ZELJovExtrusionExploder::FindDrawnSide(const Leg& leg) const
+{
+  const ZELMathVector normal = PlaneOf(leg.face).GetNormal();
+  ZELMathPoint drawn;
+  leg.profileEdges[1]->GetPoint(drawn);
+  return normal * (normal * (drawn - PlaneOf(leg.face).GetOrigin()));
 }
 
 // The legs end beside each other: the middle planes of both sheets meet further on.
@@ -121,6 +182,7 @@ ZELJovExtrusionExploder::Corner ZELJovExtrusionExploder::FindCorner(const Leg& l
   corner.ahead = ahead;
   corner.outwards = ZELMathDirection(back - ahead * (back * ahead));
   corner.turn = std::acos(std::clamp(-(ahead * back), -1., 1.));
-  corner.reach = (common.GetOrigin() - corner.place) * ahead + _Thickness / 2 * std::tan(corner.turn / 2);
+  corner.isInside = FindDrawnSide(leg) * corner.outwards < -_Thickness / 4;
+  corner.reach = (common.GetOrigin() - corner.place) * ahead + (corner.isInside ? -1 : 1) * _Thickness / 2 * std::tan(corner.turn / 2);
   return corner;
 }

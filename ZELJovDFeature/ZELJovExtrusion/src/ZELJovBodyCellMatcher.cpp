@@ -33,7 +33,6 @@ HRESULT ZELJovBodyCellMatcher::MatchProfileCells(const ZELBody_var& wires, const
     ZELListPtrZELCell images, first, second;
     edge->GetBoundedCells(thickBody, images);
     if (images.Size() != 1 || images[1]->GetDimension() != 1) return E_FAIL;
-    thickEdges.Append(images[1]);
     ZELSHMBody(thickBody).GetSkinAndSideFaces(images[1], first, second);
     if (first.Size() != 1 || second.Size() != 1) return E_FAIL;
     if (!firstFaces.Locate(first[1])) {
@@ -41,6 +40,7 @@ HRESULT ZELJovBodyCellMatcher::MatchProfileCells(const ZELBody_var& wires, const
       if (const HRESULT status = FindOnSkin(*edge, skin, skinEdges, skinFaces); FAILED(status)) return status;
     }
     if (!secondFaces.Locate(second[1])) secondFaces.Append(second[1]);
+    thickEdges.Append(images[1]);
   }
   return S_OK;
 }

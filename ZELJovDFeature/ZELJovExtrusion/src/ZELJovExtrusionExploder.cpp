@@ -9,8 +9,6 @@
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
 #include "interfaces/ZELIJovExtrusionFactory.h"
-#include "interfaces/ZELIJovNewWallOnEdge.h"
-#include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuRelation.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
@@ -25,8 +23,7 @@
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/Settings.h"
 
-// Ends the formula with which a parameter follows the part.
-static void Release(const ZELIPwuParm_var& parameter)
+void ZELJovExtrusionExploder::Release(const ZELIPwuParm_var& parameter)
 {
   const ZELIPwuRelation_var formula = parameter ? parameter->GetDrivingRelation() : nullptr;
   if (formula) formula->Deactivate();
@@ -55,6 +52,7 @@ HRESULT ZELJovExtrusionExploder::Run()
     status = Insert(_Extrusion);
     if (SUCCEEDED(status)) status = CreateExtrusion();
     if (SUCCEEDED(status)) status = log.Begin(_Extrusion);
+    if (SUCCEEDED(status)) status = Insert(_Extrusion);    // it is off now: the part is without it
     if (SUCCEEDED(status)) status = Explode();
   }
   catch (const ZELError_var& error) {
@@ -110,15 +108,19 @@ HRESULT ZELJovExtrusionExploder::Explode()
   ZELBody_var shells, wires;
   matcher.SplitShellsAndWires(_FoldedBody, shells, wires);
   const ZELJovWorkingBody skin(shells), seams(wires);
-  ZELListPtrZELCell unread[4], joined;
+  ZELListPtrZELCell partEdges, partFaces, narrowFaces, feet, joined;
   if (seams) {
     const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(input);
-    const HRESULT status = matcher.MatchProfileCells(seams, part, skin, unread[0], unread[1], unread[2], unread[3], joined);
+    const HRESULT status = matcher.MatchProfileCells(seams, part, skin, partEdges, partFaces, narrowFaces, feet, joined);
     if (FAILED(status)) return status;
   }
   for (Leg& leg : legs) leg.isWall &= joined.Locate(leg.face.Get()) == 0;
 
-  if (makesWallsOnEdges) FindLegsOnEdges();
+  if (makesWallsOnEdges) {
+    FindLegOnPlate(partEdges, partFaces, feet, joined);
+    FindLegsOnEdges();
+  }
+
   // Extrusions come first: a later one would also join the walls that it touches at its corners.
   std::vector<Leg*> others;
   for (Leg& leg : legs) {
@@ -131,99 +133,20 @@ HRESULT ZELJovExtrusionExploder::Explode()
   }
   if (!others.empty())
     if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
-  for (Leg& leg : legs)
-    if (leg.isWall)
-      if (const HRESULT status = leg.isOnEdge ? CreateWallOnEdge(leg) : CreateWall(leg); FAILED(status)) return status;
+  const std::vector<Leg*> outwards = GetOutwards();
+  for (Leg* const leg : outwards)
+    if (leg->isWall)
+      if (const HRESULT status = leg->partEdge ? CreateWallOnPlate(*leg) : leg->isOnEdge ? CreateWallOnEdge(*leg) : CreateWall(*leg);
+          FAILED(status))
+        return status;
 
-  for (std::size_t index = 1; index < legs.size(); ++index) {
-    const Leg &leg = legs[index], &before = legs[index - 1];
-    if (leg.isArc || leg.isOnEdge || leg.piece != before.piece || leg.feature == before.feature) continue;
-    const Leg* const arc = before.isArc ? &before : nullptr;
-    if (!arc && !_AutomaticBend) continue;
-    if (const HRESULT status = CreateBend(arc ? legs[index - 2] : before, leg, arc); FAILED(status)) return status;
+  // The first support of a bend stays in place when it is unfolded.
+  for (const Leg* const leg : outwards) {
+    const Leg* const before = leg->isArc || leg->isOnEdge ? nullptr : FindBefore(*leg);
+    if (!before || before->feature == leg->feature) continue;
+    if (const HRESULT status = CreateBend(*before, *leg); FAILED(status)) return status;
   }
   return _ExplodedFeatures.Size() ? S_OK : E_FAIL;
-}
-
-// The wall's sketch lies on one side of the sheet.
-HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
-{
-  const ZELPlane_var plane = leg.face->GetSurface()->GetSupport();
-  ZELMathVector first, second;
-  plane->GetMathPlane().GetDirections(first, second);
-  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + (first ^ second) * (_Thickness / 2), first, second);
-  log.Add(drawing.GetSketch());
-  if (const Leg* const next = FindNextOnEdge(leg)) {
-    const Corner corner = FindCorner(leg, *next);
-    drawing.Stretch({corner.place, corner.ahead ^ corner.outwards}, corner.ahead * corner.reach);
-  }
-  ZELListPtrZELCell edges;
-  leg.face->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges)
-    if (!drawing.Draw(*ZELEdge_var(edge))) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
-
-  leg.feature = _Factory->CreateWall(_Part, 0);
-  if (!leg.feature) return E_FAIL;
-  log.Add(leg.feature);
-  _ExplodedFeatures.Append(leg.feature);
-  const ZELIJov_Wall_var wall = leg.feature;
-  wall->SetPosition(0);
-  wall->SetProfile(drawing.GetSketch());
-  wall->SetMaterialDir(-1);
-  return Insert(leg.feature);
-}
-
-// The wall turns away from the edge on the outer skin, and both are measured up to their sharp outer corner.
-HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
-{
-  const Leg& before = *FindBefore(leg);
-  const Leg* const next = FindNextOnEdge(leg);
-  const Corner corner = FindCorner(before, leg);
-  double length = FindCorner(leg, before).reach + (next ? FindCorner(leg, *next).reach : 0);
-  ZELListPtrZELCell edges;
-  leg.face->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges)
-    if (std::abs(ZELMathVector(ZELLine_var(ZELEdge_var(edge)->GetCurve())->GetDirection()) * (corner.ahead ^ corner.outwards)) < 0.5) {
-      length += ZELEdge_var(edge)->GetLength();
-      break;
-    }
-
-  ZELISpecObject_var result;
-  ZELISHMBaseComponent_var(before.feature)->GetResultOUT(result, ZELMfView::Folded);
-  const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
-  const ZELMathPoint place = corner.place + corner.ahead * corner.reach + corner.outwards * (_Thickness / 2);
-  const auto distance = [&](ZELCell* edge) {
-    ZELMathPoint middle;
-    edge->GetPoint(middle);
-    return middle.DistanceTo(place);
-  };
-  edges.RemoveAll();
-  part->GetAllCells(edges, 1);
-  ZELCell* const edge = *std::ranges::min_element(edges, {}, distance);
-  const ZELISpecObject_var reference = ZELIFeaturize_var(ZELBRepDecode(edge, result))->Featurize(MfPermanentBody);
-
-  leg.feature = _Factory->CreateNewWallOnEdge(_Part);
-  const ZELIJovNewWallOnEdge_var wall = leg.feature;
-  if (!wall) return E_FAIL;
-  log.Add(leg.feature);
-  _ExplodedFeatures.Append(leg.feature);
-  if (const HRESULT status = wall->SetEdge(reference); FAILED(status)) return status;
-  ZELISpecObject_var parameter;
-  wall->SetWithBend(1);
-  wall->SetAngle(180 - corner.turn * ZELRadianToDegree);
-  wall->SetLengthCotation(3);
-  wall->GetLengthParm(parameter);
-  ZELIPwuParm_var(parameter)->Valuate(length / 1000);
-  wall->SetPosition(-1);
-  wall->SetMaterialDir(-1);
-  const Leg* const arc = &leg - &before == 2 ? &leg - 1 : nullptr;
-  if (arc) {
-    wall->GetBendRadiusParm(parameter);
-    Release(parameter);
-    ZELIPwuParm_var(parameter)->Valuate((ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2) / 1000);
-  }
-  SetFlatLength(leg.feature, before, leg, arc);
-  return Insert(leg.feature);
 }
 
 HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& group)
@@ -243,6 +166,7 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
       drawn->GetOrientation(edge, sense);
       if (!drawing.Draw(*ZELEdge_var(edge), sense < 0)) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
     }
+  drawing.Constrain();
 
   const ZELISpecObject_var made =
     ZELIJovExtrusionFactory_var(_Extrusion->GetFeatContainer())->CreateExtrusion(_Part, _Extrusion, drawing.GetSketch(), true);
@@ -251,18 +175,40 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   _ExplodedFeatures.Append(made);
   for (Leg* const leg : group) leg->feature = made;
 
-  // A sheet that was torn does not grow together.
-  const ZELISpecObject_var part = ZELMfResult::InputOf(made, ZELMfView::Folded);
-  ZELListPtrZELCell tears;
-  _Extrude->GetTearFaceCells(tears);
-  for (ZELCell* const tear : tears)
-    if (const ZELIFeaturize_var picked = ZELBRepDecode(tear, part))
-      ZELIJov_Extrude_var(made)->AddTearFace(picked->Featurize(MfPermanentBody));
+  if (const HRESULT status = HandOnPlaces(made, group); FAILED(status)) return status;
   return Insert(made);
 }
 
-HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second, const Leg* arc)
+HRESULT ZELJovExtrusionExploder::HandOnPlaces(const ZELIJov_Extrude_var& smaller, const std::vector<Leg*>& group) const
 {
+  ZELISpecObject_var profile, fixedPoint;
+  smaller->GetProfile(profile);
+  _Extrude->GetFixedPoint(fixedPoint);
+  if (const ZELISpecObject_var own = PickInSamePlace(fixedPoint, ZELSmModelTools::GetBodyFromSpec(profile)))
+    if (const HRESULT status = smaller->SetFixedPoint(own, true); FAILED(status)) return status;
+
+  const auto isBeside = [&](const ZELCell& tear) {
+    ZELMathBox place;
+    tear.GetBoundingBox(place);
+    place.Inflate(ZELGetDefaultTolerance().GetLength());
+    return std::ranges::any_of(group, [&](const Leg* leg) {
+      ZELMathBox skin;
+      leg->face->GetBoundingBox(skin);
+      return skin.IsMeeting(place);
+    });
+  };
+  const ZELISpecObject_var part = ZELMfResult::InputOf(smaller, ZELMfView::Folded);
+  ZELListPtrZELCell tears;
+  _Extrude->GetTearFaceCells(tears);
+  for (ZELCell* const tear : tears)
+    if (const ZELIFeaturize_var picked = isBeside(*tear) ? ZELBRepDecode(tear, part) : nullptr)
+      smaller->AddTearFace(picked->Featurize(MfPermanentBody));
+  return S_OK;
+}
+
+HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second)
+{
+  const Leg* const arc = FindArc(first, second);
   ZELISpecObject_var made;
   if (const HRESULT status = _Factory->CreateCylindricalBend(_Part, made); FAILED(status)) return status;
   log.Add(made);
@@ -297,10 +243,10 @@ void ZELJovExtrusionExploder::SetEnds(const ZELListValZELISpecObject_var& ends) 
     if (const ZELISmBendExtremityManageParam_var type = end) type->SetType(ZELSmBendEnd::Tangent);
 }
 
-// A leg of an extrusion is a support by its face in the part.
+// A leg that is no single wall is a support by its face in the part.
 HRESULT ZELJovExtrusionExploder::SetSupport(const ZELIJovBend_var& bend, const Leg& leg, int position) const
 {
-  if (leg.isWall) return position == 1 ? bend->SetFirstSupport(leg.feature) : bend->SetSecondSupport(leg.feature);
+  if (leg.isWall && !leg.isOnEdge) return position == 1 ? bend->SetFirstSupport(leg.feature) : bend->SetSecondSupport(leg.feature);
   const ZELISpecObject_var result = ZELMfResult::InputOf(bend, ZELMfView::Folded);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
   if (!part) return E_FAIL;

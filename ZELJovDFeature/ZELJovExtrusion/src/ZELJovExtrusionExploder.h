@@ -6,6 +6,7 @@
 #include "interfaces/ZELIJov_Factory.h"
 
 ZEL_DECLARE(ZELIJovBend)
+ZEL_DECLARE(ZELIPwuParm)
 
 // Puts single features in the place of an extrusion that give the same sheet: a wall for each straight leg, a bend for each arc and sharp
 // corner. What is neither, and what goes on from another sheet, becomes a smaller extrusion.
@@ -34,30 +35,50 @@ private:
     ZELListPtrZELCell profileEdges;
     int piece;                                             // of the profile
     bool isWall = false, isArc = false, isOnEdge = false;
+    ZELEdge_var partEdge{}, foot{};                        // where it goes straight on from a plate: of the plate, and of the leg
   };
   // Where a straight leg goes over into the next one.
   struct Corner
   {
     ZELMathPoint place;                                    // where the first leg ends
     ZELMathVector ahead, outwards;                         // of the first leg, from there on and out of the bend
-    double turn, reach;                                    // from there to the sharp outer corner
+    double turn, reach;                                    // from there to the sharp corner at which the profile was drawn
+    bool isInside;                                         // this is the inner corner
   };
+
+  // The arc between two legs; null when they meet at a sharp corner.
+  static const Leg* FindArc(const Leg& first, const Leg& second)
+  {
+    const std::ptrdiff_t distance = &second - &first;
+    return std::abs(distance) == 2 ? &first + distance / 2 : nullptr;
+  }
 
   HRESULT CreateExtrusion();
   HRESULT Explode();
   void SortLegs();
+  void FindLegOnPlate(const ZELListPtrZELCell& partEdges, const ZELListPtrZELCell& partFaces, const ZELListPtrZELCell& feet,
+                      const ZELListPtrZELCell& joined);
   void FindLegsOnEdges();
-  const Leg* FindBefore(const Leg&) const;                 // the straight leg on the other side of the bend; null without a bend
+  std::vector<Leg*> GetOutwards();                         // the legs, from the one that stays in place in the flat pattern
+  const Leg* FindBefore(const Leg&) const;                 // the leg on the other side of the bend towards that one; null without a bend
+  ZELMathVector FindDrawnSide(const Leg&) const;           // from the middle of the sheet to the profile
   Corner FindCorner(const Leg& first, const Leg& second) const;
-  const Leg* FindNextOnEdge(const Leg&) const;
+  std::vector<const Leg*> FindOnEdges(const Leg&) const;   // the legs that hang on it
   HRESULT CreateWall(Leg&);
+  HRESULT CreateWallOnPlate(Leg&);
   HRESULT CreateWallOnEdge(Leg&);
+  HRESULT AddWallOnEdge(Leg&, const ZELISpecObject_var& edge, double angle, double length);
   HRESULT CreateSubExtrusion(const std::vector<Leg*>&);
-  HRESULT CreateBend(const Leg& first, const Leg& second, const Leg* arc);
+
+  // A smaller extrusion gets the fixed point when it lies there, and the tears beside it: a torn sheet does not grow together.
+  HRESULT HandOnPlaces(const ZELIJov_Extrude_var& smaller, const std::vector<Leg*>&) const;
+
+  HRESULT CreateBend(const Leg& first, const Leg& second);
   HRESULT SetSupport(const ZELIJovBend_var&, const Leg&, int position) const;
   void SetEnds(const ZELListValZELISpecObject_var& ends) const;
   void SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const;
   HRESULT Insert(const ZELISpecObject_var& feature);
+  static void Release(const ZELIPwuParm_var& parameter);   // ends the formula with which it follows the part
 
   const ZELISpecObject_var _Extrusion;
   const ZELIJov_Extrude_var _Extrude;
@@ -70,6 +91,7 @@ private:
   const bool makesWallsOnEdges;
   bool _AutomaticBend = false;
   std::vector<Leg> legs;                                   // along the profile
+  std::size_t fixed = 0;                                   // which of them stays in place in the flat pattern
   ExplodeLog log;
 };
 

@@ -96,7 +96,7 @@ HRESULT ZELJovExtrusionFPBuild::FindConnections()
     ZELListPtrZELCell edges;
     ZELMathPoint place;
     seams->GetAllCells(edges, 1);
-    edges[foldedEdges.Size() ? foldedEdges.Size() : 1]->GetPoint(place);
+    edges[foldedEdges.Size() + 1]->GetPoint(place);
     return FailOnExtrusion("ZELJovExtrusion_StandsOnSheet", {TextOf(place)});
   }
   const ZELSHMBaseBody flatPart(ZELSmModelTools::GetBodyFromSpec(flatInput));

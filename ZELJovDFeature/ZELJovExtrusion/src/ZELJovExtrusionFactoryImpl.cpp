@@ -85,6 +85,19 @@ ZELCell* FindCellAt(const ZELCell& cell, const ZELBody_var& profile)
   return nullptr;
 }
 
+}
+
+ZELISpecObject_var PickInSamePlace(const ZELISpecObject_var& other, const ZELBody_var& profile)
+{
+  const ZELIMfBRep_var reference = other;
+  const std::unique_ptr<ZELListPtrZELCell> cells(reference ? reference->GetCells() : new ZELListPtrZELCell);
+  ZELCell* const cell = cells->Size() == 1 ? FindCellAt(*(*cells)[1], profile) : nullptr;
+  const ZELIFeaturize_var picked = cell ? ZELBRepDecodeCellInBody(cell, profile) : nullptr;
+  return picked ? picked->Featurize(MfPermanentBody) : nullptr;
+}
+
+namespace {
+
 // Each bend keeps all its values. Bends that the new profile does not have are left out.
 void CopyBendValues(Extrusion model, Extrusion copy, const ZELBody_var& profile)
 {
@@ -92,11 +105,7 @@ void CopyBendValues(Extrusion model, Extrusion copy, const ZELBody_var& profile)
     ZELListValZELISpecObject_var bends, values;
     model->GetLocalParameters(bends, values, kind);
     for (int position = 1; position <= bends.Size(); ++position) {
-      const ZELIMfBRep_var reference = bends[position];
-      const std::unique_ptr<ZELListPtrZELCell> cells(reference ? reference->GetCells() : new ZELListPtrZELCell);
-      ZELCell* const cell = cells->Size() == 1 ? FindCellAt(*(*cells)[1], profile) : nullptr;
-      const ZELIFeaturize_var picked = cell ? ZELBRepDecodeCellInBody(cell, profile) : nullptr;
-      const ZELISpecObject_var bend = picked ? picked->Featurize(MfPermanentBody) : nullptr;
+      const ZELISpecObject_var bend = PickInSamePlace(bends[position], profile);
       if (!bend) continue;
 
       // The bend is listed with its first value, which makes the parameters of the others.

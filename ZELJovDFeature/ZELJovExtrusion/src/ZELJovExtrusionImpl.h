@@ -55,6 +55,9 @@ void FixStartOfProfile(ZELIJov_Extrude&);
 // The place of an element that is the other one, or a reference to the same cell; 0 when there is none.
 int FindSame(const ZELListValZELISpecObject_var& elements, const ZELISpecObject_var& other);
 
+// A reference to the cell of another profile that lies where this one does; null when there is none.
+ZELISpecObject_var PickInSamePlace(const ZELISpecObject_var& reference, const ZELBody_var& profile);
+
 // Whether a reference means a bend: an arc of the profile or, with automatic bends, one of its sharp corners.
 bool MeansBend(ZELIJov_Extrude&, const ZELISpecObject_var& reference);
 

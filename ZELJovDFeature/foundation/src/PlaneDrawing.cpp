@@ -1,6 +1,7 @@
 #include "foundation/src/PlaneDrawing.h"
 #include "document/ZELSpecObject.h"
 #include "geometry/ZELGeoFactory.h"
+#include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
 #include <cmath>
 
@@ -18,8 +19,10 @@ std::array<double, 2> PlaneDrawing::Write(const ZELMathVector& vector) const
 
 std::array<double, 2> PlaneDrawing::Write(const ZELMathPoint& point) const
 {
-  const bool moves = shift.Norm() > 0 && stretched.DistanceTo(point) < ZELGetDefaultTolerance().GetLength();
-  return Write((moves ? point + shift : point) - origin);
+  ZELMathPoint place = point;
+  for (const auto& [border, shift] : stretched)
+    if (border.DistanceTo(point) < ZELGetDefaultTolerance().GetLength()) place = place + shift;
+  return Write(place - origin);
 }
 
 ZELISpecObject_var PlaneDrawing::Draw(const ZELEdge& edge, bool backwards) const
@@ -43,4 +46,9 @@ ZELISpecObject_var PlaneDrawing::Draw(const ZELEdge& edge, bool backwards) const
   if (twice > 0) std::swap(first, last);                   // arcs are drawn counterclockwise
   if (last < first) last += 2 * ZELPI;
   return drawing->CreateArc(centre, std::hypot(from[0] - centre[0], from[1] - centre[1]), first, last);
+}
+
+void PlaneDrawing::Constrain() const
+{
+  ZELISketchAutoConstraint_var(sketch)->Constrain(ZELISketch_var(sketch)->GetComponents(ZELI2DWFGeometry::ClassName()));
 }

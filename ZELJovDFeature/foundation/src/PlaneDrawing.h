@@ -17,15 +17,15 @@ public:
   std::array<double, 2> Write(const ZELMathVector&) const;
 
   // Points on this line are drawn further on.
-  void Stretch(const ZELMathLine& border, const ZELMathVector& by) { stretched = border, shift = by; }
+  void Stretch(const ZELMathLine& border, const ZELMathVector& by) { stretched.emplace_back(border, by); }
 
   // The new element; null for anything but a line or an arc, also for a whole circle.
   ZELISpecObject_var Draw(const ZELEdge&, bool backwards = false) const;
+  void Constrain() const;                                  // all that is drawn, fully
 
 private:
   ZELISpecObject_var sketch;
   ZELMathPoint origin;
   ZELMathVector horizontal, vertical;
-  ZELMathLine stretched;
-  ZELMathVector shift{0, 0, 0};
+  std::vector<std::pair<ZELMathLine, ZELMathVector>> stretched;
 };

@@ -158,7 +158,9 @@ HRESULT ZELJov_FactoryImpl::CreateBendExtremity(const ZELISpecObject_var& father
 
 HRESULT ZELJov_FactoryImpl::CreateExtrude(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrude)
 {
+  extrude = nullptr;
   CompleteParameters(parameters);
+  if (const HRESULT status = CheckParameters(parameters); FAILED(status)) return status;
   return Place(extrude, [&](ZELISpecObject_var& made) { return ZELJov_ExtrudeFactory(parameters, GetContainer()).CreateExtrude(made); });
 }
 
@@ -235,11 +237,12 @@ HRESULT ZELJov_FactoryImpl::CreateUnfoldRemoveFaces(const ZELISpecObject_var& in
 
 HRESULT ZELJov_FactoryImpl::CreateExtrusion(const ZELISpecObject_var& parameters, ZELISpecObject_var& extrusion)
 {
+  extrusion = nullptr;
+  CompleteParameters(parameters);                          // the ends of its bends follow them
+  if (const HRESULT status = CheckParameters(parameters); FAILED(status)) return status;
   ZELJovExtrusionFeatureFactory factory(parameters, GetContainer());
-  const HRESULT status = Place(extrusion, [&](ZELISpecObject_var& made) { return factory.CreateExtrusion(made); },
-                               [&](const ZELISpecObject_var&) { return factory.CreateExtrusionSpecs(); });
-  CompleteParameters(parameters);
-  return status;
+  return Place(extrusion, [&](ZELISpecObject_var& made) { return factory.CreateExtrusion(made); },
+               [&](const ZELISpecObject_var&) { return factory.CreateExtrusionSpecs(); });
 }
 
 ZELISpecObject_var ZELJov_FactoryImpl::CreateBendingParameters(unsigned char withParameters)

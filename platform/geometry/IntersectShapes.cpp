@@ -1,18 +1,11 @@
-#include "sheet-metal-geometry/IntersectShapes.h"
+#include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
-#include "geometry/PlanarRegion.h"
+#include "sheet-metal-geometry/SplitCells.h"
 #include <BOPAlgo_BuilderFace.hxx>
 #include <BOPTools_AlgoTools.hxx>
 #include <BOPTools_AlgoTools2D.hxx>
-#include <BRepAdaptor_Curve.hxx>
-#include <BRepAdaptor_Surface.hxx>
-#include <BRepBndLib.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
 #include <BRepLib.hxx>
-#include <BRepTools.hxx>
-#include <Bnd_Box.hxx>
-#include <ElCLib.hxx>
-#include <ElSLib.hxx>
 #include <Extrema_ExtElC.hxx>
 #include <Extrema_POnCurv.hxx>
 #include <IntAna_IntConicQuad.hxx>
@@ -24,147 +17,16 @@
 #include <TopTools_IndexedMapOfShape.hxx>
 #include <TopoDS.hxx>
 #include <TopoDS_Iterator.hxx>
-#include <TopoDS_Wire.hxx>
 #include <algorithm>
 #include <array>
 #include <deque>
 #include <map>
-#include <memory>
-#include <optional>
 #include <set>
 #include <vector>
 
+using namespace SplitCells;
+
 namespace {
-
-struct Unclear {};                                         // thrown where the kernel has to look itself
-
-constexpr double Exact = 1e-7, Angle = 1e-6;
-
-// The kernel would close the gap between points that are neither in one place nor clearly apart.
-bool AreTouching(double distance, double reach)
-{
-  if (distance > reach) return false;
-  if (distance > Exact) throw Unclear();
-  return true;
-}
-
-struct Corner
-{
-  TopoDS_Vertex vertex;
-  int shape;                                               // to which it belongs
-  gp_Pnt point;
-  int first;                                               // of all corners in this place
-};
-
-// Of an edge, between two corners.
-struct Piece
-{
-  int shape, from, to;
-  gp_Pnt middle;
-  gp_Vec direction;                                        // there
-  TopoDS_Edge edge;
-};
-
-struct Edge
-{
-  struct Stop
-  {
-    double parameter;
-    int corner;
-  };
-  struct Part
-  {
-    int piece;
-    bool isTurned;
-  };
-
-  explicit Edge(const TopoDS_Edge& forward, int itsShape) : edge(forward), shape(itsShape), curve(forward)
-  {
-    BRepBndLib::Add(edge, box, false);
-  }
-
-  bool IsStraight() const { return curve.GetType() == GeomAbs_Line; }
-  bool IsRound() const { return curve.GetType() == GeomAbs_Circle; }
-
-  // Where the point is nearest to; nothing for the ends and beyond.
-  std::optional<double> FindParameter(const gp_Pnt& point) const
-  {
-    if (!IsStraight() && !IsRound()) throw Unclear();
-    double parameter = IsStraight() ? ElCLib::Parameter(curve.Line(), point) : ElCLib::Parameter(curve.Circle(), point);
-    if (IsRound()) parameter = ElCLib::InPeriod(parameter, curve.FirstParameter(), curve.FirstParameter() + 2 * M_PI);
-    if (parameter <= curve.FirstParameter() || parameter >= curve.LastParameter()) return {};
-    return parameter;
-  }
-
-  bool RunsThrough(const gp_Pnt& point, double reach) const                    // or would if it were longer
-  {
-    const double parameter = IsStraight() ? ElCLib::Parameter(curve.Line(), point) : ElCLib::Parameter(curve.Circle(), point);
-    return AreTouching(curve.Value(parameter).Distance(point), reach);
-  }
-
-  TopoDS_Edge edge;
-  int shape;
-  BRepAdaptor_Curve curve;
-  Bnd_Box box;
-  std::vector<Stop> stops;                                 // the corners on it, from its start to its end
-  std::vector<Part> parts;
-};
-
-struct Face
-{
-  Face(const TopoDS_Face& forward, int itsShape) : face(forward), shape(itsShape), surface(forward, false)
-  {
-    BRepBndLib::Add(face, box, false);
-    if (IsCylinder()) BRepTools::UVBounds(face, bounds[0], bounds[1], bounds[2], bounds[3]);
-  }
-
-  bool IsPlane() const { return surface.GetType() == GeomAbs_Plane; }
-  bool IsCylinder() const { return surface.GetType() == GeomAbs_Cylinder; }
-
-  double DistanceToSurface(const gp_Pnt& point) const
-  {
-    if (IsPlane()) return surface.Plane().Distance(point);
-    if (!IsCylinder()) throw Unclear();
-    return std::abs(gp_Lin(surface.Cylinder().Axis()).Distance(point) - surface.Cylinder().Radius());
-  }
-
-  bool GoesRound() const { return bounds[1] - bounds[0] > 2 * M_PI - Angle; }
-  gp_Ax1 GetAxis() const { return IsPlane() ? surface.Plane().Axis() : surface.Cylinder().Axis(); }
-
-  gp_Pnt GetMiddle(const gp_Pnt& start, const gp_Pnt& end) const               // along a line or circle on the surface
-  {
-    if (IsPlane()) return gp_Pnt((start.XYZ() + end.XYZ()) / 2);
-    const auto [u, v] = GetParameters(start);
-    const auto [otherU, otherV] = GetParameters(end);
-    return ElSLib::Value((u + otherU) / 2, (v + otherV) / 2, surface.Cylinder());
-  }
-
-  std::pair<double, double> GetParameters(const gp_Pnt& point) const           // on a cylinder
-  {
-    double u = 0, v = 0;
-    ElSLib::Parameters(surface.Cylinder(), point, u, v);
-    return {ElCLib::InPeriod(u, bounds[0] - Exact, bounds[0] - Exact + 2 * M_PI), v};
-  }
-
-  // Whether a point of the surface is in the face and not on its border. Of cylinders this takes the whole rectangle around the border.
-  bool Contains(const gp_Pnt& point) const
-  {
-    if (IsPlane()) {
-      if (!region) region = std::make_shared<PlanarRegion>(face);
-      return region->Contains(point);
-    }
-    const auto [u, v] = GetParameters(point);
-    return u > bounds[0] + Exact && u < bounds[1] - Exact && v > bounds[2] + Exact && v < bounds[3] - Exact;
-  }
-
-  TopoDS_Face face;
-  int shape;
-  BRepAdaptor_Surface surface;
-  Bnd_Box box;
-  std::array<double, 4> bounds{};
-  mutable std::shared_ptr<PlanarRegion> region;            // made for the first point
-  std::set<int> border, corners, inner;                    // pieces around it, their corners, and pieces that split it
-};
 
 class Splitter
 {
@@ -273,6 +135,7 @@ void Splitter::JoinCorners()
       if (&other == &corner) break;
       if (!AreTouching(corner.point.Distance(other.point), GetReach(corner.vertex, other.vertex))) continue;
       if (other.shape == corner.shape) throw Unclear();    // a shape that touches itself there
+      if (BRep_Tool::Tolerance(corner.vertex) > resolution + Exact) throw Unclear();       // its edges end somewhere around it
       corner.first = other.first;
       break;
     }
@@ -332,7 +195,8 @@ void Splitter::DivideEdges()
 
 bool Splitter::StopsAt(const Edge& edge, const gp_Pnt& point) const
 {
-  return std::ranges::any_of(edge.stops, [&](const Edge::Stop& stop) { return corners[stop.corner].point.Distance(point) < resolution; });
+  const double near = std::max(resolution, 1e-5);          // where a line touches a circle it seems to cross it somewhere about there
+  return std::ranges::any_of(edge.stops, [&](const Edge::Stop& stop) { return corners[stop.corner].point.Distance(point) < near; });
 }
 
 // Edges on each other stop at each other's corners. All others get a corner where they cross.

@@ -1,0 +1,135 @@
+// The straight legs of an exploded extrusion, as walls.
+#include "ZELJovExtrusion/src/ExtrusionErrors.h"
+#include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
+#include "foundation/src/PlaneDrawing.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "interfaces/ZELIJov_Wall.h"
+#include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfResult.h"
+#include "sheet-metal-geometry/RevolFace.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
+
+// The wall's sketch lies on the side of the sheet on which the profile was drawn: there it stays when the part gets thicker.
+HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
+{
+  const ZELPlane_var plane = leg.face->GetSurface()->GetSupport();
+  ZELMathVector first, second;
+  plane->GetMathPlane().GetDirections(first, second);
+  const ZELMathVector normal = first ^ second;
+  const int side = normal * FindDrawnSide(leg) < -_Thickness / 4 ? -1 : 1;
+  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + normal * (side * _Thickness / 2), first, second);
+  log.Add(drawing.GetSketch());
+  for (const Leg* const next : FindOnEdges(leg)) {
+    const Corner corner = FindCorner(leg, *next);
+    drawing.Stretch({corner.place, corner.ahead ^ corner.outwards}, corner.ahead * corner.reach);
+  }
+  ZELListPtrZELCell edges;
+  leg.face->GetAllCells(edges, 1);
+  for (ZELCell* const edge : edges)
+    if (!drawing.Draw(*ZELEdge_var(edge))) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
+  drawing.Constrain();
+
+  leg.feature = _Factory->CreateWall(_Part, 0);
+  if (!leg.feature) return E_FAIL;
+  log.Add(leg.feature);
+  _ExplodedFeatures.Append(leg.feature);
+  const ZELIJov_Wall_var wall = leg.feature;
+  wall->SetPosition(0);
+  wall->SetProfile(drawing.GetSketch());
+  wall->SetMaterialDir(-side);
+  return Insert(leg.feature);
+}
+
+// How far a leg reaches from an edge in this direction.
+static double LengthFrom(const ZELFace_var& face, const ZELMathVector& direction)
+{
+  ZELListPtrZELCell edges;
+  face->GetAllCells(edges, 1);
+  const auto runsAcross = [&](ZELCell* edge) {
+    return std::abs(ZELMathVector(ZELLine_var(ZELEdge_var(edge)->GetCurve())->GetDirection()) * direction) < 0.5;
+  };
+  const auto along = std::ranges::find_if(edges, runsAcross);
+  return ZELEdge_var(*along)->GetLength();
+}
+
+HRESULT ZELJovExtrusionExploder::AddWallOnEdge(Leg& leg, const ZELISpecObject_var& edge, double angle, double length)
+{
+  leg.feature = _Factory->CreateNewWallOnEdge(_Part);
+  const ZELIJovNewWallOnEdge_var wall = leg.feature;
+  if (!wall) return E_FAIL;
+  log.Add(leg.feature);
+  _ExplodedFeatures.Append(leg.feature);
+  if (const HRESULT status = wall->SetEdge(edge); FAILED(status)) return status;
+
+  // New walls begin with the designer's defaults, which must not change the sheet.
+  wall->SetType(ZELIJovNewWallOnEdge::Automatic);
+  wall->SetOrientationType(0);
+  wall->SetClearanceType(ZELIJovNewWallOnEdge::NoClearance, 1);
+  for (const short end : {1, 2}) wall->SetWidthOffset(0, end);
+  wall->SetWithBend(angle < 180);
+  ZELISpecObject_var parameter;
+  wall->SetAngle(angle);
+  wall->GetLengthParm(parameter);
+  return ZELIPwuParm_var(parameter)->Valuate(length / 1000);
+}
+
+// The plate goes on, as far and as wide as the leg.
+HRESULT ZELJovExtrusionExploder::CreateWallOnPlate(Leg& leg)
+{
+  const ZELISpecObject_var part = ZELMfResult::InputOf(_Extrusion, ZELMfView::Folded);
+  const ZELISpecObject_var edge = ZELIFeaturize_var(ZELBRepDecode(leg.partEdge.Get(), part))->Featurize(MfPermanentBody);
+  double length = LengthFrom(leg.face, ZELLine_var(leg.foot->GetCurve())->GetDirection());
+  for (const Leg* const next : FindOnEdges(leg)) length += FindCorner(leg, *next).reach;
+  if (const HRESULT status = AddWallOnEdge(leg, edge, 180, length); FAILED(status)) return status;
+
+  const ZELIJovNewWallOnEdge_var wall = leg.feature;
+  ZELMathPoint start, end, footStart, footEnd;
+  if (const HRESULT status = wall->GetStartAndEndPointsOfEdge(edge, start, end); FAILED(status)) return status;
+  leg.foot->EvalPoint(leg.foot->GetStartParam(), footStart);
+  leg.foot->EvalPoint(leg.foot->GetEndParam(), footEnd);
+  const ZELMathDirection along = end - start;
+  wall->SetWidthOffset(-std::min((footStart - start) * along, (footEnd - start) * along), 1);
+  wall->SetWidthOffset(std::max((footStart - end) * along, (footEnd - end) * along), 2);
+  return Insert(leg.feature);
+}
+
+// Both walls are measured up to the sharp corner at which the profile was drawn, and the wall stands on the edge there: so they keep the
+// drawn lengths when the part gets thicker.
+HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
+{
+  const Leg& before = *FindBefore(leg);
+  const Corner corner = FindCorner(before, leg);
+  double length = FindCorner(leg, before).reach + LengthFrom(leg.face, corner.ahead ^ corner.outwards);
+  for (const Leg* const next : FindOnEdges(leg)) length += FindCorner(leg, *next).reach;
+  ZELISpecObject_var result;
+  ZELISHMBaseComponent_var(before.feature)->GetResultOUT(result, ZELMfView::Folded);
+  const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
+  const int side = corner.isInside ? 1 : -1;
+  const ZELMathPoint place = corner.place + corner.ahead * corner.reach - corner.outwards * (side * _Thickness / 2);
+  const auto distance = [&](ZELCell* edge) {
+    ZELMathPoint middle;
+    edge->GetPoint(middle);
+    return middle.DistanceTo(place);
+  };
+  ZELListPtrZELCell edges;
+  part->GetAllCells(edges, 1);
+  ZELCell* const edge = *std::ranges::min_element(edges, {}, distance);
+  const ZELISpecObject_var reference = ZELIFeaturize_var(ZELBRepDecode(edge, result))->Featurize(MfPermanentBody);
+
+  if (const HRESULT status = AddWallOnEdge(leg, reference, 180 - corner.turn * ZELRadianToDegree, length); FAILED(status)) return status;
+  const ZELIJovNewWallOnEdge_var wall = leg.feature;
+  wall->SetLengthCotation(corner.isInside ? 4 : 3);
+  wall->SetPosition(side);
+  wall->SetMaterialDir(side);
+  const Leg* const arc = FindArc(before, leg);
+  if (arc) {
+    ZELISpecObject_var parameter;
+    wall->GetBendRadiusParm(parameter);
+    Release(parameter);
+    ZELIPwuParm_var(parameter)->Valuate((ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2) / 1000);
+  }
+  SetFlatLength(leg.feature, before, leg, arc);
+  return Insert(leg.feature);
+}
