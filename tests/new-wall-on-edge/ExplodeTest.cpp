@@ -170,13 +170,24 @@ TEST_F(ExplodedWalls, StandOnTheLengthenedPart)
 
 TEST_F(ExplodedWalls, MakeATray)
 {
-  const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}}, {});
-  const ZELMeasure folded(part.Folded());
-  EXPECT_EQ(Explode(walls).Size(), 4);
-  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
-  const ZELMeasure now(part.Folded());
-  EXPECT_NEAR(now.size.x, folded.size.x, 1e-4);
-  EXPECT_NEAR(now.size.z, folded.size.z, 1e-4);
+  for (const double angle : {60., 90., 120.})
+    for (const int material : {1, -1}) {
+      SCOPED_TRACE(testing::Message() << "angle " << angle << ", side " << material);
+      const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}}, {.angle = angle, .material = material});
+      const ZELMeasure before[] = {ZELMeasure(part.Folded()), ZELMeasure(part.Flat())};
+      const ZELListValZELISpecObject_var features = Explode(walls);
+      EXPECT_EQ(features.Size(), 4);
+      const ZELBody_var bodies[] = {part.Folded(), part.Flat()};
+      for (const int state : {0, 1}) {
+        const ZELMeasure now(bodies[state]);
+        EXPECT_EQ(bodies[state]->GetNumberOfDomains(), 1);
+        EXPECT_NEAR(now.volume, before[state].volume, 1);  // beside their bends the walls begin a little higher
+        EXPECT_NEAR(now.size.x, before[state].size.x, 1e-4);
+        EXPECT_NEAR(now.size.y, before[state].size.y, 1e-4);
+        EXPECT_NEAR(now.size.z, before[state].size.z, 1e-4);
+      }
+      RemoveAll(features);
+    }
 }
 
 TEST_F(ExplodedWalls, CarryWhatStoodOnTheOldOnes)

@@ -189,12 +189,8 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   edge->GetPoint(place);
   if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(ZELFace_var(end.side), place, sheet.body, outwards); FAILED(status))
     return status;
-  ZELJovWorkingBody outline;
-  if (const HRESULT status = FreeCorners(edge, before, outline); FAILED(status)) return status;
-  ZELListPtrZELCell faces;
-  outline->GetAllCells(faces, 2);
   ZELISpecObject_var sketch;
-  if (const HRESULT status = CreateSketch(ZELFace_var(faces[1]), edge, sketch); FAILED(status)) return status;
+  if (const HRESULT status = CreateSketch(before.face, edge, sketch); FAILED(status)) return status;
   wall = factory->CreateNewWallOnEdge(part);
   const ZELIJovNewWallOnEdge_var values = wall;
   if (!values) return E_FAIL;
@@ -232,6 +228,24 @@ HRESULT ZELJovNewWallOnEdgeExplode::CopyParameters(const ZELISpecObject_var& wal
   return FAILED(status) ? status : values->SetSupportExtrapolType(extrapolation);
 }
 
+// Two bends that meet end there, and the part loses its corner. With single walls it is the first one that takes it: by a relief without
+// depth, as wide as the corner.
+HRESULT ZELJovNewWallOnEdgeExplode::CutCorner(const ZELISpecObject_var& bendEnd, const ZELMathPoint& corner, const ZELMathPoint& start,
+                                              const ZELMathPoint& end) const
+{
+  const ZELISmBendExtremityManageParam_var type = bendEnd;
+  const double beyond = (end - corner) * ZELMathDirection(end - start);
+  if (beyond < ZELGetDefaultTolerance().GetLength()) return type->SetType(ZELSmBendEnd::Minimum);
+  double thickness;
+  ZELIJovNewWallOnEdge_var(feature)->GetThickness(thickness);
+  const double toEdge = ZELMathLine(start, end).DistanceTo(corner), depthSquare = toEdge * toEdge - thickness * thickness;
+  const double width = std::max(beyond, (beyond * beyond + depthSquare) / (2 * beyond));   // an obtuse corner is widest where the bend begins
+  const ZELISmBendExtremityRelief2L_var relief = bendEnd;
+  HRESULT status = type->SetType(ZELSmBendEnd::SquareRelief);
+  if (SUCCEEDED(status)) status = relief->SetRadialLength(0);
+  return FAILED(status) ? status : relief->SetAxialLength(std::floor(width) + 1);
+}
+
 // Where the bend met that of a neighbour, what was chosen for its end had no effect.
 HRESULT ZELJovNewWallOnEdgeExplode::SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall& before)
 {
@@ -245,8 +259,9 @@ HRESULT ZELJovNewWallOnEdgeExplode::SetBendExtrimityType(const ZELISpecObject_va
   for (const int number : {1, 2}) {
     const ZELISmBendExtremityManageParam_var source = from[number], target = to[number];
     const auto isHere = [&](const ZELMathPoint& corner) { return ((corner - Middle(start, end)) * (end - start) > 0) == (number == 2); };
-    if (std::ranges::any_of(before.corners, isHere)) {
-      if (const HRESULT status = target->SetType(ZELSmBendEnd::Minimum); FAILED(status)) return status;
+    if (const auto corner = std::ranges::find_if(before.corners, isHere); corner != before.corners.end()) {
+      const HRESULT status = number == 1 ? CutCorner(to[1], *corner, end, start) : CutCorner(to[2], *corner, start, end);
+      if (FAILED(status)) return status;
       continue;
     }
     if (!source->IsTypeStandard(1))

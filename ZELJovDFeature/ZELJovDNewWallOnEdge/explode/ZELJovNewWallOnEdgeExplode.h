@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/src/CreationLog.h"
-#include "foundation/src/ZELJovWorkingBody.h"
+#include "geometry/ZELBody.h"
 
 ZEL_DECLARE(ZELIJov_Factory)
 ZEL_DECLARE(ZELISketch)
@@ -46,9 +46,9 @@ protected:
   HRESULT CreateTangentWalls(const std::vector<Extension>&);
   HRESULT CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& wall);
   HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const OldWall&, ZELISpecObject_var& wall);
-  HRESULT FreeCorners(const ZELEdge_var& edge, const OldWall&, ZELJovWorkingBody& outline) const;
   HRESULT CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
   HRESULT SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
+  HRESULT CutCorner(const ZELISpecObject_var& bendEnd, const ZELMathPoint& corner, const ZELMathPoint& start, const ZELMathPoint& end) const;
 
   // A sketch with the outline of the face. The plane on which it lies then follows the edge, or the face that the wall continues.
   HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
