@@ -1,5 +1,6 @@
 #pragma once
 #include "geometry/ZELHVTJournal.h"
+#include <BRepTools_History.hxx>
 #include <TopTools_IndexedMapOfShape.hxx>
 #include <TopTools_ListOfShape.hxx>
 
@@ -22,6 +23,18 @@ public:
       for (const TopoDS_Shape& image : algorithm.Generated(source)) Add(source, image);
       if (algorithm.IsDeleted(source)) Delete(source);
     }
+  }
+
+  void Record(BRepTools_History& history)
+  {
+    struct
+    {
+      const TopTools_ListOfShape& Modified(const TopoDS_Shape& cell) { return history.Modified(cell); }
+      const TopTools_ListOfShape& Generated(const TopoDS_Shape& cell) { return history.Generated(cell); }
+      bool IsDeleted(const TopoDS_Shape& cell) { return history.IsRemoved(cell); }
+      BRepTools_History& history;
+    } algorithm{history};
+    Record(algorithm);
   }
 
   // What no algorithm tells. An info number other than 0 tells apart what has the same parents.

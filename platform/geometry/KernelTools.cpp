@@ -48,7 +48,7 @@ void RunBoolean(BRepAlgoAPI_BuilderAlgo& operation, const TopTools_ListOfShape& 
   if (!operation.IsDone() || operation.HasErrors()) throw Standard_Failure("the shapes cannot be cut or joined");
 }
 
-TopoDS_Compound PiecesOfAll(const TopoDS_Shape& shape, BRepBuilderAPI_MakeShape& algorithm)
+TopoDS_Compound PiecesOfAll(const TopoDS_Shape& shape, BRepTools_History& history)
 {
   constexpr std::pair<TopAbs_ShapeEnum, TopAbs_ShapeEnum> kinds[] = {
     {TopAbs_SOLID, TopAbs_SHAPE}, {TopAbs_FACE, TopAbs_SOLID}, {TopAbs_EDGE, TopAbs_FACE}, {TopAbs_VERTEX, TopAbs_EDGE}};
@@ -56,8 +56,8 @@ TopoDS_Compound PiecesOfAll(const TopoDS_Shape& shape, BRepBuilderAPI_MakeShape&
   TopTools_MapOfShape found;
   for (const auto& [kind, outside] : kinds) {
     for (TopExp_Explorer cell(shape, kind, outside); cell.More(); cell.Next()) {
-      if (algorithm.IsDeleted(cell.Current())) continue;
-      for (const TopoDS_Shape& piece : PiecesOf(cell.Current(), algorithm))
+      if (history.IsRemoved(cell.Current())) continue;
+      for (const TopoDS_Shape& piece : PiecesOf(cell.Current(), history))
         if (found.Add(piece)) BRep_Builder().Add(pieces, TurnedAs(cell.Current(), piece));
     }
   }

@@ -45,7 +45,7 @@ template <class Algorithm> TopTools_ListOfShape PiecesOf(const TopoDS_Shape& cel
 }
 
 // The same for all that a shape consists of: solids, faces, and free edges and vertices. Each piece comes once, turned as before.
-TopoDS_Compound PiecesOfAll(const TopoDS_Shape&, BRepBuilderAPI_MakeShape&);
+TopoDS_Compound PiecesOfAll(const TopoDS_Shape&, BRepTools_History&);
 
 // The faces of a body that a shape may touch, oriented as in the body.
 TopTools_ListOfShape FacesNear(ZELIn<ZELBody>, const TopoDS_Shape&);

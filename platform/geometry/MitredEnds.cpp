@@ -7,6 +7,7 @@
 #include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 #include <TopoDS.hxx>
 #include <algorithm>
+#include <cmath>
 #include <gp_Lin.hxx>
 #include <vector>
 

@@ -3,6 +3,7 @@
 #include <BRepAdaptor_Surface.hxx>
 #include <BRep_Tool.hxx>
 #include <ElCLib.hxx>
+#include <ElSLib.hxx>
 #include <Precision.hxx>
 #include <ProjLib.hxx>
 #include <TopExp.hxx>
@@ -48,7 +49,7 @@ PlanarRegion::PlanarRegion(const TopoDS_Shape& face, double near) :
   }
 }
 
-bool PlanarRegion::IsOn(const Slope& slope, const gp_XY& point) const
+inline bool PlanarRegion::IsOn(const Slope& slope, const gp_XY& point) const
 {
   const auto& [start, end, center, radius] = slope;
   if (point.Y() < std::min(start.Y(), end.Y()) - tolerance || point.Y() > std::max(start.Y(), end.Y()) + tolerance) return false;
@@ -56,6 +57,14 @@ bool PlanarRegion::IsOn(const Slope& slope, const gp_XY& point) const
   const gp_XY along = end - start;
   const double length = along.Modulus(), place = (point - start) * along / length;
   return std::abs((point - start) ^ along) < tolerance * length && place > -tolerance && place < length + tolerance;
+}
+
+inline std::optional<double> PlanarRegion::Slope::CrossAt(double y) const
+{
+  if ((start.Y() > y) == (end.Y() > y)) return {};
+  const double rise = y - center.Y();
+  return radius != 0 ? center.X() + std::copysign(std::sqrt(std::max(0., radius * radius - rise * rise)), radius)
+                     : start.X() + (end.X() - start.X()) * (y - start.Y()) / (end.Y() - start.Y());
 }
 
 // A line to the right crosses the border of what it starts in an odd number of times.
@@ -66,12 +75,26 @@ TopAbs_State PlanarRegion::Find(const gp_Pnt& point) const
   bool isInside = false;
   for (const Slope& slope : border) {
     if (IsOn(slope, place.XY())) return TopAbs_ON;
-    const auto& [start, end, center, radius] = slope;
-    if ((start.Y() > place.Y()) == (end.Y() > place.Y())) continue;
-    const double rise = place.Y() - center.Y();
-    const double x = radius != 0 ? center.X() + std::copysign(std::sqrt(std::max(0., radius * radius - rise * rise)), radius)
-                                 : start.X() + (end.X() - start.X()) * (place.Y() - start.Y()) / (end.Y() - start.Y());
-    if (place.X() < x) isInside = !isInside;
+    if (const std::optional<double> x = slope.CrossAt(place.Y()); x && place.X() < *x) isInside = !isInside;
   }
   return isInside ? TopAbs_IN : TopAbs_OUT;
+}
+
+// The kernel finds the same one. No stretch is halved: lines from one such point to another should not run through corners.
+std::optional<gp_Pnt> PlanarRegion::FindInside() const
+{
+  constexpr double part = 0.43213918;
+  if (classifier || std::ranges::any_of(border, [](const Slope& slope) { return slope.radius != 0; })) return {};
+  double low = RealLast(), high = RealFirst();
+  for (const Slope& slope : border) {
+    low = std::min({low, slope.start.X(), slope.end.X()});
+    high = std::max({high, slope.start.X(), slope.end.X()});
+  }
+  const double x = std::lerp(low, high, part);
+  std::vector<double> crossings;
+  for (const auto& [start, end, center, radius] : border)
+    if ((start.X() > x) != (end.X() > x)) crossings.push_back(start.Y() + (end.Y() - start.Y()) * (x - start.X()) / (end.X() - start.X()));
+  std::ranges::sort(crossings);
+  if (crossings.size() < 2 || crossings[1] - crossings[0] < 2 * tolerance) return {};
+  return ElSLib::Value(x, std::lerp(crossings[0], crossings[1], part), plane);
 }

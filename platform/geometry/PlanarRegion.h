@@ -4,6 +4,7 @@
 #include <TopoDS_Shape.hxx>
 #include <gp_Pln.hxx>
 #include <memory>
+#include <optional>
 #include <vector>
 
 // A planar face that is asked for many points of its plane.
@@ -15,6 +16,7 @@ public:
 
   TopAbs_State Find(const gp_Pnt&) const;                  // inside, on the border or outside
   bool Contains(const gp_Pnt& point) const { return Find(point) == TopAbs_IN; }
+  std::optional<gp_Pnt> FindInside() const;                // some point well inside; only found where all edges are straight
 
 private:
   // A part of the border that only rises or only falls.
@@ -23,6 +25,8 @@ private:
     gp_XY start, end;
     gp_XY center;                                          // of an arc
     double radius;                                         // 0 for a line, negative on the left side of the center
+
+    std::optional<double> CrossAt(double y) const;         // where a line to the right meets it
   };
   bool IsOn(const Slope&, const gp_XY&) const;
 

@@ -1,4 +1,5 @@
 #include "geometry/ConnectedParts.h"
+#include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/ZELGeoFactory.h"
@@ -13,16 +14,6 @@
 
 namespace {
 
-// Speaks the kernel's usual words for what became of a cell.
-struct Unification
-{
-  const TopTools_ListOfShape& Modified(const TopoDS_Shape& cell) { return history->Modified(cell); }
-  const TopTools_ListOfShape& Generated(const TopoDS_Shape& cell) { return history->Generated(cell); }
-  bool IsDeleted(const TopoDS_Shape& cell) { return history->IsRemoved(cell); }
-
-  Handle(BRepTools_History) history;
-};
-
 // Merges edges (1) or faces (2) that continue each other, unless a vertex or edge between them is kept.
 TopoDS_Shape Unify(const TopoDS_Shape& shape, int dimension, const TopTools_MapOfShape& kept, HistoryRecorder& recorder)
 {
@@ -30,8 +21,7 @@ TopoDS_Shape Unify(const TopoDS_Shape& shape, int dimension, const TopTools_MapO
   unifier.KeepShapes(kept);
   unifier.SetSafeInputMode(false);                         // the safe one also copies the edges that nothing merges
   unifier.Build();
-  Unification unification{unifier.History()};
-  recorder.Record(unification);
+  recorder.Record(*unifier.History());
 
   // The kernel puts a piece of a line below a merged edge, where others look for the line.
   for (TopExp_Explorer edges(unifier.Shape(), TopAbs_EDGE); dimension == 1 && edges.More(); edges.Next()) {
@@ -59,7 +49,7 @@ private:
     BRepAlgoAPI_Splitter splitter;
     RunBoolean(splitter, ListOf(shape), ListOf(points->GetShape()), GetResolution());
     recorder.Record(splitter);
-    SetResult(PiecesOfAll(shape, splitter), recorder);
+    SetResult(PiecesOfAll(shape, *splitter.History()), recorder);
     return 0;
   }
 
@@ -86,19 +76,19 @@ int ZELHybAssemble::RunOperator()
   HistoryRecorder recorder(GetFactory(), GetJournal());
   recorder.Input(assembled);
 
-  BRepAlgoAPI_BuilderAlgo joining;
+  Handle(BRepTools_History) joining = new BRepTools_History;
   if (domains.Extent() > 1) {
-    RunBoolean(joining, arguments, GetResolution());
-    recorder.Record(joining);
-    assembled = PiecesOfAll(assembled, joining);
+    joining = IntersectShapes(arguments, GetResolution());
+    recorder.Record(*joining);
+    assembled = PiecesOfAll(assembled, *joining);
   }
-  if (cellsToMerge.Size() > 0) assembled = Merge(assembled, joining, recorder);
+  if (cellsToMerge.Size() > 0) assembled = Merge(assembled, *joining, recorder);
   SetResult(assembled, recorder);
   return 0;
 }
 
 // All edges stay but those between faces to merge. Only faces that look to the same side can be merged, as connected ones do.
-TopoDS_Shape ZELHybAssemble::Merge(const TopoDS_Shape& assembled, BRepAlgoAPI_BuilderAlgo& joining, HistoryRecorder& recorder) const
+TopoDS_Shape ZELHybAssemble::Merge(const TopoDS_Shape& assembled, BRepTools_History& joining, HistoryRecorder& recorder) const
 {
   TopTools_MapOfShape kept, borders;
   TopExp::MapShapes(assembled, kept);

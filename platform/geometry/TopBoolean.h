@@ -3,7 +3,7 @@
 #include "geometry/ZELTopOperator.h"
 #include <TopTools_MapOfShape.hxx>
 
-class BRepAlgoAPI_BuilderAlgo;
+class BRepTools_History;
 
 // Operators that cut bodies with each other or join them. Each creation function gives a new operator, the caller's, and null
 // when a body is missing. All find points closer than the resolution to be the same.
@@ -73,7 +73,7 @@ protected:
   int RunOperator() override;
 
 private:
-  TopoDS_Shape Merge(const TopoDS_Shape& assembled, BRepAlgoAPI_BuilderAlgo&, HistoryRecorder&) const;
+  TopoDS_Shape Merge(const TopoDS_Shape& assembled, BRepTools_History& joining, HistoryRecorder&) const;
 
   ZELList<ZELBody_var> bodies;
   ZELListPtrZELCell cellsToMerge;

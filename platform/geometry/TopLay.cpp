@@ -40,7 +40,7 @@ TopoDS_Shape Lay(const TopoDS_Shape& shape, const TopTools_ListOfShape& faces, d
   BRepAlgoAPI_Common common;
   RunBoolean(common, cells, faces, resolution);
   recorder.Record(common);
-  const TopoDS_Compound laid = PiecesOfAll(CompoundOf(cells), common);
+  const TopoDS_Compound laid = PiecesOfAll(CompoundOf(cells), *common.History());
 
   BRepBuilderAPI_Copy copy(laid, false);
   TopTools_IndexedMapOfShape pieces;

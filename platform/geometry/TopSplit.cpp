@@ -80,7 +80,7 @@ int SplitShell::RunOperator()
   for (const TopoDS_Shape& edge : toolEdges) {
     for (const TopoDS_Shape& cut : PiecesOf(edge, splitter)) cuts.Bind(cut, TurnedAs(edge, cut));
   }
-  const TopoDS_Compound pieces = PiecesOfAll(shape, splitter);
+  const TopoDS_Compound pieces = PiecesOfAll(shape, *splitter.History());
   TopoDS_Compound kept = CompoundOf({});
   const Sides sides = FindSides(pieces, cuts);
   for (TopoDS_Iterator piece(pieces); piece.More(); piece.Next()) {

@@ -48,8 +48,12 @@ int ZELSmFilletOperator::RunOperator()
   for (const int wall : {0, 1}) {
     std::vector<SkinCut::Edge> edges = joint.DrawContour(wall, BendJoint::High, strips.back().high, *ends[1], supports[wall].endsAtBend);
     for (const SkinCut::Edge& edge : joint.DrawContour(wall, BendJoint::Low, strips.front().low, *ends[2], supports[wall].endsAtBend)) edges.push_back(edge);
+    TopTools_ListOfShape faces, inPart;
+    for (const TopoDS_Shape& face : joint.GetWall(wall).GetFaces())
+      (supports[wall].inPart.Locate(GetFactory()->GetCell(face).Get()) ? inPart : faces).Append(face);
+    if (!inPart.IsEmpty()) skin.AddWires(SkinCut(inPart, edges, skin.GetBend(), GetResolution()));
     for (const TopoDS_Shape& contact : skin.GetContacts(wall)) edges.push_back({contact});
-    SkinCut cut(joint.GetWall(wall).GetFaces(), edges, skin.GetBend(), GetResolution());
+    SkinCut cut(faces, edges, skin.GetBend(), GetResolution());
     keptSupports[wall] = CompoundOf(cut.GetKept());
     skin.AddParents(cut);
     supports[wall].mode == ZELDynKeepsSupport ? skin.AddWires(cut) : skin.AddFaces(cut);

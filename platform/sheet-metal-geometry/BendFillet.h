@@ -27,6 +27,9 @@ public:
   // Beside a bend that is narrower than this wall, 1 or 2, it ends in line with the bend's beginning too.
   void EndSupportAtBend(int support) { supports[support - 1].endsAtBend = true; }
 
+  // These faces of a wall, 1 or 2, stay in the part, which the others only lengthen: a deep relief goes on into them.
+  void LeaveInPart(int support, const ZELListPtrZELCell& faces) { supports[support - 1].inPart = faces; }
+
   // The bend face; of a wall left in the part the contour of what it will lose, of any other one its face.
   ZELBody_var GetFilletBody() const { return GetResult(); }
 
@@ -53,6 +56,7 @@ protected:
     ZELIn<ZELBody> skin;
     ZELDynSegmentationMode mode;
     bool endsAtBend = false;
+    ZELListPtrZELCell inPart = {};
   };
 
   // The radii at the end to which the axis points, and at the other one.

@@ -23,7 +23,7 @@ double Excess(BendJoint::Side side, double height, double other) { return side =
 // How far the wall goes from a point in a direction, and back; none where there is no wall.
 std::optional<BendWall::Span> Reach(const BendWall& wall, const gp_Pnt& point, const gp_Dir& direction, double resolution)
 {
-  for (const BendWall::Span& span : wall.GetSpans(gp_Lin(point, direction), resolution))
+  for (const BendWall::Span& span : wall.GetSpans(gp_Lin(point, direction), resolution, {-resolution, resolution}))
     if (span.low < resolution && span.high > -resolution) return span;
   return {};
 }
@@ -86,10 +86,15 @@ bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)
 {
   patch = BendPatch(walls[0].GetPlane(), walls[1].GetPlane(), low, high);
   if (!patch.IsDone()) return false;
-  for (int wall = 0; wall < 2; ++wall) {
+  const int small = walls[0].CountEdges() < walls[1].CountEdges() ? 0 : 1;
+  for (const int wall : {small, 1 - small}) {
     const gp_Lin contact = patch.GetContactLine(wall);
     const auto heightOf = [&](double onLine) { return patch.HeightOf(ElCLib::Value(onLine, contact)); };
-    heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution);
+    const auto onLine = [&](double height) { return ElCLib::Parameter(contact, patch.PointAt(wall, height)); };
+    // A line along a large wall may meet hundreds of edges: only what lies beside the small one counts.
+    const BendWall::Span beside =
+      wall == small ? BendWall::Everywhere() : BendWall::Span{onLine(heights[small].front().low), onLine(heights[small].back().high)};
+    heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution, beside);
     if (heights[wall].empty()) return false;
     for (BendWall::Span& span : heights[wall]) span = {heightOf(span.low), heightOf(span.high)};
   }
@@ -180,9 +185,18 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
 {
   if (Excess(side, side == High ? extents[wall].high : extents[wall].low, end.heights[wall]) < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
-  const Corner corner{patch.PointAt(wall, end.heights[wall]), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
-  const std::optional<BendWall::Span> reach = Reach(walls[wall], corner.origin, corner.behind, resolution);
+  Corner corner{patch.PointAt(wall, end.heights[wall]), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
+  std::optional<BendWall::Span> reach = Reach(walls[wall], corner.origin, corner.behind, resolution);
   if (!reach) return {};
+  if (IsConical()) {                                       // its end is not quite straight across, and may miss the corner of a cut-out
+    const BendPatch sharp(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
+    const gp_Dir across(gp_Vec(sharp.PointAt(wall, end.heights[wall]), corner.origin));
+    const std::optional<BendWall::Span> reachAcross = Reach(walls[wall], corner.origin, across, resolution);
+    if (reachAcross && reach->low < 2 * reachAcross->low) {
+      corner.behind = across;
+      reach = reachAcross;
+    }
+  }
 
   // What lies outside of a line that goes behind the bend is on its left, or on its right.
   const int outside = (gp_Vec(walls[wall].GetPlane().Axis().Direction()) ^ corner.behind).Dot(corner.outwards) > 0 ? 1 : -1;
@@ -221,6 +235,10 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
     return contour;
   }
   const std::optional<BendWall::Span> back = Reach(walls[wall], corner.At(relief.axial, 0), corner.behind, resolution);
-  draw(finish, corner.At(relief.axial, back ? back->low : reach->low), -outside);        // there may be another relief in between
+  if (back && reach->low - back->low > relief.axial) {     // in a cut-out the wall goes on beside the flange
+    draw(finish, corner.At(relief.axial, reach->low), -outside);
+    draw(corner.At(relief.axial, reach->low), corner.At(0, reach->low), -outside);
+  }
+  else draw(finish, corner.At(relief.axial, back ? back->low : reach->low), -outside);   // there may be another relief in between
   return contour;
 }

@@ -1,6 +1,8 @@
 #include "sheet-metal-geometry/BendSkin.h"
+#include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
 #include <BRepAdaptor_Curve.hxx>
+#include <Precision.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 
@@ -71,11 +73,10 @@ TopoDS_Shape BendSkin::Join()
 {
   TopoDS_Compound joined = CompoundOf(faces);
   if (faces.Extent() > 1) {
-    BRepAlgoAPI_BuilderAlgo join;
-    RunBoolean(join, faces, 0);                            // the borders coincide
-    recorder.Record(join);
-    joined = PiecesOfAll(joined, join);
-    for (CuttingEdge& cutting : cuttingEdges) cutting.edge = PiecesOf(cutting.edge, join).First();
+    const Handle(BRepTools_History) join = IntersectShapes(faces, Precision::Confusion());           // the borders coincide
+    recorder.Record(*join);
+    joined = PiecesOfAll(joined, *join);
+    for (CuttingEdge& cutting : cuttingEdges) cutting.edge = PiecesOf(cutting.edge, *join).First();
   }
   for (const TopoDS_Shape& edge : wires) BRep_Builder().Add(joined, edge);
   return joined;

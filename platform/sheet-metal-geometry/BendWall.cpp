@@ -8,8 +8,10 @@
 #include <GeomAPI_IntCS.hxx>
 #include <Geom_Plane.hxx>
 #include <Geom_TrimmedCurve.hxx>
+#include <Precision.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
+#include <TopoDS_Iterator.hxx>
 
 namespace {
 
@@ -101,6 +103,14 @@ std::vector<BendWall> BendWall::FindIn(ZELIn<ZELBody> skin)
   return walls;
 }
 
+int BendWall::CountEdges() const
+{
+  int count = 0;
+  for (const TopoDS_Shape& face : faces)
+    for (TopoDS_Iterator wire(face); wire.More(); wire.Next()) count += wire.Value().NbChildren();
+  return count;
+}
+
 bool BendWall::Contains(const gp_Pnt& point) const
 {
   if (!regions) {
@@ -111,7 +121,12 @@ bool BendWall::Contains(const gp_Pnt& point) const
   return std::ranges::any_of(*regions, [&](const PlanarRegion& region) { return region.Contains(point); });
 }
 
-std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolution) const
+BendWall::Span BendWall::Everywhere()
+{
+  return {-Precision::Infinite(), Precision::Infinite()};
+}
+
+std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolution, const Span& where) const
 {
   Meetings meetings(line, plane.Axis().Direction(), resolution);
   for (const TopoDS_Shape& face : faces)
@@ -123,6 +138,7 @@ std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolu
     const Span span{meetings.points[last], meetings.points[next]};
     if (span.GetLength() < resolution) continue;
     last = next;
+    if (span.high < where.low || span.low > where.high) continue;
     const double middle = (span.low + span.high) / 2;
     const auto holds = [&](const Span& border) { return border.low < middle && middle < border.high; };
     if (std::ranges::any_of(meetings.borders, holds) || Contains(ElCLib::Value(middle, line))) spans.push_back(span);
@@ -130,9 +146,9 @@ std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolu
   return spans;
 }
 
-std::vector<BendWall::Span> BendWall::GetBorders(const gp_Lin& line, const gp_Dir& onwards, double resolution) const
+std::vector<BendWall::Span> BendWall::GetBorders(const gp_Lin& line, const gp_Dir& onwards, double resolution, const Span& where) const
 {
-  std::vector<Span> borders = GetSpans(line, resolution);
+  std::vector<Span> borders = GetSpans(line, resolution, where);
   std::erase_if(borders, [&](const Span& span) {
     const auto goesOn = [&](double depth) {
       return std::ranges::any_of(std::array{0.5, 0.01, 0.2, 0.8, 0.99}, [&](double place) {      // a hole may begin at some of them

@@ -17,6 +17,7 @@ public:
 
   const gp_Pln& GetPlane() const { return plane; }         // its normal points into the matter
   const TopTools_ListOfShape& GetFaces() const { return faces; }               // as they are oriented in the skin
+  int CountEdges() const;
 
   // A stretch of a line on the wall, by the line's parameters.
   struct Span
@@ -24,11 +25,13 @@ public:
     double low = 0, high = 0;
     double GetLength() const { return high - low; }
   };
-  // In the line's order, with an end at every edge that the line meets. A border along the line belongs to the wall.
-  std::vector<Span> GetSpans(const gp_Lin&, double resolution) const;
+  // In the line's order, with an end at every edge that the line meets: those that meet a given stretch. A border along the line belongs to
+  // the wall.
+  static Span Everywhere();
+  std::vector<Span> GetSpans(const gp_Lin&, double resolution, const Span& where = Everywhere()) const;
 
   // Only those from which the wall goes on in the direction.
-  std::vector<Span> GetBorders(const gp_Lin&, const gp_Dir& onwards, double resolution) const;
+  std::vector<Span> GetBorders(const gp_Lin&, const gp_Dir& onwards, double resolution, const Span& where = Everywhere()) const;
 
 private:
   bool Contains(const gp_Pnt&) const;

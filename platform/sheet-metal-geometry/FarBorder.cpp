@@ -28,6 +28,7 @@ constexpr double Detour = 1;                               // around the place
 struct Segment
 {
   gp_XY start, end;
+  const TopoDS_Edge* edge = nullptr;                       // of the border; null for a line inside the face
 };
 
 double DistanceTo(const Segment& segment, const gp_XY& point)
@@ -60,7 +61,7 @@ bool AreClearBehind(const Segment& first, const Segment& second)
 bool IsInside(const std::vector<Segment>& border, const gp_XY& point)
 {
   bool isInside = false;
-  for (const auto& [start, end] : border)
+  for (const auto& [start, end, edge] : border)
     if ((start.Y() > point.Y()) != (end.Y() > point.Y()) &&
         point.X() < start.X() + (end.X() - start.X()) * (point.Y() - start.Y()) / (end.Y() - start.Y()))
       isInside = !isInside;
@@ -93,7 +94,7 @@ struct Rectangle
 
   bool IsMeeting(const Segment& segment) const
   {
-    const auto& [start, end] = segment;
+    const auto& [start, end, edge] = segment;
     if (std::max(start.X(), end.X()) < low.X() || std::min(start.X(), end.X()) > high.X() || std::max(start.Y(), end.Y()) < low.Y() ||
         std::min(start.Y(), end.Y()) > high.Y())
       return false;
@@ -109,30 +110,31 @@ bool IsStraight(const TopoDS_Edge& edge)                   // the kernel's adapt
   return !curve.IsNull() && curve->IsKind(STANDARD_TYPE(Geom_Line));
 }
 
-struct BorderEdge
+// The edges as they follow each other in the plane; none when they do not go round once or are not straight.
+std::vector<Segment> GoRound(const std::vector<TopoDS_Edge>& edges, const gp_Pln& plane)
 {
-  TopoDS_Edge edge;
-  TopoDS_Vertex start, end;
-};
-
-// The edges as they follow each other; none when they do not go round once or are not straight.
-std::vector<BorderEdge> GoRound(const TopoDS_Shape& wire)
-{
-  std::vector<BorderEdge> edges, round;
-  std::vector<std::pair<const void*, int>> starts;         // the vertex, and the edge's position
-  edges.reserve(wire.NbChildren());
-  for (TopoDS_Iterator border(wire); border.More(); border.Next()) {
-    BorderEdge& next = edges.emplace_back(TopoDS::Edge(border.Value()));
-    if (!IsStraight(next.edge)) return {};
-    TopExp::Vertices(next.edge, next.start, next.end, true);
-    starts.push_back({next.start.TShape().get(), static_cast<int>(starts.size())});
+  std::vector<Segment> segments, round;
+  std::vector<const void*> ends;                           // the vertices
+  std::vector<std::pair<const void*, int>> starts;         // and the edge's position
+  segments.reserve(edges.size());
+  ends.reserve(edges.size());
+  starts.reserve(edges.size());
+  for (const TopoDS_Edge& edge : edges) {
+    if (!IsStraight(edge)) return {};
+    TopoDS_Vertex start, end;
+    TopExp::Vertices(edge, start, end, true);
+    const auto project = [&](const TopoDS_Vertex& vertex) { return ProjLib::Project(plane, BRep_Tool::Pnt(vertex)).XY(); };
+    const bool isNext = !ends.empty() && ends.back() == start.TShape().get();
+    segments.push_back({isNext ? segments.back().end : project(start), project(end), &edge});
+    starts.push_back({start.TShape().get(), static_cast<int>(starts.size())});
+    ends.push_back(end.TShape().get());
   }
   std::ranges::sort(starts);
   if (std::ranges::adjacent_find(starts, {}, &decltype(starts)::value_type::first) != starts.end()) return {};
   round.reserve(edges.size());
   for (int next = 0; round.size() < edges.size();) {
-    round.push_back(edges[next]);
-    const void* const end = edges[next].end.TShape().get();
+    round.push_back(segments[next]);
+    const void* const end = ends[next];
     const auto following = std::ranges::lower_bound(starts, end, {}, &decltype(starts)::value_type::first);
     if (following == starts.end() || following->first != end) return {};
     next = following->second;
@@ -184,7 +186,7 @@ std::vector<std::vector<gp_XY>> WaysAround(Rectangle place, const gp_XY& from, c
 
 }
 
-std::optional<FarBorder> FarBorder::Find(const TopoDS_Face& face, const ZELMathBox& whereThingsHappen)
+std::shared_ptr<const FarBorder> FarBorder::Find(const TopoDS_Face& face, const ZELMathBox& whereThingsHappen)
 {
   if (whereThingsHappen.IsEmpty() || TopoDS_Iterator(face).Value().NbChildren() < FewEdges) return {};
   const gp_Pln surface = BRepAdaptor_Surface(face, false).Plane();
@@ -192,16 +194,13 @@ std::optional<FarBorder> FarBorder::Find(const TopoDS_Face& face, const ZELMathB
   Rectangle place(plane, whereThingsHappen);
   place.Inflate(Clearance);
 
-  std::vector<BorderEdge> round = GoRound(TopoDS_Iterator(face).Value());
-  std::vector<Segment> border;
-  for (const auto& [edge, start, end] : round) {
-    const gp_XY from = border.empty() ? ProjLib::Project(plane, BRep_Tool::Pnt(start)).XY() : border.back().end;
-    border.push_back({from, ProjLib::Project(plane, BRep_Tool::Pnt(end)).XY()});
-  }
+  std::vector<TopoDS_Edge> edges;
+  edges.reserve(TopoDS_Iterator(face).Value().NbChildren());
+  for (TopoDS_Iterator edge(TopoDS_Iterator(face).Value()); edge.More(); edge.Next()) edges.push_back(TopoDS::Edge(edge.Value()));
+  std::vector<Segment> border = GoRound(edges, plane);
   const auto isNear = [&](const Segment& segment) { return place.IsMeeting(segment); };
   const auto near = std::ranges::find_if(border, isNear);
   if (near == border.end()) return {};
-  std::rotate(round.begin(), round.begin() + (near - border.begin()), round.end());
   std::rotate(border.begin(), near, border.end());
 
   // The longest part without a near edge comes to the front.
@@ -211,7 +210,6 @@ std::optional<FarBorder> FarBorder::Find(const TopoDS_Face& face, const ZELMathB
     if (end - start > count) first = start, count = end - start;
   }
   if (count < FewEdges) return {};
-  std::rotate(round.begin(), round.begin() + first, round.end());
   std::rotate(border.begin(), border.begin() + first, border.end());
 
   for (const std::vector<gp_XY>& way : WaysAround(place, border.front().start, border[count - 1].end)) {
@@ -221,26 +219,26 @@ std::optional<FarBorder> FarBorder::Find(const TopoDS_Face& face, const ZELMathB
     const gp_XY middle = (place.low + place.high) / 2;
     if (IsInside(shortened, middle) != IsInside(border, middle)) continue;
 
-    FarBorder far;
+    const auto far = std::make_shared<FarBorder>();
     TopoDS_Wire wire;
     const BRep_Builder builder;
     builder.MakeWire(wire);
-    for (std::size_t edge = 0; edge < round.size(); ++edge)
-      if (edge < count) far.edges.Append(round[edge].edge);
-      else builder.Add(wire, round[edge].edge);
-    TopoDS_Vertex from = round.front().start;
+    for (std::size_t edge = 0; edge < border.size(); ++edge)
+      if (edge < count) far->edges.push_back(*border[edge].edge);
+      else builder.Add(wire, *border[edge].edge);
+    TopoDS_Vertex from = TopExp::FirstVertex(far->edges.front(), true);
     for (std::size_t point = 1; point < way.size(); ++point) {
       const bool isLast = point == way.size() - 1;
-      const TopoDS_Vertex to = isLast ? round[count - 1].end
+      const TopoDS_Vertex to = isLast ? TopExp::LastVertex(far->edges.back(), true)
                                       : BRepBuilderAPI_MakeVertex(ElSLib::Value(way[point].X(), way[point].Y(), plane)).Vertex();
       const TopoDS_Shape start = from.Oriented(TopAbs_FORWARD), end = to.Oriented(TopAbs_FORWARD);
-      far.lines.Append(BRepBuilderAPI_MakeEdge(TopoDS::Vertex(start), TopoDS::Vertex(end)).Edge());
-      builder.Add(wire, far.lines.Last());
+      far->lines.push_back(BRepBuilderAPI_MakeEdge(TopoDS::Vertex(start), TopoDS::Vertex(end)));
+      builder.Add(wire, far->lines.back());
       from = to;
     }
     wire.Closed(true);
-    far.standIn = face.EmptyCopied();
-    builder.Add(far.standIn, wire);
+    far->standIn = face.EmptyCopied();
+    builder.Add(far->standIn, wire);
     return far;
   }
   return {};
@@ -248,15 +246,15 @@ std::optional<FarBorder> FarBorder::Find(const TopoDS_Face& face, const ZELMathB
 
 bool FarBorder::IsLine(const TopoDS_Shape& edge) const
 {
-  return std::any_of(lines.begin(), lines.end(), [&](const TopoDS_Shape& line) { return line.IsSame(edge); });
+  return std::ranges::any_of(lines, [&](const TopoDS_Edge& line) { return line.IsSame(edge); });
 }
 
 bool FarBorder::IsWholeIn(const TopTools_ListOfShape& pieces) const
 {
   return std::any_of(pieces.begin(), pieces.end(), [&](const TopoDS_Shape& piece) {
-    int found = 0;
+    std::size_t found = 0;
     for (TopExp_Explorer edge(piece, TopAbs_EDGE); edge.More(); edge.Next()) found += IsLine(edge.Current());
-    return found == lines.Size();
+    return found == lines.size();
   });
 }
 
@@ -274,8 +272,8 @@ TopoDS_Shape FarBorder::ReturnTo(const TopoDS_Shape& piece) const
       const bool isLine = IsLine(edge.Value());
       if (!isLine) builder.Add(returned, edge.Value());
       else if (!isFar)
-        for (const TopoDS_Shape& original : edges)
-          builder.Add(returned, edge.Value().Orientation() == TopAbs_FORWARD ? original : original.Reversed());
+        for (const TopoDS_Edge& original : edges)
+          builder.Add(returned, edge.Value().Orientation() == TopAbs_FORWARD ? original : TopoDS::Edge(original.Reversed()));
       isFar |= isLine;
     }
     returned.Closed(true);

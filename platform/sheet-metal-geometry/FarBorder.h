@@ -1,8 +1,10 @@
 #pragma once
 #include "geometry/ZELMath.h"
 #include <TopTools_ListOfShape.hxx>
+#include <TopoDS_Edge.hxx>
 #include <TopoDS_Face.hxx>
-#include <optional>
+#include <memory>
+#include <vector>
 
 // A large face has a long border, and the kernel walks over all of it wherever something happens. Away from that place a few lines inside
 // the face stand in for the border. They touch nothing, so a piece that they bound gets the edges back as they were.
@@ -10,7 +12,7 @@ class FarBorder
 {
 public:
   // Of a planar face with one wire, oriented forward. Nothing when its border cannot be shortened or has few edges.
-  static std::optional<FarBorder> Find(const TopoDS_Face&, const ZELMathBox& whereThingsHappen);
+  static std::shared_ptr<const FarBorder> Find(const TopoDS_Face&, const ZELMathBox& whereThingsHappen);
 
   const TopoDS_Shape& GetStandIn() const { return standIn; }
   bool IsWholeIn(const TopTools_ListOfShape& pieces) const;                    // whether one piece has all of the lines
@@ -20,5 +22,5 @@ private:
   bool IsLine(const TopoDS_Shape& edge) const;
 
   TopoDS_Shape standIn;
-  TopTools_ListOfShape edges, lines;                       // turned as they follow each other
+  std::vector<TopoDS_Edge> edges, lines;                   // turned as they follow each other
 };

@@ -10,21 +10,29 @@
 
 TopoDS_Shape FarHoles::Leave(const TopoDS_Shape& face)
 {
-  const TopoDS_Shape forward = face.Oriented(TopAbs_FORWARD);
-  if (forward.NbChildren() == 1 && !leavesBorder) return face;
-  if (BRepAdaptor_Surface(TopoDS::Face(face), false).GetType() != GeomAbs_Plane) return face;
-  Relieved relief{face, forward.EmptyCopied(), {}, {}};
-  for (TopoDS_Iterator wire(forward); wire.More(); wire.Next()) {
-    if (forward.NbChildren() == 1 || LooseBox(wire.Value()).IsMeeting(place)) BRep_Builder().Add(relief.standIn, wire.Value());
-    else relief.holes.Append(wire.Value());
-  }
-  if (relief.standIn.NbChildren() == 0) return face;
-  if (leavesBorder && relief.standIn.NbChildren() == 1) relief.border = FarBorder::Find(TopoDS::Face(relief.standIn), place);
-  if (relief.border) relief.standIn = relief.border->GetStandIn();
-  else if (relief.holes.IsEmpty()) return face;
+  if (face.NbChildren() == 1 && !leavesBorder) return face;
+  const RelievedFace* const before = known ? known->faces.Seek(face) : nullptr;
+  const RelievedFace relief = before ? *before : Relieve(face.Oriented(TopAbs_FORWARD));
+  if (known && !before) known->faces.Bind(face, relief);
+  if (relief.standIn.IsNull()) return face;
   standIns.Bind(face, relief.standIn);
   relieved.push_back(relief);
   return relief.standIn.Oriented(face.Orientation());
+}
+
+RelievedFace FarHoles::Relieve(const TopoDS_Shape& face) const
+{
+  if (BRepAdaptor_Surface(TopoDS::Face(face), false).GetType() != GeomAbs_Plane) return {};
+  const ZELMathBox& near = known ? known->place : place;
+  RelievedFace relief{face, face.EmptyCopied(), {}, {}};
+  for (TopoDS_Iterator wire(face); wire.More(); wire.Next()) {
+    if (face.NbChildren() == 1 || LooseBox(wire.Value()).IsMeeting(near)) BRep_Builder().Add(relief.standIn, wire.Value());
+    else relief.holes.Append(wire.Value());
+  }
+  if (leavesBorder && relief.standIn.NbChildren() == 1) relief.border = FarBorder::Find(TopoDS::Face(relief.standIn), near);
+  if (relief.border) relief.standIn = relief.border->GetStandIn();
+  else if (relief.holes.IsEmpty() || relief.standIn.NbChildren() == 0) return {};
+  return relief;
 }
 
 TopTools_ListOfShape FarHoles::Leave(const TopTools_ListOfShape& faces)
@@ -42,7 +50,7 @@ TopoDS_Shape FarHoles::GetStandIn(const TopoDS_Shape& cell) const
 
 bool FarHoles::CanReturn(const GetPieces& getPieces) const
 {
-  return std::ranges::all_of(relieved, [&](const Relieved& relief) {
+  return std::ranges::all_of(relieved, [&](const RelievedFace& relief) {
     return !relief.border || relief.border->IsWholeIn(getPieces(relief.standIn));
   });
 }
@@ -59,18 +67,23 @@ void FarHoles::Return(const GetPieces& getPieces)
       const TopoDS_Shape piece = split.Oriented(TopAbs_FORWARD);
       const bool isTurned = TurnedAs(standIn, piece).Orientation() == TopAbs_REVERSED;
       const TopoDS_Shape bordered = border ? border->ReturnTo(piece) : piece;
-      if (!wholes.IsBound(piece)) {                        // faces may have become one
+      const bool isJoined = wholes.IsBound(piece);         // faces may have become one
+      if (!isJoined) {
         wholes.Bind(piece, piece.EmptyCopied());
         for (TopoDS_Iterator wire(bordered); wire.More(); wire.Next()) BRep_Builder().Add(wholes(piece), wire.Value());
-      } else if (border) {
-        wholes(piece) = border->ReturnTo(wholes(piece));
+      } else {
+        if (known) known->faces.UnBind(wholes(piece));
+        if (border) wholes(piece) = border->ReturnTo(wholes(piece));
       }
-      if (holes.IsEmpty()) continue;
-      const PlanarRegion region(bordered);
-      for (const TopoDS_Shape& hole : holes) {
-        const gp_Pnt point = BRep_Tool::Pnt(TopoDS::Vertex(TopExp_Explorer(hole, TopAbs_VERTEX).Current()));
-        if (region.Contains(point)) BRep_Builder().Add(wholes(piece), isTurned ? hole.Reversed() : hole);
+      TopTools_ListOfShape itsHoles;
+      if (!holes.IsEmpty()) {
+        const PlanarRegion region(bordered);
+        for (const TopoDS_Shape& hole : holes)
+          if (region.Contains(BRep_Tool::Pnt(TopoDS::Vertex(TopExp_Explorer(hole, TopAbs_VERTEX).Current()))))
+            itsHoles.Append(isTurned ? hole.Reversed() : hole);
       }
+      for (const TopoDS_Shape& hole : itsHoles) BRep_Builder().Add(wholes(piece), hole);
+      if (known && !isJoined) known->faces.Bind(wholes(piece), {wholes(piece), piece, itsHoles, bordered.IsSame(piece) ? nullptr : border});
     }
   }
 }

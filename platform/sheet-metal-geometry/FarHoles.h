@@ -1,9 +1,26 @@
 #pragma once
 #include "sheet-metal-geometry/FarBorder.h"
+#include <NCollection_DataMap.hxx>
 #include <TopTools_DataMapOfShapeShape.hxx>
 #include <TopTools_ListOfShape.hxx>
+#include <TopTools_ShapeMapHasher.hxx>
 #include <functional>
 #include <vector>
+
+// A face and what stands in for it; null when nothing of it is far away.
+struct RelievedFace
+{
+  TopoDS_Shape face, standIn;
+  TopTools_ListOfShape holes;
+  std::shared_ptr<const FarBorder> border;
+};
+
+// When things happen one after the other at one place of a part, what is far away is found once, not again for what became of a face.
+struct RelievedFaces
+{
+  ZELMathBox place;
+  NCollection_DataMap<TopoDS_Shape, RelievedFace, TopTools_ShapeMapHasher> faces = {};
+};
 
 // Sheets may have many holes, and all would take part in what happens at one place of a face. A face without the holes elsewhere stands in
 // for it meanwhile; its pieces get them back.
@@ -12,6 +29,8 @@ class FarHoles
 public:
   // A long outer border may be left out too, if the pieces are then asked whether it can return.
   explicit FarHoles(const ZELMathBox& whereThingsHappen, bool withBorder = false) : place(whereThingsHappen), leavesBorder(withBorder) {}
+  FarHoles(const ZELMathBox& whereThingsHappen, RelievedFaces* knownFaces) :   // may be null
+    place(whereThingsHappen), leavesBorder(true), known(knownFaces && knownFaces->place.IsContaining(place) ? knownFaces : nullptr) {}
   const ZELMathBox& GetPlace() const { return place; }
 
   // The stand-in, or the face itself when nothing is to be left out. Only planar faces are relieved.
@@ -26,15 +45,11 @@ public:
   TopTools_ListOfShape GetWhole(const TopTools_ListOfShape& pieces) const;
 
 private:
-  struct Relieved
-  {
-    TopoDS_Shape face, standIn;
-    TopTools_ListOfShape holes;
-    std::optional<FarBorder> border;
-  };
+  RelievedFace Relieve(const TopoDS_Shape& face) const;
 
   ZELMathBox place;
   bool leavesBorder;
-  std::vector<Relieved> relieved;
+  RelievedFaces* known = nullptr;
+  std::vector<RelievedFace> relieved;
   TopTools_DataMapOfShapeShape standIns, wholes;
 };

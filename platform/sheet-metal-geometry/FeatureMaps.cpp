@@ -25,19 +25,6 @@ private:
   HRESULT GetFlatFaces(ZELListPtrZELCell&);
 };
 
-// Bound to a flat face, or to one that faces it.
-ZELIMapTransformation_var FindBound(ZELIn<ZELCell> flat)
-{
-  ZELListValZELIMapTransformation_var maps;
-  ZELMapContainer container;
-  container.GetMapObjects(flat, maps);
-  if (maps.Size()) return maps[1];
-  ZELListPtrZELCell linked;
-  ZELSmExtractTools::GetLinkedFaces(ZELFace_var(flat.Get()), linked);
-  for (ZELCell* const other : linked) container.GetMapObjects(other, maps);
-  return maps.Size() ? maps[1] : nullptr;
-}
-
 }
 
 ZEL_FORWARDING(ZELISHMTransformation, FeatureMaps, "SHM_NewRoot")
@@ -64,10 +51,9 @@ HRESULT FeatureMaps::GetMap(ZELIn<ZELCell> face, ZELIMapTransformation_var& map)
   for (const auto& [folded, flat] : {std::pair(shape, flatShape), {input, flatInput}}) {
     ZELListPtrZELCell counterparts;
     if (folded && flat) ZELMfBRepServices::GetCellsOfSameLabel(face, folded, flat, counterparts);
-    for (ZELCell* const counterpart : counterparts)
-      if ((map = FindBound(counterpart))) return S_OK;
+    if ((map = ZELMapContainer::FindLaid(face, counterparts).map)) return S_OK;
   }
-  map = FindBound(face);
+  map = ZELMapContainer::FindLaid(face, {face}).map;
   return map ? S_OK : E_FAIL;
 }
 
@@ -104,7 +90,7 @@ HRESULT FeatureMaps::GetGraph(ZELIMapGraph_var& sheet)
   ZELListPtrZELCell faces;
   GetFlatFaces(faces);
   for (ZELCell* const face : faces) {
-    const ZELIMapTransformation_var map = FindBound(face);
+    const ZELIMapTransformation_var map = ZELMapContainer::FindLaid(face, {face}).map;
     if (map && SUCCEEDED(map->GetGraph(sheet))) return S_OK;
   }
   return E_FAIL;

@@ -2,8 +2,12 @@
 #include "geometry/KernelTools.h"
 #include "geometry/ZELHVTJournal.h"
 #include "geometry/ZELTransfoManager.h"
+#include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/BendMaps.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SweptMap.h"
+#include <BRepAdaptor_Surface.hxx>
+#include <BRepClass_FaceClassifier.hxx>
 #include <BRep_Tool.hxx>
 #include <GeomLib_IsPlanarSurface.hxx>
 #include <Geom_TrimmedCurve.hxx>
@@ -51,6 +55,43 @@ private:
   static inline thread_local long newest = 0;
   ZELMathPlane plane;
 };
+
+// Bound to a flat face, or to one that faces it.
+ZELListValZELIMapTransformation_var FindBound(ZELCell* flat)
+{
+  ZELListValZELIMapTransformation_var maps;
+  ZELMapContainer container;
+  container.GetMapObjects(flat, maps);
+  if (maps.Size()) return maps;
+  ZELListPtrZELCell linked;
+  ZELSmExtractTools::GetLinkedFaces(ZELFace_var(flat), linked);
+  for (ZELCell* const other : linked) container.GetMapObjects(other, maps);
+  return maps;
+}
+
+bool LiesIn(const ZELCell& flat, const ZELMathPoint& point)
+{
+  const TopoDS_Face& face = TopoDS::Face(flat.GetShape());
+  const BRepAdaptor_Surface surface(face, false);
+  const double resolution = flat.GetFactory()->GetResolution();
+  return surface.GetType() == GeomAbs_Plane && surface.Plane().Distance(point) < resolution &&
+         BRepClass_FaceClassifier(face, point, resolution).State() == TopAbs_IN;
+}
+
+bool LeadsInto(const ZELListPtrZELCell& flat, const ZELIMapTransformation_var& map, const ZELCell& folded)
+{
+  ZELMathPoint inside, image;
+  folded.GetPoint(inside);
+  if (const ZELISHMMapCylindric_var bend = map) {
+    if (FAILED(bend->GetImage(inside, image))) return false;
+  }
+  else {
+    ZELMathTransformation motion;
+    if (FAILED(ZELIMapAnalytic_var(map)->GetTransformation(motion))) return false;
+    image = motion * inside;
+  }
+  return std::ranges::any_of(flat, [&](const ZELCell* face) { return LiesIn(*face, image); });
+}
 
 }
 
@@ -216,6 +257,16 @@ HRESULT ZELMapContainer::GetGraph(ZELIMapGraph_var& sheet)
 {
   sheet = ZELMake<Sheet>();
   return S_OK;
+}
+
+ZELMapContainer::Laid ZELMapContainer::FindLaid(ZELIn<ZELCell> folded, const ZELListPtrZELCell& flat)
+{
+  std::vector<Laid> all;
+  for (ZELCell* const face : flat)
+    for (const ZELIMapTransformation_var& map : FindBound(face)) all.push_back({face, map});
+  if (all.size() < 2) return all.empty() ? Laid() : all.front();
+  const auto found = std::ranges::find_if(all, [&](const Laid& laid) { return LeadsInto(flat, laid.map, *folded); });
+  return found == all.end() ? all.front() : *found;
 }
 
 void ZELMapContainer::Unbind(ZELIn<ZELCell> flat)

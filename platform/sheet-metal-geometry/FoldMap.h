@@ -124,6 +124,16 @@ public:
   int Holds(ZELIn<ZELIMapTransformation> map) { return map && map->GetIdentifier() ? 1 : 0; }
   HRESULT GetGraph(ZELIMapGraph_var& sheet);               // a new one
 
+  // A flat face with the map that leads to it.
+  struct Laid
+  {
+    ZELCell* face = nullptr;
+    ZELIMapTransformation_var map = {};
+  };
+
+  // Of the flat faces that carry a folded one's name. Where walls cover each other it also names pieces that others have laid there.
+  static Laid FindLaid(ZELIn<ZELCell> folded, const ZELListPtrZELCell& flat);
+
   static void Unbind(ZELIn<ZELCell> flat);                 // from all its maps
 
   // Gives the maps to all images that the journal tells of.

@@ -43,7 +43,7 @@ int ZELSmMerge::RunOperator()
   BRepAlgoAPI_Splitter splitter;
   RunBoolean(splitter, wholes, cuts, GetResolution());
   recorder.Record(splitter);
-  SetResult(PiecesOfAll(whole, splitter), recorder);
+  SetResult(PiecesOfAll(whole, *splitter.History()), recorder);
 
   TopTools_IndexedMapOfShape pieces;
   for (const TopoDS_Shape& edge : candidates)

@@ -1,9 +1,11 @@
 #include "sheet-metal-geometry/LocalBoolean.h"
 #include "geometry/Boxes.h"
 #include "geometry/KernelTools.h"
+#include "geometry/PlanarRegion.h"
 #include "sheet-metal-geometry/FaceHit.h"
-#include "sheet-metal-geometry/IntersectShapes.h"
+#include "geometry/IntersectShapes.h"
 #include <BOPTools_AlgoTools3D.hxx>
+#include <BRepAdaptor_Surface.hxx>
 #include <BRepClass3d_SolidClassifier.hxx>
 #include <ElCLib.hxx>
 #include <IntTools_Context.hxx>
@@ -16,6 +18,8 @@ namespace {
 
 gp_Pnt PointIn(const TopoDS_Shape& face)
 {
+  if (BRepAdaptor_Surface(TopoDS::Face(face), false).GetType() == GeomAbs_Plane)
+    if (const std::optional<gp_Pnt> inside = PlanarRegion(face).FindInside()) return *inside;
   gp_Pnt point;
   gp_Pnt2d parameters;
   BOPTools_AlgoTools3D::PointInFace(TopoDS::Face(face), point, parameters, new IntTools_Context);
@@ -65,8 +69,9 @@ bool IsInside(const gp_Pnt& point, const std::vector<LocalBorder>& solids, const
 
 }
 
-LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& solids, const LocalBorder& tool, double resolution) :
-  holes(PlaceOf(tool, resolution), true)
+LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& solids, const LocalBorder& tool, double resolution,
+                           RelievedFaces* known) :
+  holes(PlaceOf(tool, resolution), known)
 {
   std::vector<LocalBorder> whole = solids;
   whole.push_back(tool);

@@ -22,7 +22,8 @@ public:
     Join
   };
 
-  LocalBoolean(Operation, const std::vector<LocalBorder>& solids, const LocalBorder& tool, double resolution);
+  LocalBoolean(Operation, const std::vector<LocalBorder>& solids, const LocalBorder& tool, double resolution,
+               RelievedFaces* known = nullptr);
 
   const LocalBorder& GetResult() const { return result; }
 

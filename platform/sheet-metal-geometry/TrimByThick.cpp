@@ -172,8 +172,9 @@ void ZELSmTrimByThick::Trim()
     place.Add(LooseBox(sheet.covered));
   }
   place.Inflate(2 * GetResolution());
-  for (Sheet& sheet : sheets) CutOut(sheet, place, recorder);
-  const Joined joined = Join(sheets, thick, recorder);
+  RelievedFaces relieved{place};
+  for (Sheet& sheet : sheets) CutOut(sheet, place, relieved, recorder);
+  const Joined joined = Join(sheets, thick, relieved, recorder);
   if (joined.solids.NbChildren() == 0) throw Standard_Failure("the shape and its sheets have no closed border");
   SetResult(joined.solids, recorder, joined.faces);
 
@@ -237,12 +238,12 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
   return thick.shape;
 }
 
-void ZELSmTrimByThick::CutOut(Sheet& sheet, const ZELMathBox& place, HistoryRecorder& recorder) const
+void ZELSmTrimByThick::CutOut(Sheet& sheet, const ZELMathBox& place, RelievedFaces& relieved, HistoryRecorder& recorder) const
 {
   sheet.border = LocalBorder::Of(*sheet.domain, place);
   recorder.Input(CompoundOf(sheet.border.near));
   if (sheet.covered.NbChildren() == 0) return;
-  LocalBoolean cut(LocalBoolean::Cut, {sheet.border}, LocalBorder::Of(sheet.covered), tolerance);
+  LocalBoolean cut(LocalBoolean::Cut, {sheet.border}, LocalBorder::Of(sheet.covered), tolerance, &relieved);
   recorder.Record(cut);
   sheet.border = cut.GetResult();
 }
@@ -274,7 +275,8 @@ void ZELSmTrimByThick::FindOverlaps(const std::vector<Sheet>& sheets, const Loca
   }
 }
 
-ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, HistoryRecorder& recorder)
+ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, RelievedFaces& relieved,
+                                                HistoryRecorder& recorder)
 {
   if (sheets.empty()) return {thick.shape, LocalBorder::Of(thick.shape).near};
   std::vector<LocalBorder> borders;
@@ -288,7 +290,7 @@ ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets
     FindOverlaps(sheets, overlap);
     borders = {overlap.GetResult()};
   }
-  LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), tolerance);
+  LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), tolerance, &relieved);
   recorder.Record(join);
   FindOverlaps(sheets, join);
   const auto finish = [&](const LocalBorder& joined) {

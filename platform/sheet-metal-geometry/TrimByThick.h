@@ -58,8 +58,8 @@ private:
   std::vector<Sheet> FindSheets() const;
   ThickSkin ThickenShape(HistoryRecorder&) const;
   TopoDS_Shape FindCovered(const Sheet&, const ZELMathBox& place, HistoryRecorder&);
-  void CutOut(Sheet&, const ZELMathBox& place, HistoryRecorder&) const;
-  Joined Join(const std::vector<Sheet>&, const ThickSkin&, HistoryRecorder&);
+  void CutOut(Sheet&, const ZELMathBox& place, RelievedFaces&, HistoryRecorder&) const;
+  Joined Join(const std::vector<Sheet>&, const ThickSkin&, RelievedFaces&, HistoryRecorder&);
   void FindOverlaps(const std::vector<Sheet>&, const LocalBoolean& join);
   LocalBorder Simplify(LocalBorder joined, const TopTools_ListOfShape& seams, HistoryRecorder&) const;
   void NameSkins();

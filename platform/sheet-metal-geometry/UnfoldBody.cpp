@@ -27,20 +27,40 @@ enum class Failure
   ZELError::Throw(ZELMake<ZELSmModelInternalError>(key, "ZELSmModelInternalError", InWords(millimetres)));
 }
 
-// A bend may also stand on another bend.
+double DistanceToSurface(const ZELFace& face, const ZELMathPoint& point)
+{
+  const ZELSurface_var surface = face.GetSurface();
+  ZELSurParam place;
+  ZELMathPoint nearest;
+  if (FAILED(surface->ProjectParam(point, place))) return ZELMathInfinite;
+  surface->Evaluate(place, nearest);
+  return nearest.DistanceTo(point);
+}
+
+// Of the whole edge: one that runs along a wall may cross the plane of the other. A bend may also stand on another bend.
 double DistanceToSurfaces(const ZELListPtrZELCell& faces, const ZELCell& edge)
 {
-  ZELMathPoint point, nearest;
-  edge.GetPoint(point);
+  ZELListPtrZELCell vertices;
+  edge.GetAllCells(vertices, 0);
+  std::vector<ZELMathPoint> points(1 + vertices.Size());
+  edge.GetPoint(points[0]);
+  for (int position = 1; position <= vertices.Size(); ++position) vertices[position]->GetPoint(points[position]);
   double least = ZELMathInfinite;
   for (ZELCell* const face : faces) {
-    const ZELSurface_var surface = ZELFace_var(face)->GetSurface();
-    ZELSurParam place;
-    if (FAILED(surface->ProjectParam(point, place))) continue;
-    surface->Evaluate(place, nearest);
-    least = std::min(least, nearest.DistanceTo(point));
+    double farthest = 0;
+    for (const ZELMathPoint& point : points) farthest = std::max(farthest, DistanceToSurface(*ZELFace_var(face), point));
+    least = std::min(least, farthest);
   }
   return least;
+}
+
+bool IsOn(const ZELListPtrZELCell& faces, const ZELCell& edge)
+{
+  ZELMathPoint middle;
+  edge.GetPoint(middle);
+  return std::ranges::any_of(faces, [&](const ZELCell* face) {
+    return BRepClass_FaceClassifier(TopoDS::Face(face->GetShape()), middle, face->GetFactory()->GetResolution()).State() != TopAbs_OUT;
+  });
 }
 
 bool Moves(const ZELMathTransformation& motion, const ZELCell& cell)
@@ -100,28 +120,12 @@ int ZELSmUnfoldBodyOperator::RunOperator()
   return 1;
 }
 
-// A flat face that was merged from several walls has the maps of all: the right one carries the folded face there.
 ZELIMapTransformation_var ZELSmUnfoldBodyOperator::FindMap(const Wall& wall) const
 {
-  ZELCell* const flat = wall.flat[1];
-  if (const int position = facesOfSeveralMaps.Locate(flat)) return mapsOfThese[position];
-  ZELMapContainer container;
-  ZELListValZELIMapTransformation_var maps;
-  container.GetMapObjects(flat, maps);
-  if (maps.Size() == 0) {
-    ZELListPtrZELCell linked;
-    ZELSmExtractTools::GetLinkedFaces(ZELFace_var(flat), linked);
-    for (ZELCell* const face : linked) container.GetMapObjects(face, maps);
-  }
-  if (maps.Size() == 0) Throw(Failure::NoPlace);
-  if (maps.Size() == 1) return maps[1];
-  ZELMathPoint inside;
-  wall.folded[1]->GetPoint(inside);
-  for (const ZELIMapTransformation_var& map : maps) {
-    const BRepClass_FaceClassifier place(TopoDS::Face(flat->GetShape()), GetExit(map) * inside, GetResolution());
-    if (place.State() == TopAbs_IN) return map;
-  }
-  return maps[1];
+  if (const int position = facesOfSeveralMaps.Locate(wall.flat[1])) return mapsOfThese[position];
+  const ZELIMapTransformation_var map = ZELMapContainer::FindLaid(wall.folded[1], {wall.flat[1]}).map;
+  if (!map) Throw(Failure::NoPlace);
+  return map;
 }
 
 ZELCell* ZELSmUnfoldBodyOperator::FindContact(const ZELFace& strip, const Wall& wall) const
@@ -233,9 +237,11 @@ ZELBody_var ZELSmUnfoldBodyOperator::LayBend(const ZELIMapTransformation_var& st
   return laid;
 }
 
+// An edge along the common corner of both walls lies in the planes of both, but only on one of them.
 bool ZELSmUnfoldBodyOperator::IsOnMovedWall(const ZELCell& edge) const
 {
-  return DistanceToSurfaces(moved.folded, edge) < DistanceToSurfaces(fixed.folded, edge);
+  const double fromMoved = DistanceToSurfaces(moved.folded, edge), fromFixed = DistanceToSurfaces(fixed.folded, edge);
+  return std::abs(fromMoved - fromFixed) > GetResolution() ? fromMoved < fromFixed : !IsOn(fixed.folded, edge);
 }
 
 void ZELSmUnfoldBodyOperator::LayEdges()

@@ -190,6 +190,7 @@ HRESULT ZELSmManageKFactorRootImpl::CreateKFactor(const double& kFactor, const d
   if (isMissing(names.deduction)) CreateParm(names.deduction, factory->CreateLength(names.deduction.parameter, -0.005));
   if (isMissing(names.kFactorRadius)) {
     const ZELIPwuParm_var own = factory->CreateLength(names.kFactorRadius.parameter, radius / 1000);
+    own->GetRange()->SetBounds(0, ZELPwuRange::Included, 0, ZELPwuRange::None);
     own->SetAccess(names.radiusAccess);
     CreateParm(names.kFactorRadius, own);
   }

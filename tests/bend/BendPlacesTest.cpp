@@ -1,4 +1,5 @@
 #include "Corner.h"
+#include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "mechanical/ZELBRepAccess.h"
@@ -87,6 +88,51 @@ TEST(BendPlaces, NeedNoMoreWallThanTheBendTakes)
   }
 }
 
+// Beside the flange the plate goes on. Where it reaches 5 mm beyond the corner, the middle of the cut between both lies in the flange's plane.
+TEST(BendPlaces, CutOffWhatReachesBeyondTheCorner)
+{
+  for (const double excess : {3, 5, 8}) {
+    SCOPED_TRACE(excess);
+    Corner part({.start = 10, .base = Rectangle(100 + excess, 60)});
+    ExpectBent(part, part.AddBend(part.base, part.wall), 6000 + 10 * excess, {50, 40});
+  }
+}
+
+// A conical bend turns its wall a little, which when flat lies on a corner of the plate beside it. The next bend still finds the plate.
+TEST(BendPlaces, LayWallsAtAPlateThatAnotherOneCovers)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{-3, 0}, {100, 0}, {100, 60}, {-3, 60}}));
+  const ZELISpecObject_var narrow = part.AddWall(Rectangle(40, 30), {.origin = {0, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  const ZELISpecObject_var wide = part.AddWall(Rectangle(60, 40), {.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+  AddConicalBend(part, plate, narrow, 1, 4);
+  part.AddBend(plate, wide);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+  ExpectHeights(part.Flat(), 0, 2);
+  ZELMathBox box;
+  ZELMathPoint low, high;
+  part.Flat()->GetBoundingBox(box);
+  box.GetLowHigh(low, high);
+  EXPECT_NEAR(high.x, 135.969026, 1e-5);
+}
+
+// Both flanges stand up from one hole and cover each other when flat. The wall behind one of them goes on from there.
+TEST(BendPlaces, LayWallsAtAFlangeThatAnotherOneCovers)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60) + Polygon({{30, 20}, {70, 20}, {70, 40}, {30, 40}}));
+  const ZELISpecObject_var right = part.AddWall(Rectangle(20, 30), {.origin = {70, 40, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+  const ZELISpecObject_var left = part.AddWall(Rectangle(20, 30), {.origin = {30, 20, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  const ZELISpecObject_var roof = part.AddWall(Rectangle(25, 20), {.origin = {72, 20, 30}});
+  part.AddBend(plate, right);
+  part.AddBend(plate, left);
+  part.AddBend(right, roof);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+  ExpectHeights(part.Flat(), 0, 2);
+}
+
 // Nearly touching faces are hard for the kernel: a hole that ends beside the bend, and the end of a bend that is hardly conical.
 TEST(BendPlaces, AllowNeighboursThatNearlyTouch)
 {
@@ -109,6 +155,46 @@ TEST(BendPlaces, CanBeOnTheBorderOfAHole)
   const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60) + hole);
   const ZELISpecObject_var bend = part.AddBend(plate, part.AddWall(Rectangle(40, 10), upright));
   ExpectBent(part, bend, 5200, {40, 10, 90, 2});
+}
+
+// The plate goes on beside the flange. The slots begin at the border of the cut-out and end 4 mm behind the bend.
+TEST(BendPlaces, HaveTheirReliefsInACutOut)
+{
+  const Drawing hole = Rectangle(100, 60) + Polygon({{30, 20}, {70, 20}, {70, 40}, {30, 40}});
+  const Drawing notch = Polygon({{0, 0}, {100, 0}, {100, 60}, {0, 60}, {0, 40}, {70, 40}, {70, 20}, {0, 20}});
+  for (const auto& [outline, area] : {std::pair(hole, 5200), {notch, 4600}}) {
+    for (const double gap : {0, 1}) {                      // between the flange and the sides of the cut-out
+      for (const double inset : {2, 0}) {
+        SCOPED_TRACE(testing::Message() << area << ", gap " << gap << ", inset " << inset);
+        SheetPart part;
+        const ZELISpecObject_var plate = part.AddWall(outline);
+        const double width = 20 - 2 * gap;
+        const SketchPlane inside{.origin = {70, 40 - gap, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+        const SketchPlane atBorder{.origin = {70, 20 + gap, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}};
+        const ZELISpecObject_var bend = part.AddBend(plate, part.AddWall(Rectangle(width, 30), inset ? inside : atBorder));
+        SetReliefs(bend, 2);
+        ExpectBent(part, bend, area - 2 * (9 - inset) * 2.5, {width, 30, 90, inset});
+      }
+    }
+  }
+}
+
+// The ends of a cone lean a little and miss the corners of the cut-out.
+TEST(BendPlaces, CanBeConicalInACutOut)
+{
+  for (const double gap : {0, 1}) {
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60) + Polygon({{30, 20}, {70, 20}, {70, 40}, {30, 40}}));
+    const SketchPlane upright{.origin = {70, 40, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
+    for (const auto& [first, second] : {std::pair(1, 2), {2, 1}}) {
+      const ZELISpecObject_var wall = part.AddWall(Rectangle(20 - gap, 30), upright), bend = AddConicalBend(part, plate, wall, first, second);
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+      EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+      EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+      LifeCycleObject_var(bend)->remove(0);
+      LifeCycleObject_var(wall)->remove(0);
+    }
+  }
 }
 
 // Slots of 9 x 2.5 mm beside two flanges that end near a corner. What they cut free there is gone.

@@ -2,10 +2,13 @@
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJovParameter.h"
+#include "knowledge/ZELIDesignTable.h"
+#include "knowledge/ZELIPwuParmFactory.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/EdgeWalls.h"
+#include "support/Sheets.h"
 #include <BRepGProp.hxx>
 #include <GProp_GProps.hxx>
 #include <gtest/gtest.h>
@@ -67,6 +70,17 @@ protected:
     return features;
   }
 
+  // The part stays as it is.
+  void ExpectRefused(const ZELISpecObject_var& walls, const char* reason)
+  {
+    const int objects = CountObjects();
+    const HRESULT status = ZELJovNewWallOnEdgeExplode(walls).Explode();
+    ASSERT_TRUE(FAILED(status));
+    EXPECT_NE(ZELError::ZELGetLastError(status)->GetNLSDiagnostic().find(reason), ZELUnicodeString::npos);
+    EXPECT_EQ(CountObjects(), objects);
+    EXPECT_EQ(part.Update(), 0);
+  }
+
   void RemoveAll(const ZELListValZELISpecObject_var& features)
   {
     for (int position = features.Size(); position > 0; --position) LifeCycleObject_var(features[position])->remove(0);
@@ -106,6 +120,11 @@ TEST_F(ExplodedWalls, KeepTheirOwnValues)
   const ZELISmManageKFactor_var lengths = walls;
   lengths->SetKFactor(0.3);
   lengths->SetKFactorRadius(4);
+  ZELUnicodeString message;
+  ZELISpecAttrKey_var bendTable;
+  ASSERT_EQ(ZELISmManageDesignTable_var(walls)->GetBendTableKey(bendTable), S_OK);
+  ZELISpecAttrAccess_var(walls)->SetSpecObject(bendTable, ZELIPwuRelationFactory_var(part.GetContainer())->CreateDesignTable(
+    "Bends", "", LoadSheet("Radius;Thickness;OpenAngle;KFactor\n4;2;90;0.25\n", message)));
   ZELListValZELISpecObject_var ends;
   ZELIJovNewWallOnEdge_var(walls)->GetBendExtremities(ends);
   ZELISmBendExtremityManageParam_var(ends[1])->SetType(3);                     // at one end a round one
@@ -151,22 +170,62 @@ TEST_F(ExplodedWalls, StandOnTheLengthenedPart)
 
 TEST_F(ExplodedWalls, MakeATray)
 {
-  const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}}, {});
-  const ZELMeasure folded(part.Folded());
-  EXPECT_EQ(Explode(walls).Size(), 4);
-  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
-  const ZELMeasure now(part.Folded());
-  EXPECT_NEAR(now.size.x, folded.size.x, 1e-4);
-  EXPECT_NEAR(now.size.z, folded.size.z, 1e-4);
+  for (const double angle : {60., 90., 120.})
+    for (const int material : {1, -1}) {
+      SCOPED_TRACE(testing::Message() << "angle " << angle << ", side " << material);
+      const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}}, {.angle = angle, .material = material});
+      const ZELMeasure before[] = {ZELMeasure(part.Folded()), ZELMeasure(part.Flat())};
+      const ZELListValZELISpecObject_var features = Explode(walls);
+      EXPECT_EQ(features.Size(), 4);
+      const ZELBody_var bodies[] = {part.Folded(), part.Flat()};
+      for (const int state : {0, 1}) {
+        const ZELMeasure now(bodies[state]);
+        EXPECT_EQ(bodies[state]->GetNumberOfDomains(), 1);
+        EXPECT_NEAR(now.volume, before[state].volume, 1);  // beside their bends the walls begin a little higher
+        EXPECT_NEAR(now.size.x, before[state].size.x, 1e-4);
+        EXPECT_NEAR(now.size.y, before[state].size.y, 1e-4);
+        EXPECT_NEAR(now.size.z, before[state].size.z, 1e-4);
+      }
+      RemoveAll(features);
+    }
+}
+
+TEST_F(ExplodedWalls, CarryWhatStoodOnTheOldOnes)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {});
+  AddEdgeWalls(part, {PickEdge(walls, {100, 30, 30}), PickEdge(walls, {100, 60, 20})}, {.length = 15});
+  ASSERT_EQ(part.Update(), 0);
+  const Look before(part);
+  Explode(walls);
+  before.ExpectIn(part);
+}
+
+// Each edge has one plane wall then. Any more of it would be lost.
+TEST_F(ExplodedWalls, CanComeFromAProfileOfOneLine)
+{
+  const SketchPlane across{.origin = {100, 0, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}};
+  for (const int side : {1, -1}) {
+    const ZELIJovNewWallOnEdge_var walls = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+    walls->SetType(ZELIJovNewWallOnEdge::Profile);
+    walls->SetEdgeList({PickEdge(plate, {100, 30, 2}), PickEdge(plate, {50, 60, 2})});
+    walls->SetMaterialDir(side);
+    walls->SetWallProfile(part.AddSketch(Polyline({{0, 0}, {0, 30}, {10, 30}}), across));
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+    ExpectRefused(walls, "cannot be told apart");
+
+    walls->SetWallProfile(part.AddSketch(Polyline({{0, 0}, {0, 30}}), across));
+    walls->SetWithBend(0);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+    const ZELMeasure before(part.Folded());
+    const ZELListValZELISpecObject_var features = Explode(walls);
+    ExpectSolid(part.Folded(), {.volume = before.volume, .size = {before.size.x, before.size.y, before.size.z}, .solids = 3});
+    RemoveAll(features);
+  }
 }
 
 TEST_F(ExplodedWalls, StayTogetherWhenTheyCannotBeSeparated)
 {
-  const ZELISpecObject_var single = Add({{100, 30, 2}}, {});
-  const int objects = CountObjects();
-  const HRESULT status = ZELJovNewWallOnEdgeExplode(single).Explode();
-  ASSERT_TRUE(FAILED(status));
-  EXPECT_EQ(ZELError::ZELGetLastError(status)->GetNLSDiagnostic(), "It has only one wall: there is nothing to separate.");
-  EXPECT_EQ(CountObjects(), objects);
-  EXPECT_EQ(part.Update(), 0);
+  ExpectRefused(Add({{100, 30, 2}}, {}), "It has only one wall: there is nothing to separate.");
+  const EdgeWalls besideThePlate{.angle = 180, .position = -1, .clearanceType = 2, .clearance = 5, .withBend = false};
+  ExpectRefused(Add({{50, 0, 2}, {50, 60, 2}}, besideThePlate), "cannot be told apart");
 }

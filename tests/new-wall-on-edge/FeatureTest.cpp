@@ -74,6 +74,7 @@ TEST_F(NewWallOnEdge, BeginsWithUsefulValues)
   EXPECT_EQ(offset, 5);
   EXPECT_TRUE(FAILED(wall->SetWidthOffset(5, 3)));
   EXPECT_TRUE(FAILED(wall->SetLengthCotation(5)));
+  EXPECT_TRUE(FAILED(Valuate(wall, &ZELIJovNewWallOnEdge::GetBendRadiusParm, -0.0005)));
 }
 
 TEST_F(NewWallOnEdge, KeepsWhatBelongsToAnEdge)

@@ -118,6 +118,26 @@ TEST_F(WallOnOneEdge, LengthensThePlateNoFurtherThanItsBend)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, before - 2 * kThickness * 4 * 2.5, 0.01);
 }
 
+// The plate is lengthened by 1 mm, and the reliefs are 4 mm deep.
+TEST_F(WallOnOneEdge, HasReliefsThatReachIntoThePlate)
+{
+  const EdgeWalls values{.length = 40, .clearanceType = 1, .clearance = 4, .offsets = {-10, -15}};
+  for (const std::vector<ZELMathPoint>& places : {std::vector<ZELMathPoint>{{100, 30, 2}}, {{100, 30, 2}, {0, 30, 2}}}) {
+    ZELListValZELISpecObject_var edges, ends;
+    for (const ZELMathPoint& place : places) edges.Append(PickEdge(plate, place));
+    const ZELISpecObject_var walls = AddEdgeWalls(part, edges, values);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+    const double folded = ZELMeasure(part.Folded()).volume, flat = ZELMeasure(part.Flat()).volume, reliefs = places.size() * 2 * 4 * 2.5 * 2;
+    ZELIJovNewWallOnEdge_var(walls)->GetBendExtremities(ends);
+    SetReliefs(ends, 2);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded - reliefs, 0.01);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat - reliefs, 0.01);
+    LifeCycleObject_var(walls)->remove(0);
+    EXPECT_EQ(part.Update(), 0);
+  }
+}
+
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});

@@ -1,6 +1,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "geometry/ZELGeoFactory.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "support/EdgeWalls.h"
 #include "support/Measure.h"
 #include "support/SheetPart.h"
@@ -215,6 +216,25 @@ TEST(SweptWall, StandsAsDrawnWithoutBends)
     EXPECT_EQ(folded->GetNumberOfDomains(), 1 + static_cast<int>(edges.size()));
     EXPECT_NEAR(ZELMeasure(folded).volume, ZELMeasure(flat).volume, 1e-5);     // they stay where they stand
     EXPECT_NEAR(ZELMeasure(folded).volume, plateVolume + volume, 0.01);
+  }
+}
+
+// Mitres part only the walls of neighbouring edges. These two face each other across an opening that grows narrower.
+TEST(SweptWall, SaysWhereMitredWallsOverlap)
+{
+  PlateWithWalls made(Polygon({{0, 0}, {100, 0}, {100, 60}, {60, 60}, {80, 10}, {20, 10}, {45, 60}, {0, 60}}), 100);
+  const ZELIJovNewWallOnEdge_var wall =
+    made.AddWalls(Polyline({{0, 0}, {0, 10}, {12, 10}}), {{100, 30, 2}, {80, 60, 2}, {70, 35, 2}, {50, 10, 2}, {32.5, 35, 2}});
+  wall->SetWithBend(0);
+  ZELISpecObject_var profile;
+  wall->GetWallProfile(profile);
+  for (const auto& [lip, count] : {std::pair(12., 1), {5., 0}}) {
+    Polyline({{0, 0}, {0, 10}, {lip, 10}}).Redraw(profile);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    ZELListValZELUnicodeString warnings;
+    ZELIPrtContainer_var(made.part.GetContainer())->GetFailureReportMng()->GetReports(wall, warnings);
+    ASSERT_EQ(warnings.Size(), count);
+    for (const ZELUnicodeString& warning : warnings) EXPECT_NE(warning.find("walls on edges 3 and 5 overlap"), ZELUnicodeString::npos);
   }
 }
 

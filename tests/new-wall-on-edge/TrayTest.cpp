@@ -257,9 +257,15 @@ TEST(Tray, ForgetsWarningsThatNoLongerHold)
   swept->SetType(ZELIJovNewWallOnEdge::Profile);
   swept->SetEdge(PickEdge(plate, {0, 30, 2}));
   swept->SetWallProfile(profile);
-  for (const auto& [reach, count] : {std::pair(90., 1), {80., 1}, {20., 0}}) {
+  struct Case
+  {
+    double reach;
+    int edges, count;                                      // with the same edge twice it cannot be built
+  };
+  for (const auto& [reach, edges, count] : {Case{90, 1, 1}, {80, 1, 1}, {20, 1, 0}, {90, 1, 1}, {90, 2, 0}}) {
     Polyline({{0, 0}, {reach, 60}}).Redraw(profile);
-    EXPECT_EQ(part.Update(), 0) << ErrorOf(swept);
+    if (edges == 2) swept->SetEdge(PickEdge(plate, {0, 30, 2}));
+    EXPECT_EQ(part.Update(), edges - 1) << ErrorOf(swept);
     ZELListValZELUnicodeString warnings;
     ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(swept, warnings);
     EXPECT_EQ(warnings.Size(), count);

@@ -6,6 +6,7 @@
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELError.h"
+#include "sheet-metal-geometry/FoldMap.h"
 #include "sheet-metal-geometry/ReadValues.h"
 #include "sheet-metal-geometry/UnfoldBody.h"
 #include "sheet-metal/BendExtremity.h"
@@ -53,9 +54,10 @@ HRESULT ZELJovBendSurfImpl::FindFlatFaces(const Support& support, ZELListPtrZELC
   for (ZELFace* const face : faces) {
     ZELListPtrZELCell counterparts;
     ZELMfBRepServices::GetCellsOfSameLabel(*face, foldedPart, flatPart, counterparts);
-    if (counterparts.Size() == 0) continue;
+    ZELCell* const laid = ZELMapContainer::FindLaid(*face, counterparts).face;
+    if (!laid) continue;
     folded.Append(face);
-    flat.Append(counterparts[1]);
+    flat.Append(laid);
   }
   return flat.Size() ? S_OK : Fail("ZELJovD_Bend_Error_ERR_0002", {ZELSpecNameOf(support.element)});
 }

@@ -4,14 +4,11 @@
 #include "document/ZELLifeCycleObject.h"
 #include "foundation/src/PlaneDrawing.h"
 #include "foundation/src/SheetEdge.h"
-#include "geometry/TopBoolean.h"
-#include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELVisibility.h"
 #include "object-modeler/ZELError.h"
-#include "sheet-metal-geometry/SheetWrappers.h"
 #include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
 #include "sketcher/ZELPlacement.h"
@@ -23,20 +20,6 @@ std::array<ZELMathPoint, 2> EndsOf(const ZELCell* cell)
   ZELVertex_var start, end;
   ZELEdge_var(const_cast<ZELCell*>(cell))->GetVertices(start, end);
   return {start->GetPoint()->GetMathPoint(), end->GetPoint()->GetMathPoint()};
-}
-
-// Whether a part of it lies on the far side of a place in both directions.
-bool ReachesBeyond(const ZELCell* edge, const ZELMathPoint& place, const ZELMathDirection& first, const ZELMathDirection& second)
-{
-  const auto [start, end] = EndsOf(edge);
-  double from = 0, to = 1;
-  for (const ZELMathDirection& direction : {first, second}) {
-    const double begin = (start - place) * direction - ZELGetDefaultTolerance().GetLength(), change = (end - start) * direction;
-    if (begin <= 0 && begin + change <= 0) return false;
-    if (begin <= 0) from = std::max(from, -begin / change);
-    if (begin + change <= 0) to = std::min(to, -begin / change);
-  }
-  return from < to;
 }
 
 bool IsParallel(ZELCell* edge, ZELCell* other)
@@ -171,53 +154,6 @@ HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, 
   const auto [edgeStart, edgeEnd] = EndsOf(edge.Get());
   const bool runsAlike = (lineEnd - lineStart) * (edgeEnd - edgeStart) > 0;
   for (const int end : {0, 1}) drawing->CreateConstraint(ends[end], refer(vertices[runsAlike ? end : 1 - end]), 1);
-  return S_OK;
-}
-
-// Beside the bend of a neighbour the wall has no foot: there it begins where its own bend ends.
-HRESULT ZELJovNewWallOnEdgeExplode::FreeCorners(const ZELEdge_var& edge, const OldWall& before, ZELJovWorkingBody& outline) const
-{
-  ZELBody_var whole;
-  if (const HRESULT status = ZELSHMBaseBody::CreateBody(geometry, {before.face.Get()}, whole); FAILED(status)) return status;
-  outline = whole;
-  const ZELIJovNewWallOnEdge_var old = feature;
-  double angle, radius, thickness;
-  if (const HRESULT status = old->GetEffectiveAngle(angle); FAILED(status)) return status;
-  old->GetBendRadius(radius);
-  old->GetThickness(thickness);
-  const ZELMathPlane plane = ZELPlane_var(before.face->GetSurface()->GetSupport())->GetMathPlane();
-  const ZELMathDirection normal = plane.GetNormal();
-  ZELMathPoint centre;
-  before.face->GetPoint(centre);
-  const auto edgeEnds = EndsOf(edge.Get());
-  for (const ZELMathPoint& corner : before.corners) {
-    // Where the bend ends on the wall's skin. It touches that as far from the sharp corner as it does the part's skin.
-    const int last = corner.DistanceTo(edgeEnds[0]) < corner.DistanceTo(edgeEnds[1]) ? 0 : 1;
-    const ZELMathDirection out = edgeEnds[last] - edgeEnds[1 - last];
-    const ZELMathDirection up = (normal ^ out) * ((normal ^ out) * (centre - corner) > 0 ? 1 : -1);
-    const double height = (corner - edgeEnds[last]) * up + (radius + thickness) * std::sin(angle * ZELDegreeToRadian);
-    const ZELMathPoint end = edgeEnds[last] + up * height - normal * plane.DistanceTo(edgeEnds[last]);
-    ZELListPtrZELCell faces, borders;
-    outline->GetAllCells(faces, 2);
-    outline->GetAllCells(borders, 1);
-    if (std::ranges::none_of(borders, [&](const ZELCell* border) { return ReachesBeyond(border, end, out, -up); })) continue;
-
-    short orientation = 1;
-    outline->GetOrientation(faces[1], orientation);
-    const bool isLeft = (up ^ normal) * out * orientation > 0;                 // the rest of the wall, of a line that goes up
-    const ZELMathPoint border[] = {end - up * ZELSurface::DefaultLimit, end, end + out * ZELSurface::DefaultLimit};
-    const ZELJovWorkingBody tool(geometry->CreateBody());
-    for (const int line : {0, 1}) {
-      const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopLine(geometry, {}, border[line], border[line + 1]));
-      draw->Run();
-      tool->AddDomain(ZELJovWorkingBody(draw->GetResult())->GetDomain(1));
-    }
-    const std::unique_ptr<ZELTopOperator> cut(
-      ZELCreateTopSplitShell(geometry, {}, outline.Get(), tool.Get(), isLeft ? ZELSplitSide::Left : ZELSplitSide::Right, 0));
-    cut->Run();
-    outline = cut->GetResult();
-    if (!outline) return E_FAIL;
-  }
   return S_OK;
 }
 

@@ -2,6 +2,7 @@
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "foundation/src/PickedPlaces.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "mechanical/ZELBRepAccess.h"
@@ -11,6 +12,7 @@
 #include "mechanical/ZELPrtPart.h"
 #include "object-modeler/ZELError.h"
 #include "runtime/ZELMsgCatalog.h"
+#include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -57,8 +59,10 @@ HRESULT ZELJovNewWallOnEdgeExplode::Explode()
 
   HRESULT status;
   try {
+    const PickedPlaces picked(feature);
     status = made.Begin(place->GetFeature());
     if (SUCCEEDED(status)) status = CreateFeatures();
+    if (SUCCEEDED(status)) picked.MoveTo(exploded[exploded.Size()]);
   }
   catch (const ZELError_var& error) {
     status = ZELError::GetReturn(2, error);
@@ -75,7 +79,9 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   ZELListValZELISpecObject_var edges;
   old->GetEdgeList(edges);
   if (edges.Size() < 2) return Fail("ZELJovNewWallOnEdgeError_OneWall");
-  if (!old->IsAutomaticType()) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+  Wall::ZELSmNewWallOnEdgeType type = Wall::Automatic;
+  old->GetType(type);
+  if (type == Wall::SketchBased) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
 
   ZELJovNewWallOnEdge builder(container, old.Get(), "ZELJov_NewWallOnEdge_ExtFD");
   builder.SetExplodeMode(1);
@@ -93,7 +99,9 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
     if (!wall || !ZELPlane_var(wall->GetSurface()->GetSupport())) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
     ZELMathPoint start, end;
     if (const HRESULT status = old->GetStartAndEndPointsOfEdge(edges[number], start, end); FAILED(status)) return status;
-    walls.push_back({wall, end - start, builder.GetCornersOfEdge(number)});
+    ZELMathVector intoSheet;
+    ZELSmBody(builder.GetWallOfEdge(number)).GetNormalFaceInShell(wall, intoSheet);
+    walls.push_back({wall, intoSheet, end - start, builder.GetCornersOfEdge(number)});
     if (!strip) continue;
 
     // Its far end is the edge that is parallel to the part's, and not on its line.
@@ -123,15 +131,16 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
     const SheetBorder sheet(GetSupport());
     ZELEdge_var edge = extensions.empty() ? ZELEdge_var(sheet.GetEnd(edges[static_cast<int>(index) + 1]).edge)
                                           : FindEdgeAlong(sheet, extensions[index].farEdge);
-    if (edge) edge = FindEdge(sheet, edge, walls[index].face);
     if (!edge) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
+    edge = FindEdge(sheet, edge, walls[index].face);
+    if (!edge) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
     ZELISpecObject_var wall;
     if (const HRESULT status = CreateWallOnEdge(edge, walls[index], wall); FAILED(status)) return status;
   }
   return S_OK;
 }
 
-// The edge of the part's end above which the wall rises, or in whose plane it lies.
+// The edge of the part's end above which the wall rises, or in whose plane it lies. A wall beside the part's plane has none.
 ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdge(const SheetBorder& sheet, ZELIn<ZELCell> edge, const ZELFace_var& face) const
 {
   const SheetBorder::End end = sheet.GetEnd(edge);
@@ -144,9 +153,9 @@ ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdge(const SheetBorder& sheet, ZELIn
   const ZELMathPlane plane = ZELPlane_var(face->GetSurface()->GetSupport())->GetMathPlane();
   const double tolerance = ZELGetDefaultTolerance().GetLength();
   const ZELMathDirection through = own - other;
-  const bool isFlat = plane.GetNormal().IsParallel(through);
-  const bool isOwn = isFlat ? std::abs(plane.DistanceTo(own)) < tolerance : (centre - own) * through > 0;
-  return ZELEdge_var(isOwn ? end.edge : partner);
+  if (!plane.GetNormal().IsParallel(through)) return ZELEdge_var((centre - own) * through > 0 ? end.edge : partner);
+  if (std::abs(plane.DistanceTo(own)) < tolerance) return ZELEdge_var(end.edge);
+  return std::abs(plane.DistanceTo(other)) < tolerance ? ZELEdge_var(partner) : nullptr;
 }
 
 // The line may be longer than the edge: earlier bends can have taken corners away.
@@ -171,25 +180,27 @@ ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdgeAlong(const SheetBorder& sheet, 
 
 HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, const OldWall& before, ZELISpecObject_var& wall)
 {
-  const SheetBorder::End end = SheetBorder(GetSupport()).GetEnd(ZELIn<ZELCell>(edge));
+  const SheetBorder sheet(GetSupport());
+  const SheetBorder::End end = sheet.GetEnd(ZELIn<ZELCell>(edge));
   const ZELISpecObject_var reference = FeaturizeCell(edge), side = FeaturizeCell(end.side);
   if (!reference || !side) return E_FAIL;
-  ZELJovWorkingBody outline;
-  if (const HRESULT status = FreeCorners(edge, before, outline); FAILED(status)) return status;
-  ZELListPtrZELCell faces;
-  outline->GetAllCells(faces, 2);
+  ZELMathVector outwards;
+  ZELMathPoint place;
+  edge->GetPoint(place);
+  if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(ZELFace_var(end.side), place, sheet.body, outwards); FAILED(status))
+    return status;
   ZELISpecObject_var sketch;
-  if (const HRESULT status = CreateSketch(ZELFace_var(faces[1]), edge, sketch); FAILED(status)) return status;
+  if (const HRESULT status = CreateSketch(before.face, edge, sketch); FAILED(status)) return status;
   wall = factory->CreateNewWallOnEdge(part);
   const ZELIJovNewWallOnEdge_var values = wall;
   if (!values) return E_FAIL;
   made.Add(wall);
 
-  // The sketch lies on the outer skin of the wall.
+  // The sketch lies on the outer skin of the wall, but for a profile without bend on the skin that was drawn.
   HRESULT status = values->SetType(Wall::SketchBased);
   if (SUCCEEDED(status)) status = values->SetWallProfile(sketch);
   if (SUCCEEDED(status)) status = values->SetEdge(reference);
-  if (SUCCEEDED(status)) status = values->SetMaterialDir(-1);
+  if (SUCCEEDED(status)) status = values->SetMaterialDir(before.intoSheet * outwards > 1e-6 ? 1 : -1);
   if (SUCCEEDED(status)) status = CopyParameters(wall, reference, before);
   if (SUCCEEDED(status)) status = values->UpdateFromReferencePlane();
   if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, reference, side);
@@ -217,6 +228,24 @@ HRESULT ZELJovNewWallOnEdgeExplode::CopyParameters(const ZELISpecObject_var& wal
   return FAILED(status) ? status : values->SetSupportExtrapolType(extrapolation);
 }
 
+// Two bends that meet end there, and the part loses its corner. With single walls it is the first one that takes it: by a relief without
+// depth, as wide as the corner.
+HRESULT ZELJovNewWallOnEdgeExplode::CutCorner(const ZELISpecObject_var& bendEnd, const ZELMathPoint& corner, const ZELMathPoint& start,
+                                              const ZELMathPoint& end) const
+{
+  const ZELISmBendExtremityManageParam_var type = bendEnd;
+  const double beyond = (end - corner) * ZELMathDirection(end - start);
+  if (beyond < ZELGetDefaultTolerance().GetLength()) return type->SetType(ZELSmBendEnd::Minimum);
+  double thickness;
+  ZELIJovNewWallOnEdge_var(feature)->GetThickness(thickness);
+  const double toEdge = ZELMathLine(start, end).DistanceTo(corner), depthSquare = toEdge * toEdge - thickness * thickness;
+  const double width = std::max(beyond, (beyond * beyond + depthSquare) / (2 * beyond));   // an obtuse corner is widest where the bend begins
+  const ZELISmBendExtremityRelief2L_var relief = bendEnd;
+  HRESULT status = type->SetType(ZELSmBendEnd::SquareRelief);
+  if (SUCCEEDED(status)) status = relief->SetRadialLength(0);
+  return FAILED(status) ? status : relief->SetAxialLength(std::floor(width) + 1);
+}
+
 // Where the bend met that of a neighbour, what was chosen for its end had no effect.
 HRESULT ZELJovNewWallOnEdgeExplode::SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall& before)
 {
@@ -230,8 +259,9 @@ HRESULT ZELJovNewWallOnEdgeExplode::SetBendExtrimityType(const ZELISpecObject_va
   for (const int number : {1, 2}) {
     const ZELISmBendExtremityManageParam_var source = from[number], target = to[number];
     const auto isHere = [&](const ZELMathPoint& corner) { return ((corner - Middle(start, end)) * (end - start) > 0) == (number == 2); };
-    if (std::ranges::any_of(before.corners, isHere)) {
-      if (const HRESULT status = target->SetType(ZELSmBendEnd::Minimum); FAILED(status)) return status;
+    if (const auto corner = std::ranges::find_if(before.corners, isHere); corner != before.corners.end()) {
+      const HRESULT status = number == 1 ? CutCorner(to[1], *corner, end, start) : CutCorner(to[2], *corner, start, end);
+      if (FAILED(status)) return status;
       continue;
     }
     if (!source->IsTypeStandard(1))
@@ -256,11 +286,13 @@ ZELISpecObject_var ZELJovNewWallOnEdgeExplode::GetSupport() const
   return ZELMfResult::InputOf(feature, ZELMfView::Folded);
 }
 
-ZELISpecObject_var ZELJovNewWallOnEdgeExplode::FeaturizeCell(ZELIn<ZELCell> cell) const
+ZELISpecObject_var ZELJovNewWallOnEdgeExplode::FeaturizeCell(ZELIn<ZELCell> cell)
 {
   const ZELIGeometricalElement_var support = GetSupport();
   const ZELIFeaturize_var picked = cell && support ? ZELBRepDecode(cell, support) : nullptr;
-  return picked ? picked->Featurize(MfPermanentBody) : nullptr;
+  const ZELISpecObject_var reference = picked ? picked->Featurize(MfPermanentBody) : nullptr;
+  if (reference) made.Add(reference);
+  return reference;
 }
 
 HRESULT ZELJovNewWallOnEdgeExplode::UpdateSpec(const ZELISpecObject_var& object) const

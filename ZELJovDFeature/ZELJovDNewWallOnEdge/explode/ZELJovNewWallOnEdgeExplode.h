@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/src/CreationLog.h"
-#include "foundation/src/ZELJovWorkingBody.h"
+#include "geometry/ZELBody.h"
 
 ZEL_DECLARE(ZELIJov_Factory)
 ZEL_DECLARE(ZELISketch)
@@ -30,6 +30,7 @@ protected:
   struct OldWall
   {
     ZELFace_var face;
+    ZELMathVector intoSheet;                               // from the face
     ZELMathVector fromStartToEnd;                          // along the edge
     std::vector<ZELMathPoint> corners;                     // where its bend met those of neighbours
   };
@@ -45,9 +46,9 @@ protected:
   HRESULT CreateTangentWalls(const std::vector<Extension>&);
   HRESULT CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& wall);
   HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const OldWall&, ZELISpecObject_var& wall);
-  HRESULT FreeCorners(const ZELEdge_var& edge, const OldWall&, ZELJovWorkingBody& outline) const;
   HRESULT CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
   HRESULT SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
+  HRESULT CutCorner(const ZELISpecObject_var& bendEnd, const ZELMathPoint& corner, const ZELMathPoint& start, const ZELMathPoint& end) const;
 
   // A sketch with the outline of the face. The plane on which it lies then follows the edge, or the face that the wall continues.
   HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
@@ -60,7 +61,7 @@ protected:
   HRESULT LayOn(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& plane);
 
   ZELISpecObject_var GetSupport() const;                   // the part as the next feature gets it
-  ZELISpecObject_var FeaturizeCell(ZELIn<ZELCell>) const;  // there
+  ZELISpecObject_var FeaturizeCell(ZELIn<ZELCell>);        // there
   HRESULT UpdateSpec(const ZELISpecObject_var&) const;
   HRESULT Finish(const ZELISpecObject_var& made, const ZELISketch_var& sketch);
   HRESULT Fail(const char* key) const;
@@ -73,6 +74,6 @@ private:
   ZELIContainer_var container;
   ZELGeoFactory_var geometry;
   ZELIJov_Factory_var factory;
-  CreationLog made;                                        // with the sketches
+  CreationLog made;                                        // with the sketches and references
   ZELListValZELISpecObject_var exploded;                   // the features alone
 };

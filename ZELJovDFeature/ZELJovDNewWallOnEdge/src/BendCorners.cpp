@@ -28,12 +28,13 @@ public:
   // Whether the skin lies on both sides of the point along a direction.
   bool Spans(const ZELMathPoint& point, const ZELMathDirection& along) const
   {
+    if (corners.empty()) {
+      ZELListPtrZELCell vertices;
+      for (ZELCell* const face : faces) face->GetAllCells(vertices, 0);
+      for (const ZELCell* const vertex : vertices) vertex->GetPoint(corners.emplace_back());
+    }
     double low = 0, high = 0;
-    ZELListPtrZELCell vertices;
-    for (ZELCell* const face : faces) face->GetAllCells(vertices, 0);
-    for (const ZELCell* const vertex : vertices) {
-      ZELMathPoint corner;
-      vertex->GetPoint(corner);
+    for (const ZELMathPoint& corner : corners) {
       low = std::min(low, (corner - point) * along);
       high = std::max(high, (corner - point) * along);
     }
@@ -41,6 +42,7 @@ public:
   }
 
 private:
+  mutable std::vector<ZELMathPoint> corners;               // of the faces, found when they are first needed
   ZELListPtrZELCell faces;
   ZELMathPlane plane;
   ZELMathDirection intoSheet;
@@ -96,14 +98,6 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
     if (skin.Spans(crossing, along) && (keepsClear || isBesideBend(border)))
       strip.stops[(crossing - Middle(values.start, values.end)) * axis > 0 ? 0 : 1] = crossing;
   }
-}
-
-std::vector<ZELMathPoint> ZELJovNewWallOnEdge::GetCornersOfEdge(int edge) const
-{
-  std::vector<ZELMathPoint> corners;
-  for (const std::optional<ZELMathPoint>& corner : strips[edge - 1].corners)
-    if (corner) corners.push_back(*corner);
-  return corners;
 }
 
 HRESULT ZELJovNewWallOnEdge::FindCorners()

@@ -130,8 +130,7 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   draw->SetTranslation(moves, motion);
   draw->SetInvertOrientation(values->position == 1);
 
-  const double length = strip.length - (isExploding ? values->GetSetback() : 0);         // then the strip ends where the bend begins
-  draw->SetExtrapolationData(strip.isLengthened, strip.basis, strip.direction, length, strip.isOpposite);
+  draw->SetExtrapolationData(strip.isLengthened, strip.basis, strip.direction, strip.length, strip.isOpposite);
   draw->SetTangentWallData(feature->IsTangentToSupport(), isLengthened ? strip.support->GetSurface() : nullptr);
   if (isLengthened) draw->SetSimplifyMode(3);
   draw->SetWireOnlyMode(onlyOutline);

@@ -13,6 +13,15 @@ namespace {
 
 constexpr int kBend = 3;                                   // numbers the faces of bends among those that come from two walls
 
+// A line that cuts the part goes on to do so when an operation has made it anew.
+void KeepSide(ZELCell* line, int side, ZELHVTJournalList& journal)
+{
+  ZELListPtrZELCell images;
+  ZELMfJournalToolsBox::FindNewCells(&journal, {line}, 1, images);
+  for (ZELCell* const image : images)
+    if (image != line) ZELJov_KeepSideUtilities(ZELGeometry_var(image)).CreateIntegerAttribute(side);
+}
+
 void NumberBends(ZELHVTJournalList& journal)
 {
   const auto areFaces = [](const ZELListPtrZELGeometry& objects) {
@@ -52,8 +61,7 @@ HRESULT ZELJovNewWallOnEdge::BuildFoldedShape(bool onlyOutline)
     }
     if (const HRESULT status = RelimitWalls(); FAILED(status)) return status;
   }
-  if (isExploding) return feature->IsWithBend() ? FindCorners() : S_OK;
-  return JoinWalls();
+  return isExploding ? SeparateWalls() : JoinWalls();
 }
 
 HRESULT ZELJovNewWallOnEdge::FindStrips()
@@ -116,7 +124,7 @@ HRESULT ZELJovNewWallOnEdge::RelimitWalls()
     all.Append(strip.extension.Get());
   }
   walls = all.GetBody();
-  if (strips.size() < 2) return ReportOverlaps({});
+  if (strips.size() < 2) return S_OK;
   ZELBody_var ofWalls, ofExtensions;
   if (const HRESULT status = Relimit(walls, {}, ofWalls, ofExtensions); FAILED(status)) return status;
   const ZELJovWorkingBody ownedWalls(ofWalls), ownedExtensions(ofExtensions);
@@ -128,11 +136,9 @@ HRESULT ZELJovNewWallOnEdge::RelimitWalls()
   return S_OK;
 }
 
-// In place of those of the last update.
 HRESULT ZELJovNewWallOnEdge::ReportOverlaps(const ZELListValZELUnicodeString& warnings)
 {
   if (isPreview || isExploding || !failureReports) return S_OK;
-  failureReports->SetFeature(specification);
   for (const ZELUnicodeString& warning : warnings) failureReports->AddReport(specification, warning);
   return S_OK;
 }
@@ -219,6 +225,8 @@ HRESULT ZELJovNewWallOnEdge::JoinPieces(const std::vector<ZELJovWorkingBody>& pi
   join->SetCellsToMerge(inPlane);
   join->Run();
   shape = join->GetResult();
+  for (const ZELJovWorkingBody& piece : pieces)
+    for (const auto& [line, side] : ZELJov_KeepSideUtilities::GetSplittingElements(piece.Get())) KeepSide(line, side, *journal);
   shapeJournal->InsertJournal(journal.release());
   return shape ? S_OK : E_FAIL;
 }
@@ -227,12 +235,6 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
 {
   if (!strip.extension && !ZELSmFilletOperator::IsValidSupportCell(strip.support.Get()))
     return Fail("ZELJovNewWallOnEdgeError_CurvedSupport", {tools->GetData(strip.number)->GetSetback() - tools->GetData(strip.number)->GetCorner()});
-  ZELBody_var skin;
-  if (!strip.extension) ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
-  const ZELJovWorkingBody owned(skin);
-  const ZELBody_var& support = strip.extension ? strip.extension : skin;
-  const ZELDynSegmentationMode mode = strip.extension ? ZELDynCutsSupport : ZELDynKeepsSupport;
-
   ZELListPtrZELSmExtremity ends;
   if (const HRESULT status = tools->GetBendExtremities(ends, strip.number); FAILED(status)) return status;
   const std::unique_ptr<ZELSmExtremity> chosen1(ends[1]), chosen2(ends[2]);
@@ -242,14 +244,31 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
     if (const std::optional<ZELMathPoint>& corner = strip.corners[end] || hasRelief ? strip.corners[end] : strip.stops[end])
       ends[end + 1] = &corners[end].emplace(*corner);
   }
+
+  // A relief may be deeper than the strip that lengthens the part.
+  const double stripLength = strip.length - tools->GetData(strip.number)->GetSetback();
+  const auto reachesPart = [&](const ZELSmExtremity* end) { return end->GetRelief().radial > stripLength - resolution; };
+  const bool cutsPart = !strip.extension || std::ranges::any_of(ends, reachesPart);
+  ZELBody_var skin;
+  if (cutsPart) ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
+  const ZELJovWorkingBody owned(skin);
+  ZELSHMBaseBody skins(strip.extension.Get());
+  skins.Append(skin);
+  const ZELJovWorkingBody support(skins.GetBody());
+  const ZELDynSegmentationMode mode = strip.extension ? ZELDynCutsSupport : ZELDynKeepsSupport;
+
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   const ZELTopData topData(configuration, journal.get());
   const bool isSupportFirst = strip.isRisen;
-  ZELSmCylindricalFilletOperator bend(factory, topData, isSupportFirst ? support : strip.wall, isSupportFirst ? strip.wall : support,
+  const ZELBody_var &first = isSupportFirst ? support : strip.wall, &second = isSupportFirst ? strip.wall : support;
+  ZELSmCylindricalFilletOperator bend(factory, topData, first, second,
                                       isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, strip.radius);
   bend.SetExtremities(ends);
   bend.SetInfoEdges(5);
-  if (strip.extension) bend.EndSupportAtBend(isSupportFirst ? 1 : 2);
+  if (strip.extension) {
+    bend.EndSupportAtBend(isSupportFirst ? 1 : 2);
+    bend.LeaveInPart(isSupportFirst ? 1 : 2, {strip.support.Get()});
+  }
   if (!bend.Run() || !bend.GetFilletBody()) {
     const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
     const double toOuterSkin = thickness / std::sin(values.angle * ZELDegreeToRadian);       // in the sketch, below the edge
@@ -280,6 +299,7 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
 HRESULT ZELJovNewWallOnEdge::LayOnPart()
 {
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  const auto reliefs = ZELJov_KeepSideUtilities::GetSplittingElements(shape.Get());
   ZELListPtrZELCell supports;
   for (const EdgeStrip& strip : strips) supports.Append(strip.support.Get());
   supports.RemoveDuplicates();
@@ -292,7 +312,8 @@ HRESULT ZELJovNewWallOnEdge::LayOnPart()
   if (!lay->GetResult() || edges.Size() == 0) return Fail("ZELJovNewWallOnEdgeError_ERR_0320");
   shape = lay->GetResult();
   for (int position = 1; position <= edges.Size(); ++position)
-    ZELJov_KeepSideUtilities(ZELGeometry_var(edges[position])).CreateIntegerAttribute(sides[position]);
+    if (sides[position] != 0) ZELJov_KeepSideUtilities(ZELGeometry_var(edges[position])).CreateIntegerAttribute(sides[position]);
+  for (const auto& [line, side] : reliefs) KeepSide(line, side, *journal);
   shapeJournal->InsertJournal(journal.release());
   return S_OK;
 }

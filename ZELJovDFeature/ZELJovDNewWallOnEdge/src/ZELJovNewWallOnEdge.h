@@ -50,8 +50,8 @@ public:
   ZELListPtrZELBody GetListOfBodyForWallShape() const { return strips.empty() ? ZELListPtrZELBody() : strips.back().GetLimitLines(); }
   ZELListPtrZELBody GetListOfBodyForFirstWallShape() const { return strips.empty() ? ZELListPtrZELBody() : strips.front().GetLimitLines(); }
 
-  // Of one edge, from 1: its wall, and the strip by which it lengthens the part, or null.
-  const ZELBody_var& GetWallOfEdge(int edge) const { return strips[edge - 1].wall.Get(); }
+  // Of one edge, from 1: its wall, when a profile draws no more than that, and the strip by which it lengthens the part, or null.
+  ZELBody_var GetWallOfEdge(int edge) const { return strips[edge - 1].parts.empty() ? strips[edge - 1].wall.Get() : nullptr; }
   const ZELBody_var& GetExtensionOfEdge(int edge) const { return strips[edge - 1].extension.Get(); }
 
   // Where its bend ends because it meets that of a neighbour.
@@ -162,6 +162,7 @@ private:
   HRESULT FindCorners();
   void FindEarlierBends(EdgeStrip&) const;
   HRESULT JoinWalls();                                     // by their bends, or as they are
+  HRESULT SeparateWalls();                                 // to stand in features of their own
   HRESULT AddBend(EdgeStrip&, ZELJovWorkingBody& piece);
   HRESULT JoinPieces(const std::vector<ZELJovWorkingBody>& pieces);
   HRESULT LayOnPart();

@@ -116,7 +116,13 @@ HRESULT ZELJovCopyFlatLength(const ZELISpecObject_var& from, const ZELISpecObjec
   if (!model->IsSetToStandard()) copyValue(&ZELISmManageKFactor::GetKFactorParm, &ZELISmManageKFactor::SetKFactor);
   copyValue(&ZELISmManageKFactor::GetAllowanceParm, &ZELISmManageKFactor::SetAllowance);
   copyValue(&ZELISmManageKFactor::GetDeductionParm, &ZELISmManageKFactor::SetDeduction);
-  return status;
+
+  const ZELISmManageDesignTable_var table = from, other = to;
+  ZELISpecAttrKey_var key, otherKey;
+  if (FAILED(status) || !table || !other || !table->HasBendTableAttr() || FAILED(table->GetBendTableKey(key)) ||
+      FAILED(other->GetBendTableKey(otherKey)))
+    return status;
+  return ZELISpecAttrAccess_var(to)->SetSpecObject(otherKey, ZELISpecAttrAccess_var(from)->GetSpecObject(key));
 }
 
 bool ZELJovStandsOnSheet(const ZELISpecObject_var& feature)

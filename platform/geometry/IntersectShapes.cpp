@@ -1,4 +1,4 @@
-#include "sheet-metal-geometry/IntersectShapes.h"
+#include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
 #include "sheet-metal-geometry/SplitCells.h"
 #include <BOPAlgo_BuilderFace.hxx>
@@ -135,6 +135,7 @@ void Splitter::JoinCorners()
       if (&other == &corner) break;
       if (!AreTouching(corner.point.Distance(other.point), GetReach(corner.vertex, other.vertex))) continue;
       if (other.shape == corner.shape) throw Unclear();    // a shape that touches itself there
+      if (BRep_Tool::Tolerance(corner.vertex) > resolution + Exact) throw Unclear();       // its edges end somewhere around it
       corner.first = other.first;
       break;
     }
@@ -194,7 +195,8 @@ void Splitter::DivideEdges()
 
 bool Splitter::StopsAt(const Edge& edge, const gp_Pnt& point) const
 {
-  return std::ranges::any_of(edge.stops, [&](const Edge::Stop& stop) { return corners[stop.corner].point.Distance(point) < resolution; });
+  const double near = std::max(resolution, 1e-5);          // where a line touches a circle it seems to cross it somewhere about there
+  return std::ranges::any_of(edge.stops, [&](const Edge::Stop& stop) { return corners[stop.corner].point.Distance(point) < near; });
 }
 
 // Edges on each other stop at each other's corners. All others get a corner where they cross.
