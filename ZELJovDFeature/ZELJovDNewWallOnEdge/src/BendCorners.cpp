@@ -109,7 +109,10 @@ bool ZELJovNewWallOnEdge::GoesOnBeside(const EdgeStrip& strip, int end) const
   ZELBody_var skin;
   ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
   const ZELJovWorkingBody owned(skin);
-  return IsOn(corner + (out + values.outwards) * beside - values.upwards * (strip.isRisen ? thickness : 0), skin);
+  ZELMathLine sharp;
+  if (Skin(skin).GetPlane().Intersect(Skin(strip.wall).GetPlane(), sharp) != 1) return false;
+  const double inside = (corner - sharp.GetOrigin()) * values.outwards + values.GetSetback();    // a bend that begins at the edge ends with it
+  return inside > resolution && IsOn(corner + (out + values.outwards) * beside - values.upwards * (strip.isRisen ? thickness : 0), skin);
 }
 
 HRESULT ZELJovNewWallOnEdge::FindCorners()
