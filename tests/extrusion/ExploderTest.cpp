@@ -71,6 +71,21 @@ TEST(ExtrusionExploder, GivesTheSameSheet)
     }
 }
 
+TEST(ExtrusionExploder, KeepsWhatIsNoBendTogether)
+{
+  struct Case
+  {
+    Drawing drawing;
+    int features;
+  };
+  const Case cases[] = {{Path().Line(30).Line(15).Corner(90).Line(25), 2},     // two lines in a row are one wall
+                        {Path().Line(25).Arc(12, 30).Corner(40).Line(20), 1}}; // the arc does not join the second line
+  for (const auto& [drawing, features] : cases) {
+    SheetPart part;
+    ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, AddExtrusion(part, drawing), features);
+  }
+}
+
 // One wall, and the legs behind it on its edges.
 TEST(ExtrusionExploder, MakesWallsOnEdges)
 {

@@ -31,9 +31,10 @@ protected:
 
   int Judge(const char* attribute, const ZELBaseUnknown_var& element)
   {
-    ZELUnicodeString message;
+    ZELUnicodeString reason;
     int valid = -1;
-    ZELIReplace_var(feature)->IsElementValidForReplace(attribute, element, message, valid, {});
+    ZELIReplace_var(feature)->IsElementValidForReplace(attribute, element, reason, valid, {});
+    EXPECT_EQ(reason.empty(), valid == 1);
     return valid;
   }
 

@@ -114,12 +114,9 @@ HRESULT ZELJovExtrusionExploder::Explode()
     const HRESULT status = matcher.MatchProfileCells(seams, part, skin, partEdges, partFaces, narrowFaces, feet, joined);
     if (FAILED(status)) return status;
   }
-  for (Leg& leg : legs) leg.isWall &= joined.Locate(leg.face.Get()) == 0;
-
-  if (makesWallsOnEdges) {
-    FindLegOnPlate(partEdges, partFaces, feet, joined);
-    FindLegsOnEdges();
-  }
+  if (makesWallsOnEdges) FindLegOnPlate(partEdges, partFaces, feet, joined);
+  for (Leg& leg : legs) leg.isWall &= leg.partEdge || !joined.Locate(leg.face.Get());
+  if (makesWallsOnEdges) FindLegsOnEdges();
 
   // Extrusions come first: a later one would also join the walls that it touches at its corners.
   std::vector<Leg*> others;
