@@ -150,6 +150,24 @@ TEST(ExtrusionExploder, LeavesTearsToTheLegsThatTheyOpen)
   EXPECT_EQ(warnings.Size(), 0) << warnings[1];
 }
 
+template <class Exploder> void ExplodeUnderFlange(int type, int features)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  extrusion->SetExtrudeType(type);
+  part.Update();
+  part.AddFlange(PickEdge(extrusion, {80, 30, 30}), {.height = 20, .withBend = true});
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
+}
+
+TEST(ExtrusionExploder, CarriesWhatStoodOnTheExtrusion)
+{
+  for (const int type : {ZELIJov_Extrude::Top, ZELIJov_Extrude::Bottom}) {
+    ExplodeUnderFlange<ZELJovExtrusionExploder>(type, 5);
+    ExplodeUnderFlange<ZELJovExtrusionNewExploder>(type, 3);
+  }
+}
+
 TEST(ExtrusionExploder, KeepsTheDefaultsOfNewWallsOut)
 {
   const auto set = [](int choice, double length) {

@@ -7,6 +7,7 @@
 #include "interfaces/ZELIJov_Factory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "mechanical/ZELPrtPart.h"
@@ -68,6 +69,8 @@ HRESULT ZELJovNewWallOnEdgeExplode::Explode()
     status = ZELError::GetReturn(2, error);
   }
   if (SUCCEEDED(status)) return made.Keep(), status;
+  // A new wall that cannot be built goes away: its reason is told of the old one.
+  if (const ZELMfErrUpdate_var error = ZELError::ZELGetLastError(status)) error->SetAssociatedFeature(feature);
   made.Undo();
   exploded.RemoveAll();
   return status;

@@ -3,6 +3,7 @@
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionFDBuild.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
+#include "foundation/src/PickedPlaces.h"
 #include "foundation/src/PlaneDrawing.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/TopCreation.h"
@@ -50,10 +51,12 @@ HRESULT ZELJovExtrusionExploder::Run()
   HRESULT status = E_FAIL;
   try {
     status = Insert(_Extrusion);
+    const PickedPlaces picked(_Extrusion);
     if (SUCCEEDED(status)) status = CreateExtrusion();
     if (SUCCEEDED(status)) status = log.Begin(_Extrusion);
     if (SUCCEEDED(status)) status = Insert(_Extrusion);    // it is off now: the part is without it
     if (SUCCEEDED(status)) status = Explode();
+    if (SUCCEEDED(status)) picked.MoveTo(_ExplodedFeatures[_ExplodedFeatures.Size()]);
   }
   catch (const ZELError_var& error) {
     status = ZELError::GetReturn(2, error);
