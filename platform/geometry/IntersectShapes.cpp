@@ -2,16 +2,20 @@
 #include "geometry/KernelTools.h"
 #include "sheet-metal-geometry/SplitCells.h"
 #include <BOPAlgo_BuilderFace.hxx>
+#include <BOPAlgo_WireEdgeSet.hxx>
+#include <BOPAlgo_WireSplitter.hxx>
 #include <BOPTools_AlgoTools.hxx>
 #include <BOPTools_AlgoTools2D.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
 #include <BRepLib.hxx>
 #include <Extrema_ExtElC.hxx>
 #include <Extrema_POnCurv.hxx>
+#include <Geom_Line.hxx>
 #include <IntAna_IntConicQuad.hxx>
 #include <IntAna_Quadric.hxx>
 #include <IntTools_Context.hxx>
 #include <NCollection_IncAllocator.hxx>
+#include <ProjLib.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopTools_IndexedMapOfShape.hxx>
@@ -349,6 +353,40 @@ TopTools_ListOfShape Splitter::GetParts(const TopoDS_Shape& cell) const
   return parts;
 }
 
+// The area inside a border of straight edges; 0 with any other edge, less for a hole.
+double AreaInside(const TopoDS_Shape& wire, const gp_Pln& plane)
+{
+  double area = 0;
+  for (TopoDS_Iterator edge(wire); edge.More(); edge.Next()) {
+    double start = 0, end = 0;
+    if (!WholeCurveOf(TopoDS::Edge(edge.Value()), start, end)->IsKind(STANDARD_TYPE(Geom_Line))) return 0;
+    const auto project = [&](const TopoDS_Vertex& vertex) { return ProjLib::Project(plane, BRep_Tool::Pnt(vertex)).XY(); };
+    area += project(TopExp::FirstVertex(TopoDS::Edge(edge.Value()), true)) ^ project(TopExp::LastVertex(TopoDS::Edge(edge.Value()), true));
+  }
+  return area / 2;
+}
+
+// Each loop of straight edges bounds a piece when there are no holes and no edge is left over. None where there is more to it.
+TopTools_ListOfShape DivideByLines(const Face& face, const TopTools_ListOfShape& around)
+{
+  BOPAlgo_WireEdgeSet edges;
+  edges.SetFace(face.face);
+  for (const TopoDS_Shape& edge : around) edges.AddStartElement(edge);
+  BOPAlgo_WireSplitter splitter(new NCollection_IncAllocator);
+  splitter.SetContext(new IntTools_Context);
+  splitter.SetWES(edges);
+  splitter.Perform();
+  TopTools_ListOfShape parts;
+  int count = 0;
+  for (const TopoDS_Shape& loop : edges.Shapes()) {
+    if (AreaInside(loop, face.surface.Plane()) <= 0) return {};
+    count += loop.NbChildren();
+    parts.Append(face.face.EmptyCopied());
+    BRep_Builder().Add(parts.Last(), loop);
+  }
+  return count == around.Extent() ? parts : TopTools_ListOfShape();
+}
+
 TopTools_ListOfShape Splitter::DivideFace(const Face& face) const
 {
   TopTools_ListOfShape around;
@@ -370,6 +408,8 @@ TopTools_ListOfShape Splitter::DivideFace(const Face& face) const
 
   for (const int piece : face.inner)
     for (const TopAbs_Orientation side : {TopAbs_FORWARD, TopAbs_REVERSED}) around.Append(pieces[piece].edge.Oriented(side));
+  if (face.IsPlane() && face.face.NbChildren() == 1)
+    if (const TopTools_ListOfShape parts = DivideByLines(face, around); !parts.IsEmpty()) return parts;
   BOPAlgo_BuilderFace builder(new NCollection_IncAllocator);                   // it asks for many small pieces of memory
   builder.SetContext(new IntTools_Context);
   builder.SetFace(face.face);

@@ -4,11 +4,13 @@
 #include "geometry/TopBoolean.h"
 #include "geometry/ZELGeoFactory.h"
 #include <BRepAlgoAPI_Splitter.hxx>
+#include <BRep_Tool.hxx>
 #include <ShapeUpgrade_UnifySameDomain.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopTools_IndexedMapOfShape.hxx>
 #include <TopTools_MapOfShape.hxx>
+#include <TopoDS.hxx>
 
 namespace {
 
@@ -20,6 +22,14 @@ TopoDS_Shape Unify(const TopoDS_Shape& shape, int dimension, const TopTools_MapO
   unifier.SetSafeInputMode(false);                         // the safe one also copies the edges that nothing merges
   unifier.Build();
   recorder.Record(*unifier.History());
+
+  // The kernel puts a piece of a line below a merged edge, where others look for the line.
+  for (TopExp_Explorer edges(unifier.Shape(), TopAbs_EDGE); dimension == 1 && edges.More(); edges.Next()) {
+    const TopoDS_Edge& edge = TopoDS::Edge(edges.Current());
+    double start, end;
+    if (const Handle(Geom_Curve) whole = WholeCurveOf(edge, start, end); whole && whole != BRep_Tool::Curve(edge, start, end))
+      BRep_Builder().UpdateEdge(edge, whole, BRep_Tool::Tolerance(edge));
+  }
   return unifier.Shape();
 }
 

@@ -71,6 +71,21 @@ TEST(ExtrusionExploder, GivesTheSameSheet)
     }
 }
 
+TEST(ExtrusionExploder, KeepsWhatIsNoBendTogether)
+{
+  struct Case
+  {
+    Drawing drawing;
+    int features;
+  };
+  const Case cases[] = {{Path().Line(30).Line(15).Corner(90).Line(25), 2},     // two lines in a row are one wall
+                        {Path().Line(25).Arc(12, 30).Corner(40).Line(20), 1}}; // the arc does not join the second line
+  for (const auto& [drawing, features] : cases) {
+    SheetPart part;
+    ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, AddExtrusion(part, drawing), features);
+  }
+}
+
 // One wall, and the legs behind it on its edges.
 TEST(ExtrusionExploder, MakesWallsOnEdges)
 {
@@ -133,6 +148,24 @@ TEST(ExtrusionExploder, LeavesTearsToTheLegsThatTheyOpen)
   exploder.GetExplodedFeatures(made);
   for (const ZELISpecObject_var& feature : made) ZELIMfSynchroFailureReportMng_var(part.GetPart())->GetReports(feature, warnings);
   EXPECT_EQ(warnings.Size(), 0) << warnings[1];
+}
+
+template <class Exploder> void ExplodeUnderFlange(int type, int features)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  extrusion->SetExtrudeType(type);
+  part.Update();
+  part.AddFlange(PickEdge(extrusion, {80, 30, 30}), {.height = 20, .withBend = true});
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
+}
+
+TEST(ExtrusionExploder, CarriesWhatStoodOnTheExtrusion)
+{
+  for (const int type : {ZELIJov_Extrude::Top, ZELIJov_Extrude::Bottom}) {
+    ExplodeUnderFlange<ZELJovExtrusionExploder>(type, 5);
+    ExplodeUnderFlange<ZELJovExtrusionNewExploder>(type, 3);
+  }
 }
 
 TEST(ExtrusionExploder, KeepsTheDefaultsOfNewWallsOut)

@@ -1,5 +1,6 @@
 #include "extrusion/ExtrusionPart.h"
 #include "support/EdgeWalls.h"
+#include "support/Path.h"
 #include <BRepCheck_Analyzer.hxx>
 #include <gtest/gtest.h>
 #include <numbers>
@@ -21,4 +22,16 @@ TEST(WallOnExtrusion, StandsBehindTheEndOfACurvedSheet)
   Change(wall, EdgeWalls{});
   EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(wall).find("a clearance in one direction of more than 3 mm"), ZELUnicodeString::npos) << ErrorOf(wall);
+}
+
+// Its long sides consist of two lines each, one behind the other.
+TEST(WallOnExtrusion, StandsBesideTwoLinesInARow)
+{
+  SheetPart part({.kFactor = 0.5});
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Path().Line(30).Line(16));
+  part.Update();
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(extrusion, {23, 0, 60})}, {.length = 20});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const double length = 60 + 15 - 3 + 4 * std::numbers::pi / 2;                // the wall stands outside the edge
+  ExpectSolid(part.Flat(), {.volume = 2 * 46 * length, .size = {46, 2, length}});
 }

@@ -1,4 +1,5 @@
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
+#include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJovParameter.h"
@@ -95,7 +96,7 @@ protected:
   }
 
   SheetPart part;
-  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
 };
 
 }
@@ -166,6 +167,21 @@ TEST_F(ExplodedWalls, StandOnTheLengthenedPart)
         before.ExpectIn(part);
         RemoveAll(features);
       }
+}
+
+// Only the shorter side of the part is lengthened as far as the plane.
+TEST_F(ExplodedWalls, StayOnTheirPlane)
+{
+  LifeCycleObject_var(plate)->remove(0);
+  plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 30}, {90, 30}, {90, 60}, {0, 60}}));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls = Add({{100, 15, 2}, {90, 45, 2}}, {});
+  const double origin[] = {100, 0, 0}, along[] = {0, 1, 0}, up[] = {0, 0, 1};
+  ASSERT_EQ(ZELIJovNewWallOnEdge_var(walls)->SetPlaneSupport(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up)), S_OK);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const Look before(part);
+  EXPECT_EQ(Explode(walls).Size(), 3);
+  before.ExpectIn(part);
 }
 
 TEST_F(ExplodedWalls, MakeATray)

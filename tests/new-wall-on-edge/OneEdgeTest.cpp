@@ -138,6 +138,27 @@ TEST_F(WallOnOneEdge, HasReliefsThatReachIntoThePlate)
   }
 }
 
+// There a longer bend would cut off the other leg of the plate.
+TEST(WallInAnInnerCorner, HasNoMaximumEnds)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}}));
+  ASSERT_EQ(part.Update(), 0);
+  for (const int position : {1, -1}) {
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2})}, {.position = position});
+    ZELListValZELISpecObject_var ends;
+    ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
+    for (const int type : {4, 5, 6}) {
+      SetReliefs(ends, type);
+      EXPECT_EQ(part.Update(), 1);
+      EXPECT_NE(ErrorOf(wall).find("maximum ends in an inner corner"), ZELUnicodeString::npos) << ErrorOf(wall);
+    }
+    SetReliefs(ends, 1);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    LifeCycleObject_var(wall)->remove(0);
+  }
+}
+
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});

@@ -36,11 +36,9 @@ ZELFace_var FindNeighbour(const SheetBorder& sheet, const ZELFace_var& strip)
 }
 
 // Strips that meet around a corner become one wall.
-HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWalls(const std::vector<Extension>& extensions)
+HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWalls(const ZELListPtrZELCell& strips)
 {
-  if (extensions.empty()) return S_OK;
-  ZELListPtrZELCell strips;
-  for (const Extension& extension : extensions) strips.Append(extension.face.Get());
+  if (!strips.Size()) return S_OK;
   ZELBody_var loose;
   if (const HRESULT status = ZELSHMBaseBody::CreateBody(geometry, strips, loose); FAILED(status)) return status;
   const ZELJovWorkingBody owned(loose);

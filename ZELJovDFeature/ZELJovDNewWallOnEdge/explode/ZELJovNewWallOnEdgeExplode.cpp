@@ -7,6 +7,7 @@
 #include "interfaces/ZELIJov_Factory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "mechanical/ZELPrtPart.h"
@@ -68,6 +69,8 @@ HRESULT ZELJovNewWallOnEdgeExplode::Explode()
     status = ZELError::GetReturn(2, error);
   }
   if (SUCCEEDED(status)) return made.Keep(), status;
+  // A new wall that cannot be built goes away: its reason is told of the old one.
+  if (const ZELMfErrUpdate_var error = ZELError::ZELGetLastError(status)) error->SetAssociatedFeature(feature);
   made.Undo();
   exploded.RemoveAll();
   return status;
@@ -93,7 +96,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
     return ZELFace_var(faces.Size() == 1 ? faces[1] : nullptr);
   };
   std::vector<OldWall> walls;
-  std::vector<Extension> extensions;
+  ZELListPtrZELCell strips;
   for (int number = 1; number <= edges.Size(); ++number) {
     const ZELFace_var wall = getFace(builder.GetWallOfEdge(number)), strip = getFace(builder.GetExtensionOfEdge(number));
     if (!wall || !ZELPlane_var(wall->GetSurface()->GetSupport())) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
@@ -109,7 +112,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
     ZELListPtrZELCell line, around;
     body->GetAllCells(line, 1);
     strip->GetAllCells(around, 1);
-    Extension& extension = extensions.emplace_back(strip);
+    strips.Append(strip.Get());
     double farthest = 0;
     for (ZELCell* const cell : around) {
       const ZELEdge_var edge(cell);
@@ -120,17 +123,16 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
       GetMinDistBetweenEdges(ZELEdge_var(line[1]), edge, distance);
       if (!tangent.IsParallel(along) || distance <= farthest) continue;
       farthest = distance;
-      extension.farEdge = edge;
+      walls.back().farEdge = edge;
     }
-    if (!extension.farEdge) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+    if (!walls.back().farEdge) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
   }
-  if (!extensions.empty() && extensions.size() != walls.size()) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
 
-  if (const HRESULT status = CreateTangentWalls(extensions); FAILED(status)) return status;
+  if (const HRESULT status = CreateTangentWalls(strips); FAILED(status)) return status;
   for (std::size_t index = 0; index < walls.size(); ++index) {
     const SheetBorder sheet(GetSupport());
-    ZELEdge_var edge = extensions.empty() ? ZELEdge_var(sheet.GetEnd(edges[static_cast<int>(index) + 1]).edge)
-                                          : FindEdgeAlong(sheet, extensions[index].farEdge);
+    const ZELEdge_var& farEdge = walls[index].farEdge;
+    ZELEdge_var edge = farEdge ? FindEdgeAlong(sheet, farEdge) : ZELEdge_var(sheet.GetEnd(edges[static_cast<int>(index) + 1]).edge);
     if (!edge) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     edge = FindEdge(sheet, edge, walls[index].face);
     if (!edge) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");

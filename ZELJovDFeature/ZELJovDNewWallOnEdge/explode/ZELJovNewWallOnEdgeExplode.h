@@ -33,17 +33,11 @@ protected:
     ZELMathVector intoSheet;                               // from the face
     ZELMathVector fromStartToEnd;                          // along the edge
     std::vector<ZELMathPoint> corners;                     // where its bend met those of neighbours
-  };
-
-  // A face that the old feature has beside the part, with the edge at its far end.
-  struct Extension
-  {
-    ZELFace_var face;
-    ZELEdge_var farEdge;
+    ZELEdge_var farEdge = nullptr;                         // of the strip that lengthens the part there
   };
 
   HRESULT CreateFeatures();
-  HRESULT CreateTangentWalls(const std::vector<Extension>&);
+  HRESULT CreateTangentWalls(const ZELListPtrZELCell& strips);
   HRESULT CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& wall);
   HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const OldWall&, ZELISpecObject_var& wall);
   HRESULT CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);

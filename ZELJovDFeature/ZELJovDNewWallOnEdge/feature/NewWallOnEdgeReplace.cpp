@@ -1,5 +1,6 @@
 // A designer can give a wall on several edges other edges, limits, another plane or another sketch.
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeEdgeList.h"
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "construction-geometry/ZELIGSMPlane.h"
 #include "geometry/ZELBody.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
@@ -7,6 +8,7 @@
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELRegistration.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/ReplaceFamily.h"
 #include "sketcher/ZELISketch.h"
@@ -98,8 +100,12 @@ public:
     const HRESULT status = ZELSHMReplace::IsElementValidForReplace(attribute, element, message, valid, old);
     const ZELIJovNewWallOnEdge_var wall(this);
     if (!valid || !wall || attribute == kProfile || !GetInputs()->Find(attribute)) return status;
-    valid = IsEdge(attribute) ? LiesOnSkin(element) : CanLimit(element) && (attribute != kPlaneSupport || IsPlane(wall, element));
-    return valid ? status : E_FAIL;
+    const bool wantsPlane = attribute == kPlaneSupport;
+    valid = IsEdge(attribute) ? LiesOnSkin(element) : CanLimit(element) && (!wantsPlane || IsPlane(wall, element));
+    if (valid) return status;
+    const char* const reason = IsEdge(attribute) ? "Replace_NoEdge" : wantsPlane ? "Replace_NoPlane" : "Replace_NoLimit";
+    message = ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, reason);
+    return E_FAIL;
   }
 
   HRESULT Replace(const ZELUnicodeString& attribute, ZELBaseUnknown_var& newElement, const ZELBaseUnknown_var& old) override
@@ -131,6 +137,8 @@ private:
     children->Append(edge);
     if (const HRESULT status = list.Store(); FAILED(status)) return status;
     children->Remove(old);
+    // The plane may have another angle to the new edge.
+    if (ZELISpecObject_var plane; SUCCEEDED(wall->GetPlaneSupport(plane)) && plane) wall->SetPlaneSupport(plane);
     return ZELGmoUtilitiesServices::RemoveBRep(old);
   }
 };

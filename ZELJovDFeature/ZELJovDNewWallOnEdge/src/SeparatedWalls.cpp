@@ -30,23 +30,33 @@ bool GoesBeyond(const ZELBody_var& skin, const ZELMathPoint& place, const ZELMat
   });
 }
 
-// Cuts a planar skin along straight lines, and keeps what lies on the side of a direction from the first of them.
-HRESULT CutAlong(ZELJovWorkingBody& skin, const std::vector<ZELMathPoint>& border, const ZELMathVector& keptSide)
+// Straight lines in a row. What stays lies in a direction from the first of them.
+struct NewBorder
 {
-  const ZELGeoFactory_var factory = skin->GetFactory();
-  const ZELJovWorkingBody tool(factory->CreateBody());
-  for (std::size_t line = 1; line < border.size(); ++line) {
-    const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopLine(factory, {}, border[line - 1], border[line]));
-    draw->Run();
-    tool->AddDomain(ZELJovWorkingBody(draw->GetResult())->GetDomain(1));
-  }
+  std::vector<ZELMathPoint> corners;
+  ZELMathVector keptSide;
+};
+
+HRESULT CutSkin(ZELJovWorkingBody& skin, std::vector<NewBorder> borders)
+{
+  if (borders.empty()) return S_OK;
   ZELListPtrZELCell faces;
   skin->GetAllCells(faces, 2);
   short orientation = 1;
   skin->GetOrientation(faces[1], orientation);
   const ZELMathVector normal = ZELPlane_var(ZELFace_var(faces[1])->GetSurface()->GetSupport())->GetMathPlane().GetNormal() * orientation;
-  const int side = (normal ^ (border[1] - border[0])) * keptSide > 0 ? ZELSplitSide::Left : ZELSplitSide::Right;
-  const std::unique_ptr<ZELTopOperator> cut(ZELCreateTopSplitShell(factory, {}, skin.Get(), tool.Get(), side, 0));
+
+  const ZELGeoFactory_var factory = skin->GetFactory();
+  const ZELJovWorkingBody tool(factory->CreateBody());
+  for (auto& [corners, keptSide] : borders) {
+    if ((normal ^ (corners[1] - corners[0])) * keptSide < 0) std::ranges::reverse(corners);
+    for (std::size_t line = 1; line < corners.size(); ++line) {
+      const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopLine(factory, {}, corners[line - 1], corners[line]));
+      draw->Run();
+      tool->AddDomain(ZELJovWorkingBody(draw->GetResult())->GetDomain(1));
+    }
+  }
+  const std::unique_ptr<ZELTopOperator> cut(ZELCreateTopSplitShell(factory, {}, skin.Get(), tool.Get(), ZELSplitSide::Left, 0));
   cut->Run();
   skin = cut->GetResult();
   return skin ? S_OK : E_FAIL;
@@ -74,7 +84,8 @@ HRESULT ZELJovNewWallOnEdge::SeparateWalls()
     if (strip.extension) {
       const ZELMathPoint onSkin = values.start - values.upwards * (strip.isOpposite ? thickness : 0);
       const ZELMathPoint begin = onSkin + values.outwards * (strip.length - values.GetSetback());
-      if (const HRESULT status = CutAlong(strip.extension, {begin - axis * far, begin + axis * far}, -values.outwards); FAILED(status)) return status;
+      const NewBorder border{{begin - axis * far, begin + axis * far}, -values.outwards};
+      if (const HRESULT status = CutSkin(strip.extension, {border}); FAILED(status)) return status;
     }
 
     ZELListPtrZELCell faces;
@@ -85,14 +96,15 @@ HRESULT ZELJovNewWallOnEdge::SeparateWalls()
     const ZELMathVector across = plane.GetNormal() ^ axis;
     const ZELMathDirection up = across * ((across * values.upwards) * (strip.isRisen ? 1 : -1));
     const double height = strip.radius * std::abs(plane.GetNormal() * values.outwards) + (strip.extension ? 0 : kClear);
+    std::vector<NewBorder> borders;
     for (const int end : {0, 1}) {
       if (!strip.corners[end]) continue;
       const ZELMathPoint& corner = *strip.corners[end];
       const ZELMathDirection out = axis * (end == 0 ? 1 : -1);
       const ZELMathPoint place = corner - plane.GetNormal() * plane.DistanceTo(corner) + up * height;  // the bend ends there on the wall
-      if (!GoesBeyond(strip.wall, place, out, -up)) continue;
-      if (const HRESULT status = CutAlong(strip.wall, {place - up * far, place, place + out * far}, -out); FAILED(status)) return status;
+      if (GoesBeyond(strip.wall, place, out, -up)) borders.push_back({{place - up * far, place, place + out * far}, -out});
     }
+    if (const HRESULT status = CutSkin(strip.wall, borders); FAILED(status)) return status;
   }
   return S_OK;
 }

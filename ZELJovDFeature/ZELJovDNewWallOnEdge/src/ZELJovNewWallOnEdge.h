@@ -160,6 +160,7 @@ private:
   HRESULT ReportOverlaps(const ZELListValZELUnicodeString&);
   HRESULT CheckBendEnds() const;
   HRESULT FindCorners();
+  bool GoesOnBeside(const EdgeStrip&, int end) const;      // whether the part has an inner corner where the bend ends
   void FindEarlierBends(EdgeStrip&) const;
   HRESULT JoinWalls();                                     // by their bends, or as they are
   HRESULT SeparateWalls();                                 // to stand in features of their own

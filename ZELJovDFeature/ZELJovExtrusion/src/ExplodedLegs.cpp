@@ -11,6 +11,15 @@ static ZELMathPlane PlaneOf(const ZELFace_var& face)
   return ZELPlane_var(face->GetSurface()->GetSupport())->GetMathPlane();
 }
 
+// Whether the second part of the profile begins where the first one ends, and turns by less than the angle there.
+static bool GoesOnSmoothly(const ZELListPtrZELCell& first, const ZELListPtrZELCell& second, double angle)
+{
+  const ZELEdge_var before(first[first.Size()]), next(second[1]);
+  ZELListPtrZELCell corner;
+  before->GetCommonCells(next.Get(), 0, 0, corner);
+  return corner.Size() && before->GetContinuity(ZELVertex_var(corner[1]), next, angle) == 2;
+}
+
 // The legs of all pieces of the profile, in its order. Lines that go on straight ahead may be one leg.
 void ZELJovExtrusionExploder::SortLegs()
 {
@@ -35,24 +44,23 @@ void ZELJovExtrusionExploder::SortLegs()
       leg.isArc = ZELSmRevolFace(leg.face).IsCylindrical();
 
       // Lines that go on nearly straight have no bend between them: they stay together.
-      if (leg.isWall && !legs.empty() && legs.back().piece == piece && ZELSHMBaseSurface(legs.back().face->GetSurface()).IsPlanar()) {
-        const ZELEdge_var before(legs.back().profileEdges[legs.back().profileEdges.Size()]);
-        ZELListPtrZELCell corner;
-        before->GetCommonCells(edge, 0, 0, corner);
-        if (corner.Size() && !IsSharp(ZELVertex_var(corner[1]), before, ZELEdge_var(edge))) legs.back().isWall = leg.isWall = false;
-      }
+      if (leg.isWall && !legs.empty() && ZELSHMBaseSurface(legs.back().face->GetSurface()).IsPlanar() &&
+          GoesOnSmoothly(legs.back().profileEdges, leg.profileEdges, kSmoothAngle))
+        legs.back().isWall = leg.isWall = false;
       legs.push_back(leg);
     }
   }
-  // An arc is a bend between two straight legs.
+  // An arc is a bend between two straight legs that it joins smoothly.
+  constexpr double tangent = 0.05 * ZELDegreeToRadian;
+  const auto isStraight = [](const Leg& leg) { return ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar(); };
   for (std::size_t index = 0; index < legs.size(); ++index) {
-    const auto isStraight = [&](std::size_t other) {
-      return other < legs.size() && legs[other].piece == legs[index].piece && ZELSHMBaseSurface(legs[other].face->GetSurface()).IsPlanar();
-    };
-    legs[index].isArc &= isStraight(index - 1) && isStraight(index + 1);
+    Leg& leg = legs[index];
+    leg.isArc &= index > 0 && index + 1 < legs.size() && isStraight(legs[index - 1]) && isStraight(legs[index + 1]) &&
+                 GoesOnSmoothly(legs[index - 1].profileEdges, leg.profileEdges, tangent) &&
+                 GoesOnSmoothly(leg.profileEdges, legs[index + 1].profileEdges, tangent);
   }
   // No bend joins any other curved leg to the next one: they stay together.
-  const auto isCurved = [](const Leg& leg) { return !leg.isArc && !ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar(); };
+  const auto isCurved = [&](const Leg& leg) { return !leg.isArc && !isStraight(leg); };
   for (std::size_t index = 1; index < legs.size(); ++index) {
     Leg &leg = legs[index], &before = legs[index - 1];
     if (leg.piece == before.piece && (isCurved(leg) || isCurved(before))) leg.isWall = before.isWall = false;
@@ -87,7 +95,7 @@ void ZELJovExtrusionExploder::FindLegOnPlate(const ZELListPtrZELCell& partEdges,
   if (joined.Size() == 0 || tears.Size()) return;          // a wall on an edge does not know where the sheet is torn
   for (Leg* const leg : {&legs.front(), &legs.back()}) {
     const int position = joined.Locate(leg->face.Get());
-    if (!position || std::ranges::count(joined, leg->face.Get()) > 1 || !ZELSHMBaseSurface(leg->face->GetSurface()).IsPlanar()) continue;
+    if (!leg->isWall || !position || std::ranges::count(joined, leg->face.Get()) > 1) continue;
     const ZELFace_var plate(partFaces[position]);
     const ZELEdge_var foot(feet[position]);
     const ZELLine_var line = foot->GetCurve(), drawn = ZELEdge_var(leg->profileEdges[1])->GetCurve();
@@ -105,7 +113,7 @@ void ZELJovExtrusionExploder::FindLegOnPlate(const ZELListPtrZELCell& partEdges,
     if (edge == partEdges.end()) continue;
     leg->partEdge = ZELEdge_var(*edge);
     leg->foot = foot;
-    leg->isWall = leg->isOnEdge = true;
+    leg->isOnEdge = true;
     fixed = static_cast<std::size_t>(leg - legs.data());
     return;
   }

@@ -3,6 +3,7 @@
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionFDBuild.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
+#include "foundation/src/PickedPlaces.h"
 #include "foundation/src/PlaneDrawing.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/TopCreation.h"
@@ -50,10 +51,12 @@ HRESULT ZELJovExtrusionExploder::Run()
   HRESULT status = E_FAIL;
   try {
     status = Insert(_Extrusion);
+    const PickedPlaces picked(_Extrusion);
     if (SUCCEEDED(status)) status = CreateExtrusion();
     if (SUCCEEDED(status)) status = log.Begin(_Extrusion);
     if (SUCCEEDED(status)) status = Insert(_Extrusion);    // it is off now: the part is without it
     if (SUCCEEDED(status)) status = Explode();
+    if (SUCCEEDED(status)) picked.MoveTo(_ExplodedFeatures[_ExplodedFeatures.Size()]);
   }
   catch (const ZELError_var& error) {
     status = ZELError::GetReturn(2, error);
@@ -114,12 +117,9 @@ HRESULT ZELJovExtrusionExploder::Explode()
     const HRESULT status = matcher.MatchProfileCells(seams, part, skin, partEdges, partFaces, narrowFaces, feet, joined);
     if (FAILED(status)) return status;
   }
-  for (Leg& leg : legs) leg.isWall &= joined.Locate(leg.face.Get()) == 0;
-
-  if (makesWallsOnEdges) {
-    FindLegOnPlate(partEdges, partFaces, feet, joined);
-    FindLegsOnEdges();
-  }
+  if (makesWallsOnEdges) FindLegOnPlate(partEdges, partFaces, feet, joined);
+  for (Leg& leg : legs) leg.isWall &= leg.partEdge || !joined.Locate(leg.face.Get());
+  if (makesWallsOnEdges) FindLegsOnEdges();
 
   // Extrusions come first: a later one would also join the walls that it touches at its corners.
   std::vector<Leg*> others;
