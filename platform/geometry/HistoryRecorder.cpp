@@ -1,7 +1,7 @@
 #include "geometry/HistoryRecorder.h"
+#include "geometry/DomainIndex.h"
 #include "geometry/ZELGeoFactory.h"
 #include <TopExp.hxx>
-#include <TopExp_Explorer.hxx>
 #include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 
 HistoryRecorder::HistoryRecorder(ZELIn<ZELGeoFactory> usedFactory, ZELIn<ZELHVTJournalList> usedJournal) :
@@ -11,6 +11,27 @@ void HistoryRecorder::Input(const TopoDS_Shape& shape)
 {
   for (const TopAbs_ShapeEnum type : {TopAbs_FACE, TopAbs_EDGE, TopAbs_VERTEX}) TopExp::MapShapes(shape, type, cells);
   origins.resize(cells.Extent(), {.inputs = {}, .isInput = true});
+}
+
+void HistoryRecorder::Input(const ZELDomain& domain, const ZELMathBox& place)
+{
+  reached.Add(place);
+  for (std::vector<ZELCell*> near = domain.GetIndex().GetNear(place, 2); !near.empty();) {
+    CellNumbers borders;
+    for (const ZELCell* const cell : near) {
+      cells.Add(cell->GetShape());
+      for (const auto& border : cell->GetBorder())
+        if (!IsFar(*border.Get())) borders.Add(border.Get());
+    }
+    near = borders.GetCells();
+  }
+  origins.resize(cells.Extent(), {.inputs = {}, .isInput = true});
+}
+
+// A large face has hundreds of edges, nearly all of them far away.
+bool HistoryRecorder::IsFar(const ZELCell& cell) const
+{
+  return !reached.IsEmpty() && !cell.GetLooseBox().IsMeeting(reached);
 }
 
 HistoryRecorder::Origin& HistoryRecorder::Know(const TopoDS_Shape& cell)
@@ -53,8 +74,9 @@ void HistoryRecorder::Add(ZELIn<ZELGeometry> parent, const TopoDS_Shape& created
 
 void HistoryRecorder::Delete(const TopoDS_Shape& source)
 {
-  const int index = cells.FindIndex(source);
-  if (index > 0) origins[index - 1].changed = true;
+  if (!cells.Contains(source))
+    if (const ZELCell_var cell = factory->GetCell(source); cell && IsFar(*cell)) Input(source);
+  if (const int index = cells.FindIndex(source); index > 0) origins[index - 1].changed = true;
 }
 
 bool HistoryRecorder::IsInput(const TopoDS_Shape& cell) const
@@ -96,8 +118,10 @@ template <class GetBounded> bool HistoryRecorder::Report(const ZELListPtrZELCell
       if (cell->GetDimension() == 2) cell->GetAllCells(around, 1);
       else getBounded(*cell, around);
       Know(cell->GetShape()).created = true;
-      for (const ZELCell* const neighbour : around)
+      for (const ZELCell* const neighbour : around) {
+        if (IsFar(*neighbour)) Input(neighbour->GetShape());
         if (cells.Contains(neighbour->GetShape())) Add(neighbour->GetShape(), cell->GetShape());
+      }
     }
     if (IsUnchanged(cell->GetShape())) hasUnchanged = Know(cell->GetShape()).living = true;
     else Report(*cell);
@@ -124,25 +148,25 @@ void HistoryRecorder::Finish(ZELIn<ZELBody> result)
   ReportDeletions();
 }
 
-// A large face has hundreds of edges, nearly all unchanged: these and their vertices are passed over.
+// Edges that are unchanged are passed over with their vertices.
 void HistoryRecorder::Finish(ZELIn<ZELBody> result, const TopTools_ListOfShape& faces)
 {
   if (!journal || !result) return;
   ZELListPtrZELCell resultCells;
   TopTools_IndexedDataMapOfShapeListOfShape boundedBy;
-  const auto addBounded = [&](const TopoDS_Shape& shape, TopAbs_ShapeEnum type) {
-    for (TopExp_Explorer border(shape, type); border.More(); border.Next()) {
-      if (IsUnchanged(border.Current())) continue;
-      const int index = boundedBy.Add(border.Current(), {});
-      boundedBy(index).Append(shape);
+  const auto addBounded = [&](const ZELCell& cell) {
+    for (const auto& border : cell.GetBorder()) {
+      if (IsFar(*border.Get()) || IsUnchanged(border->GetShape())) continue;
+      const int index = boundedBy.Add(border->GetShape(), {});
+      boundedBy(index).Append(cell.GetShape());
     }
   };
   for (const TopoDS_Shape& face : faces) {
     if (IsUnchanged(face)) continue;
     resultCells.Append(factory->GetCell(face).Get());
-    addBounded(face, TopAbs_EDGE);
+    addBounded(*factory->GetCell(face));
   }
-  for (int edge = 1, count = boundedBy.Extent(); edge <= count; ++edge) addBounded(TopoDS_Shape(boundedBy.FindKey(edge)), TopAbs_VERTEX);
+  for (int edge = 1, count = boundedBy.Extent(); edge <= count; ++edge) addBounded(*factory->GetCell(boundedBy.FindKey(edge)));
   for (int index = 1; index <= boundedBy.Extent(); ++index) resultCells.Append(factory->GetCell(boundedBy.FindKey(index)).Get());
   Report(resultCells, [&](const ZELCell& cell, ZELListPtrZELCell& bounded) {
     for (const TopoDS_Shape& shape : boundedBy.FindFromKey(cell.GetShape())) bounded.Append(factory->GetCell(shape).Get());

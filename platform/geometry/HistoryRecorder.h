@@ -11,8 +11,11 @@ class ZEL_EXPORT HistoryRecorder
 public:
   HistoryRecorder(ZELIn<ZELGeoFactory>, ZELIn<ZELHVTJournalList>);
 
-  // Each input comes before the first algorithm that works on it. Of a large one that is as near as the algorithms will get.
+  // Each input comes before the first algorithm that works on it.
   void Input(const TopoDS_Shape&);
+
+  // Of a large one the algorithms only reach this place. What is further away stays as it is and is not recorded.
+  void Input(const ZELDomain&, const ZELMathBox& place);
 
   // Any class with `Modified`, `Generated` and `IsDeleted`.
   template <class Algorithm> void Record(Algorithm& algorithm)
@@ -64,6 +67,7 @@ private:
   Origin& Know(const TopoDS_Shape& cell);
   bool IsInput(const TopoDS_Shape& cell) const;
   bool IsUnchanged(const TopoDS_Shape& cell) const;
+  bool IsFar(const ZELCell&) const;
   void Report(ZELCell&);
   template <class GetBounded> bool Report(const ZELListPtrZELCell&, const GetBounded&);    // gives whether some are unchanged
   void ReportDeletions();
@@ -72,4 +76,5 @@ private:
   ZELHVTJournalList* journal;
   TopTools_IndexedMapOfShape cells;                        // of the inputs, and their images
   std::vector<Origin> origins;                             // of these
+  ZELMathBox reached;                                      // of large inputs; empty when there is none
 };

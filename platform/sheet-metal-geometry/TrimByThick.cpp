@@ -241,7 +241,7 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
 void ZELSmTrimByThick::CutOut(Sheet& sheet, const ZELMathBox& place, RelievedFaces& relieved, HistoryRecorder& recorder) const
 {
   sheet.border = LocalBorder::Of(*sheet.domain, place);
-  recorder.Input(CompoundOf(sheet.border.near));
+  recorder.Input(*sheet.domain, place);
   if (sheet.covered.NbChildren() == 0) return;
   LocalBoolean cut(LocalBoolean::Cut, {sheet.border}, LocalBorder::Of(sheet.covered), tolerance, &relieved);
   recorder.Record(cut);
@@ -284,7 +284,10 @@ ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets
 
   // Walls may have been drawn over each other, away from the shape that joins them.
   if (const ZELMathBox contacts = sheets.size() == 2 ? sheets[0].FindContacts(sheets[1]) : ZELMathBox(); !contacts.IsEmpty()) {
-    for (LocalBorder& border : borders) recorder.Input(CompoundOf(border.Widen(contacts)));
+    for (std::size_t number = 0; number < borders.size(); ++number) {
+      borders[number].Widen(contacts);
+      recorder.Input(*sheets[number].domain, borders[number].place);
+    }
     LocalBoolean overlap(LocalBoolean::Join, {borders[0]}, borders[1], tolerance);
     recorder.Record(overlap);
     FindOverlaps(sheets, overlap);
