@@ -5,6 +5,7 @@
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
+#include <TopoDS_Iterator.hxx>
 #include <TopoDS_Vertex.hxx>
 #include <list>
 
@@ -214,18 +215,26 @@ void ZELDomain::Take(const TopoDS_Shape& taken)
   owner->Register(*this, shape.TShape().get());
   if (shape.ShapeType() == TopAbs_SOLID) volume = ZELKept(owner->FindCell(shape));
 
-  std::vector<TopoDS_Shape> parts;
-  for (TopExp_Explorer part(shape, kCellTypes[GetDimension()]); part.More(); part.Next()) parts.push_back(part.Current());
-  if (GetDimension() == 1) parts = AlongWire(parts);
-  members.reserve(parts.size());
-  CellNumbers known;
-  known.Expect(parts.size());
-  for (const TopoDS_Shape& part : parts) {
+  const auto add = [&](const TopoDS_Shape& part) {
     ZELCell* const cell = owner->FindCell(part);
     cell->GetBorder();                                     // which the cell keeps from now on
-    const bool isRepeated = known.Add(cell) < static_cast<int>(members.size());
-    if (isRepeated && GetDimension() != 1) continue;       // but a wire runs along a seam twice
     members.push_back({ZELKept(cell), OrientationOf(part)});
+  };
+  TopExp_Explorer part(shape, kCellTypes[GetDimension()]);
+  if (GetDimension() == 1) {
+    std::vector<TopoDS_Shape> edges;
+    for (; part.More(); part.Next()) edges.push_back(part.Current());
+    std::ranges::for_each(AlongWire(edges), add);          // it may run along a seam twice
+    return;
+  }
+  const bool isSolid = shape.ShapeType() == TopAbs_SOLID;
+  const int count = isSolid ? TopoDS_Iterator(shape).Value().NbChildren() : shape.NbChildren();
+  members.reserve(count);
+  CellNumbers known;
+  known.Expect(count);
+  for (; part.More(); part.Next()) {
+    add(part.Current());
+    if (known.Add(members.back().cell.Get()) + 1 < static_cast<int>(members.size())) members.pop_back();         // it was there
   }
 }
 

@@ -27,10 +27,9 @@ ZELGeoFactory::~ZELGeoFactory()
   for (const auto& [tag, object] : objects) object->Release();
 }
 
-template <class T> T* ZELGeoFactory::Find(const Registry& registry, const void* kernelObject)
+template <class T> T* ZELGeoFactory::Find(const ObjectTable& table, const void* kernelObject)
 {
-  const auto found = registry.find(kernelObject);
-  return found == registry.end() ? nullptr : static_cast<T*>(found->second);
+  return static_cast<T*>(table.Find(kernelObject));
 }
 
 HRESULT ZELGeoFactory::ListMembers(const char* interfaceName, ZELListValZELBaseUnknown_var& members)
@@ -129,17 +128,16 @@ void ZELGeoFactory::Delete(ZELGeometry& object)
   object.Release();
 }
 
-void ZELGeoFactory::Forget(Registry& registry, const ZELGeometry& object)
+void ZELGeoFactory::Forget(ObjectTable& table, const ZELGeometry& object)
 {
-  const auto entry = registry.find(object.kernelObject);
-  if (entry != registry.end() && entry->second == &object) registry.erase(entry);
+  if (table.Find(object.kernelObject) == &object) table.Remove(object.kernelObject);
 }
 
 void ZELGeoFactory::Register(ZELDomain& domain, const void* kernelObject)
 {
   Forget(domains, domain);
   domain.kernelObject = kernelObject;
-  if (kernelObject) domains[kernelObject] = &domain;
+  if (kernelObject) domains.Put(kernelObject, &domain);
 }
 
 ZELGeometry_var ZELGeoFactory::GetObjectFromTag(unsigned long tag) const

@@ -1,4 +1,5 @@
 #pragma once
+#include "geometry/ObjectTable.h"
 #include "geometry/ZELBody.h"
 #include "object-modeler/ZELIContainer.h"
 #include <iosfwd>
@@ -58,18 +59,16 @@ private:
   friend class ZELDomain;
   friend class ZELGeometry;
 
-  using Registry = std::unordered_map<const void*, ZELGeometry*>;              // by the kernel's object
-
   template <class T, class... Arguments> T* Make(const Arguments&...);
-  template <class T> static T* Find(const Registry&, const void* kernelObject);
-  static void Forget(Registry&, const ZELGeometry&);
+  template <class T> static T* Find(const ObjectTable&, const void* kernelObject);
+  static void Forget(ObjectTable&, const ZELGeometry&);
   ZELCell* FindCell(const TopoDS_Shape&);
   void Register(ZELDomain&, const void* kernelObject);
   void AwaitPurge(ZELGeometry&);
   void Delete(ZELGeometry&);
 
   std::unordered_map<unsigned long, ZELGeometry*> objects; // by tag
-  Registry parts, domains;                                 // apart, because a solid is a volume and a domain
+  ObjectTable parts, domains;                              // apart, because a solid is a volume and a domain
   std::vector<ZELKept<ZELBody>> bodies;
   std::vector<ZELGeometry*> awaitingPurge;
   std::vector<ZELDomain*> changedDomains;                  // since the last purge
@@ -83,7 +82,7 @@ template <class T, class... Arguments> T* ZELGeoFactory::Make(const Arguments&..
   T* const object = new T(*this, arguments...);
   object->tag = ++lastTag;
   objects.emplace(object->tag, object);
-  if (object->kernelObject) parts.emplace(object->kernelObject, object);
+  if (object->kernelObject && !parts.Find(object->kernelObject)) parts.Put(object->kernelObject, object);
   AwaitPurge(*object);
   return object;
 }

@@ -273,10 +273,10 @@ void ZELGeoFactory::File::KeepGeometryOfCells()
   double start = 0, end = 0;
   for (const auto& [tag, object] : factory.objects) {
     if (const auto* const face = dynamic_cast<const ZELFace*>(object)) {
-      if (factory.parts.contains(BRep_Tool::Surface(TopoDS::Face(face->GetShape())).get())) face->GetSurface();
+      if (factory.parts.Find(BRep_Tool::Surface(TopoDS::Face(face->GetShape())).get())) face->GetSurface();
     }
     else if (const auto* const edge = dynamic_cast<const ZELEdge*>(object)) {
-      if (factory.parts.contains(BRep_Tool::Curve(TopoDS::Edge(edge->GetShape()), start, end).get())) edge->GetCurve();
+      if (factory.parts.Find(BRep_Tool::Curve(TopoDS::Edge(edge->GetShape()), start, end).get())) edge->GetCurve();
     }
   }
 }
