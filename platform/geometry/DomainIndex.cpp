@@ -79,28 +79,24 @@ CellNumbers DomainIndex::GetCellsNotIn(const ZELDomain* other) const
 
 std::vector<ZELCell*> DomainIndex::GetNear(const ZELMathBox& box, int dimension) const
 {
-  std::vector<ZELCell*> near;
-  if (!GetBox().IsMeeting(box)) return near;
-  for (const Place& place : GetPlaces(dimension)) {
-    if (place.box.IsMeeting(box)) near.push_back(place.cell);
+  if (dimension > highest || !GetBox().IsMeeting(box)) return {};
+  if (dimension == highest) {
+    std::vector<ZELCell*> near;
+    for (const Place& place : places)
+      if (place.box.IsMeeting(box)) near.push_back(place.cell);
+    return near;
   }
-  return near;
+  CellNumbers borders;
+  for (const ZELCell* const bounded : GetNear(box, dimension + 1))
+    for (const auto& border : bounded->GetBorder())
+      if (border->GetLooseBox().IsMeeting(box)) borders.Add(border.Get());
+  return borders.GetCells();
 }
 
-// The cells of the highest dimension contain the others.
 const ZELMathBox& DomainIndex::GetBox() const
 {
-  if (all.IsEmpty())
-    for (const Place& place : GetPlaces(highest)) all.Add(place.box);
+  if (!places.empty()) return all;
+  places.reserve(listed.GetCount());
+  for (ZELCell* const cell : listed.GetCells()) all.Add(places.emplace_back(cell, cell->GetLooseBox()).box);
   return all;
-}
-
-const std::vector<DomainIndex::Place>& DomainIndex::GetPlaces(int dimension) const
-{
-  std::vector<Place>& found = places[dimension];
-  if (!found.empty()) return found;
-  const std::vector<ZELCell*>& cells = GetCells(dimension);
-  found.reserve(cells.size());
-  for (ZELCell* const cell : cells) found.emplace_back(cell, cell->GetLooseBox());
-  return found;
 }

@@ -42,12 +42,10 @@ private:
     ZELMathBox box;
   };
 
-  const std::vector<Place>& GetPlaces(int dimension) const;
-
   const int highest;                                       // the dimension of the cells that the domain lists
   ZELCell* const volume;
   CellNumbers listed;
-  mutable std::array<CellNumbers, 2> borders;              // all others, by dimension; found when they are first needed, as the places are
-  mutable std::array<std::vector<Place>, 3> places;
+  mutable std::array<CellNumbers, 2> borders;              // all others, by dimension; found when they are first needed
+  mutable std::vector<Place> places;                       // of those that it lists; so are these
   mutable ZELMathBox all;
 };
