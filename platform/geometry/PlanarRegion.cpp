@@ -4,6 +4,7 @@
 #include <BRep_Tool.hxx>
 #include <ElCLib.hxx>
 #include <ElSLib.hxx>
+#include <Geom_Line.hxx>
 #include <Precision.hxx>
 #include <ProjLib.hxx>
 #include <TopExp.hxx>
@@ -18,14 +19,18 @@ PlanarRegion::PlanarRegion(const TopoDS_Shape& face, double near) :
   const auto project = [&](const gp_Pnt& point) { return ProjLib::Project(plane, point).XY(); };
   for (TopExp_Explorer cell(face, TopAbs_EDGE); cell.More(); cell.Next()) {
     const TopoDS_Edge& edge = TopoDS::Edge(cell.Current());
-    const BRepAdaptor_Curve curve(edge);
-    const double first = curve.FirstParameter(), last = curve.LastParameter();
     // The vertices are the same numbers for both edges that meet there: no line passes between them.
-    const gp_XY start = project(BRep_Tool::Pnt(TopExp::FirstVertex(edge))), end = project(BRep_Tool::Pnt(TopExp::LastVertex(edge)));
-    if (curve.GetType() == GeomAbs_Line) {
+    TopoDS_Vertex firstVertex, lastVertex;
+    TopExp::Vertices(edge, firstVertex, lastVertex);
+    const gp_XY start = project(BRep_Tool::Pnt(firstVertex)), end = project(BRep_Tool::Pnt(lastVertex));
+    double first = 0, last = 0;
+    TopLoc_Location location;
+    const Handle(Geom_Curve)& line = BRep_Tool::Curve(edge, location, first, last);
+    if (!line.IsNull() && line->IsInstance(STANDARD_TYPE(Geom_Line))) {        // most are, and the kernel's adaptor costs more than all else
       border.push_back({start, end, {}, 0});
       continue;
     }
+    const BRepAdaptor_Curve curve(edge);
     if (curve.GetType() != GeomAbs_Circle) {
       classifier = std::make_shared<BRepTopAdaptor_FClass2d>(TopoDS::Face(face), tolerance);
       return;
