@@ -8,6 +8,7 @@
 #include <TopExp_Explorer.hxx>
 #include <TopoDS_Shell.hxx>
 #include <TopoDS_Solid.hxx>
+#include <memory_resource>
 #include <unordered_map>
 
 namespace {
@@ -73,7 +74,8 @@ private:
     return face;
   }
 
-  std::unordered_map<const TopoDS_TShape*, Edge> edges;
+  std::pmr::monotonic_buffer_resource memory;              // a large face has hundreds of edges
+  std::pmr::unordered_map<const TopoDS_TShape*, Edge> edges{&memory};
   std::vector<int> groups;                                 // a face of the same group for each, itself for one of them
   bool isRegular = true;                                   // no edge is in several solids
 };
