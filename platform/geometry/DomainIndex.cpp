@@ -1,49 +1,80 @@
 #include "geometry/DomainIndex.h"
-#include <TopoDS_Iterator.hxx>
+#include <limits>
 
-DomainIndex::DomainIndex(const TopoDS_Shape& domain, const std::vector<ZELKept<ZELCell>>& domainCells) : cells(domainCells)
-{
-  if (domain.IsNull()) return;
-  const int faces = domain.ShapeType() == TopAbs_SOLID ? TopoDS_Iterator(domain).Value().NbChildren() : domain.NbChildren();
-  shapes.Expect(7 * faces);                                // most have four edges, and share them
-  borders.reserve(14 * faces);
-  Add(domain, -1);
+namespace {
+
+constexpr DomainIndex::Order kAbsent = {std::numeric_limits<int>::max()};
+
 }
 
-// In the kernel's order. Wires and shells stand between the cells.
-void DomainIndex::Add(const TopoDS_Shape& shape, int around)
+DomainIndex::DomainIndex(const ZELDomain& domain) : highest(domain.GetDimension()), volume(domain.volume.Get())
 {
-  if (std::ranges::find(kCellTypes, shape.ShapeType()) != std::end(kCellTypes)) {
-    const int known = shapes.GetCount(), number = shapes.Add(shape);
-    if (around >= 0) borders.push_back({number, around});
-    if (number < known || shape.ShapeType() == TopAbs_VERTEX) return;
-    around = number;
-  }
-  for (TopoDS_Iterator part(shape); part.More(); part.Next()) Add(part.Value(), around);
+  listed.Expect(domain.members.size());
+  for (const auto& member : domain.members) listed.Add(member.cell.Get());
 }
 
-void DomainIndex::SortBorders() const
+const std::vector<ZELCell*>& DomainIndex::GetCells(int dimension) const
 {
-  ranges.resize(shapes.GetCount());
-  for (const Border& border : borders) ++ranges[border.part].end;
-  for (int start = 0; Range& range : ranges) {
-    const int count = range.end;
-    range = {start, start};
-    start += count;
-  }
-  bounded.resize(borders.size());
-  for (const Border& border : std::exchange(borders, {})) {
-    Range& range = ranges[border.part];
-    ZELCell* const cell = cells[border.bounded].Get();
-    if (range.begin == range.end || bounded[range.end - 1] != cell) bounded[range.end++] = cell;     // a seam is there twice
-  }
+  static const std::vector<ZELCell*> none;
+  if (dimension >= highest) return dimension == highest ? listed.GetCells() : none;
+  CellNumbers& cells = borders[dimension];
+  if (cells.GetCount() > 0) return cells.GetCells();
+
+  const std::vector<ZELCell*>& bounded = GetCells(dimension + 1);
+  cells.Expect(3 * bounded.size());                        // most faces have four edges, and share them
+  for (const ZELCell* const cell : bounded)
+    for (const auto& border : cell->GetBorder()) cells.Add(border.Get());
+  return cells.GetCells();
 }
 
-std::span<ZELCell* const> DomainIndex::GetBounded(const ZELCell& cell) const
+// An edge may bound the faces of many earlier results. Most questions are about one of the last.
+bool DomainIndex::Contains(const ZELCell& cell) const
 {
-  if (ranges.empty()) SortBorders();
-  const Range& range = ranges[shapes.Find(cell.GetShape())];
-  return {bounded.begin() + range.begin, bounded.begin() + range.end};
+  const int dimension = cell.GetDimension();
+  if (dimension >= highest) return &cell == volume || Find(cell) >= 0;
+  const std::vector<ZELCell*>& bounded = cell.GetBounded();
+  return std::any_of(bounded.rbegin(), bounded.rend(), [&](const ZELCell* each) { return Contains(*each); });
+}
+
+DomainIndex::Order DomainIndex::GetOrder(const ZELCell& cell) const
+{
+  const int dimension = cell.GetDimension();
+  if (dimension >= highest) return Find(cell) < 0 ? kAbsent : Order{Find(cell)};
+  Order first = kAbsent;
+  for (const ZELCell* const bounded : cell.GetBounded()) {
+    Order order = GetOrder(*bounded);
+    if (order > first || order == kAbsent) continue;
+    const auto isCell = [&](const auto& border) { return border.Get() == &cell; };
+    order[highest - dimension] = static_cast<int>(std::ranges::find_if(bounded->GetBorder(), isCell) - bounded->GetBorder().begin());
+    first = order;
+  }
+  return first;
+}
+
+std::vector<ZELCell*> DomainIndex::GetBounded(const ZELCell& cell) const
+{
+  if (cell.GetDimension() == highest && volume) return {volume};
+  std::vector<std::pair<Order, ZELCell*>> ordered;
+  for (ZELCell* const bounded : cell.GetBounded())
+    if (const Order order = GetOrder(*bounded); order != kAbsent) ordered.emplace_back(order, bounded);
+  std::ranges::sort(ordered);
+  std::vector<ZELCell*> found;
+  for (const auto& [order, bounded] : ordered) found.push_back(bounded);
+  return found;
+}
+
+// What both have has its whole border in both.
+CellNumbers DomainIndex::GetCellsNotIn(const ZELDomain* other) const
+{
+  const DomainIndex* const others = other ? &other->GetIndex() : nullptr;
+  CellNumbers found;
+  const auto add = [&](ZELCell* cell) {
+    if (!others || !others->Contains(*cell)) found.Add(cell);
+  };
+  for (ZELCell* const cell : listed.GetCells()) add(cell);
+  for (int number = 0; number < found.GetCount(); ++number)
+    for (const auto& border : found.GetCells()[number]->GetBorder()) add(border.Get());
+  return found;
 }
 
 std::vector<ZELCell*> DomainIndex::GetNear(const ZELMathBox& box, int dimension) const
@@ -59,8 +90,8 @@ std::vector<ZELCell*> DomainIndex::GetNear(const ZELMathBox& box, int dimension)
 // The cells of the highest dimension contain the others.
 const ZELMathBox& DomainIndex::GetBox() const
 {
-  for (int dimension = 2; dimension >= 0 && all.IsEmpty(); --dimension)
-    for (const Place& place : GetPlaces(dimension)) all.Add(place.box);
+  if (all.IsEmpty())
+    for (const Place& place : GetPlaces(highest)) all.Add(place.box);
   return all;
 }
 
@@ -68,9 +99,8 @@ const std::vector<DomainIndex::Place>& DomainIndex::GetPlaces(int dimension) con
 {
   std::vector<Place>& found = places[dimension];
   if (!found.empty()) return found;
-  const auto isMeant = [&](const auto& cell) { return cell->GetDimension() == dimension; };
-  found.reserve(std::ranges::count_if(cells, isMeant));
-  for (const auto& cell : cells)
-    if (isMeant(cell)) found.emplace_back(cell.Get(), cell->GetLooseBox());
+  const std::vector<ZELCell*>& cells = GetCells(dimension);
+  found.reserve(cells.size());
+  for (ZELCell* const cell : cells) found.emplace_back(cell, cell->GetLooseBox());
   return found;
 }

@@ -1,23 +1,35 @@
 #pragma once
-#include "geometry/ShapeNumbers.h"
-#include "geometry/ZELCell.h"
-#include <span>
+#include "geometry/CellNumbers.h"
+#include "geometry/ZELDomain.h"
+#include <array>
 
 // The kernel's types of cells, by dimension.
 inline constexpr TopAbs_ShapeEnum kCellTypes[] = {TopAbs_VERTEX, TopAbs_EDGE, TopAbs_FACE, TopAbs_SOLID};
 
 // Answers questions about the neighbours and places of a domain's cells, for every body that holds the domain.
+//
+// Large parts get a new domain at every feature. Therefore only the cells that it lists are numbered, and border cells are found
+// from what they bound.
 class DomainIndex
 {
 public:
-  // The cells will have the numbers of their shapes: the domain may find them only now.
-  DomainIndex(const TopoDS_Shape& domain, const std::vector<ZELKept<ZELCell>>& cells);
+  explicit DomainIndex(const ZELDomain&);
 
-  // All cells that the domain consists of, as oriented in it. Wires and shells are none.
-  const ShapeNumbers& GetShapes() const { return shapes; }
+  // Vertices, edges or faces that the domain consists of, in its order.
+  const std::vector<ZELCell*>& GetCells(int dimension) const;
 
-  // The domain's cells of one dimension more that a cell of it bounds.
-  std::span<ZELCell* const> GetBounded(const ZELCell&) const;
+  int Find(const ZELCell& cell) const { return listed.Find(&cell); }           // among those that the domain lists; -1 when absent
+  bool Contains(const ZELCell&) const;
+
+  // Sorts the domain's cells of one dimension: they come with the first that they bound.
+  using Order = std::array<int, 3>;
+  Order GetOrder(const ZELCell&) const;
+
+  // The domain's cells of one dimension more that a cell of it bounds, in their order.
+  std::vector<ZELCell*> GetBounded(const ZELCell&) const;
+
+  // The domain's faces, edges and vertices that another one does not have.
+  CellNumbers GetCellsNotIn(const ZELDomain* other) const;
 
   // The domain's vertices, edges or faces whose boxes meet the given one.
   std::vector<ZELCell*> GetNear(const ZELMathBox&, int dimension) const;
@@ -30,25 +42,12 @@ private:
     ZELMathBox box;
   };
 
-  struct Border                                            // by numbers
-  {
-    int part, bounded;
-  };
-  struct Range
-  {
-    int begin, end;
-  };
-
-  void Add(const TopoDS_Shape&, int bounded);
-  void SortBorders() const;
   const std::vector<Place>& GetPlaces(int dimension) const;
 
-  const std::vector<ZELKept<ZELCell>>& cells;
-  ShapeNumbers shapes;
-
-  mutable std::vector<Border> borders;                     // as they were met, until somebody asks for them
-  mutable std::vector<ZELCell*> bounded;                   // then sorted, with a range for each cell
-  mutable std::vector<Range> ranges;
-  mutable std::vector<Place> places[3];                    // by dimension; found when they are first needed
+  const int highest;                                       // the dimension of the cells that the domain lists
+  ZELCell* const volume;
+  CellNumbers listed;
+  mutable std::array<CellNumbers, 2> borders;              // all others, by dimension; found when they are first needed, as the places are
+  mutable std::array<std::vector<Place>, 3> places;
   mutable ZELMathBox all;
 };

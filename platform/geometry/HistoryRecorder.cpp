@@ -10,8 +10,7 @@ HistoryRecorder::HistoryRecorder(ZELIn<ZELGeoFactory> usedFactory, ZELIn<ZELHVTJ
 void HistoryRecorder::Input(const TopoDS_Shape& shape)
 {
   for (const TopAbs_ShapeEnum type : {TopAbs_FACE, TopAbs_EDGE, TopAbs_VERTEX}) TopExp::MapShapes(shape, type, cells);
-  for (int index = static_cast<int>(origins.size()) + 1; index <= cells.Extent(); ++index)
-    origins.push_back({.inputs = {index}, .isInput = true});
+  origins.resize(cells.Extent(), {.inputs = {}, .isInput = true});
 }
 
 HistoryRecorder::Origin& HistoryRecorder::Know(const TopoDS_Shape& cell)
@@ -30,8 +29,12 @@ void HistoryRecorder::Add(const TopoDS_Shape& source, const TopoDS_Shape& image,
 
   Origin& origin = Know(image);
   Origin& parent = origins[sourceIndex - 1];
-  for (const int input : parent.inputs)
-    if (std::ranges::find(origin.inputs, input) == origin.inputs.end()) origin.inputs.push_back(input);
+  const auto add = [&](int input) {
+    const bool isKnown = &origins[input - 1] == &origin || std::ranges::find(origin.inputs, input) != origin.inputs.end();
+    if (!isKnown) origin.inputs.push_back(input);
+  };
+  if (parent.isInput) add(sourceIndex);
+  std::ranges::for_each(parent.inputs, add);
   if (parent.parent) origin.parent = parent.parent;
   origin.created |= creation || parent.created;
   parent.changed |= !creation;
@@ -64,17 +67,20 @@ bool HistoryRecorder::IsInput(const TopoDS_Shape& cell) const
 bool HistoryRecorder::IsUnchanged(const TopoDS_Shape& cell) const
 {
   const int index = cells.FindIndex(cell);
-  return index > 0 && origins[index - 1].isInput && origins[index - 1].inputs.size() == 1;
+  return index > 0 && origins[index - 1].isInput && origins[index - 1].inputs.empty();
 }
 
 void HistoryRecorder::Report(ZELCell& cell)
 {
-  const Origin& origin = origins[cells.FindIndex(cell.GetShape()) - 1];
+  const int index = cells.FindIndex(cell.GetShape());
+  const Origin& origin = origins[index - 1];
   ZELListPtrZELGeometry firsts;
-  for (const int input : origin.inputs) {
+  const auto add = [&](int input) {
     firsts.Append(factory->GetCell(cells(input)).Get());
     origins[input - 1].living |= !origin.created;
-  }
+  };
+  if (origin.isInput) add(index);
+  std::ranges::for_each(origin.inputs, add);
   if (origin.parent) firsts.Append(origin.parent);
   const int type = origin.created ? ZELHVTJournalItem::Creation
                    : firsts.Size() > 1 ? ZELHVTJournalItem::Absorption : ZELHVTJournalItem::Modification;

@@ -52,7 +52,7 @@ public:
 private:
   struct Origin
   {
-    std::vector<int> inputs;                               // by their index
+    std::vector<int> inputs;                               // by their index; of an input only what was merged into it
     ZELGeometry* parent = nullptr;                         // that is no cell of an input
     int info = 0;
     bool isInput = false;

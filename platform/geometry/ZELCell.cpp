@@ -7,9 +7,9 @@
 #include <BRep_Tool.hxx>
 #include <GProp_GProps.hxx>
 #include <TopExp.hxx>
-#include <TopExp_Explorer.hxx>
 #include <TopTools_IndexedMapOfShape.hxx>
 #include <TopoDS.hxx>
+#include <TopoDS_Iterator.hxx>
 
 namespace {
 
@@ -25,13 +25,40 @@ ZELCell::ZELCell(ZELGeoFactory& owner, const TopoDS_Shape& kernelShape) :
 {
 }
 
+ZELCell::~ZELCell()
+{
+  for (const auto& part : border) std::erase(part->bounded, this);
+}
+
 HRESULT ZELCell::GetAllCells(ZELListPtrZELCell& list, int dimension) const
 {
   if (dimension < 0 || dimension > GetDimension()) return E_FAIL;
-  for (TopExp_Explorer part(shape, kCellTypes[dimension]); part.More(); part.Next()) {
-    AppendOnce(list, GetFactory()->GetCell(part.Current()).Get());
-  }
+  if (dimension == GetDimension()) AppendOnce(list, const_cast<ZELCell*>(this));
+  else
+    for (const auto& part : GetBorder()) part->GetAllCells(list, dimension);
   return S_OK;
+}
+
+// Wires and shells stand between the cells. What bounds the border is found at once: whoever keeps the cell keeps all that it is made of.
+void ZELCell::FindBorder(const TopoDS_Shape& around) const
+{
+  for (TopoDS_Iterator part(around); part.More(); part.Next())
+    if (part.Value().ShapeType() != kCellTypes[GetDimension() - 1]) FindBorder(part.Value());
+    else border.emplace_back(GetFactory()->GetCell(part.Value()).Get())->GetBorder();
+}
+
+const std::vector<ZELKept<ZELCell>>& ZELCell::GetBorder() const
+{
+  if (!border.empty() || GetDimension() == 0) return border;
+  border.reserve(2 * GetDimension());                      // most faces have four edges
+  FindBorder(shape);
+  border.shrink_to_fit();
+  for (const auto& part : border) {
+    if (part->bounded.empty()) part->bounded.reserve(3);   // at a vertex; less would not save memory
+    else if (part->bounded.back() == this) continue;
+    part->bounded.push_back(const_cast<ZELCell*>(this));
+  }
+  return border;
 }
 
 HRESULT ZELCell::GetBoundedCells(ZELIn<ZELBody> body, ZELListPtrZELCell& list) const

@@ -21,6 +21,8 @@ class ZEL_EXPORT ZELCell : public ZELGeometry
 {
   ZEL_INTERFACE(ZELCell)
 public:
+  ~ZELCell() override;
+
   virtual short GetDimension() const = 0;
 
   HRESULT GetAllCells(ZELListPtrZELCell& borderCells, int dimension) const;
@@ -44,14 +46,23 @@ public:
 
   const TopoDS_Shape& GetShape() const { return shape; }   // in its own orientation
 
+  // The cells of one dimension less around it, in the kernel's order; a seam is there twice. The cell keeps them.
+  const std::vector<ZELKept<ZELCell>>& GetBorder() const;
+
+  // The living cells that found this one in their border, in whatever bodies they are.
+  const std::vector<ZELCell*>& GetBounded() const { return bounded; }
+
 protected:
   ZELCell(ZELGeoFactory&, const TopoDS_Shape&);
 
 private:
   void AppendSupports(const ZELBody&, ZELListPtrZELCell&) const;
+  void FindBorder(const TopoDS_Shape&) const;
 
   TopoDS_Shape shape;
-  mutable ZELMathBox looseBox;                             // empty until it is asked for
+  std::vector<ZELCell*> bounded;
+  mutable std::vector<ZELKept<ZELCell>> border;            // these are empty until they are asked for
+  mutable ZELMathBox looseBox;
 };
 
 class ZEL_EXPORT ZELVertex : public ZELCell

@@ -64,46 +64,39 @@ ZELCell_var ZELDomain::GetCell(int position, short& orientation) const
   if (position < 1 || position > GetNumberOfCells()) return nullptr;
   const Member& member = members[position - 1];
   orientation = member.orientation;
-  return ZELCell_var(member.cell);
+  return ZELCell_var(member.cell.Get());
 }
 
 int ZELDomain::GetPosition(ZELIn<ZELCell> cell) const
 {
-  Refresh();
-  const auto found = std::ranges::find(members, cell.Get(), &Member::cell);
-  return found == members.end() ? 0 : static_cast<int>(found - members.begin()) + 1;
+  int position = cell && cell->GetDimension() == GetDimension() ? GetIndex().Find(*cell) : -1;
+  if (position < 0) return 0;
+  while (members[position].cell.Get() != cell.Get()) ++position;               // after the seam of a cylinder, which is there twice
+  return position + 1;
 }
 
 HRESULT ZELDomain::GetAllCells(ZELListPtrZELCell& list, int dimension) const
 {
   if (dimension > 3) return E_FAIL;
-  Refresh();
   if (dimension < 0) {
     for (int each = 3; each >= 0; --each) GetAllCells(list, each);
   }
-  else if (dimension == 1 && GetDimension() == 1) {        // along the wire
-    for (const Member& member : members) {
-      if (!list.Locate(member.cell)) list.Append(member.cell);                 // the seam of a cylinder is there twice
-    }
+  else if (dimension < 3) {
+    for (ZELCell* const cell : GetIndex().GetCells(dimension)) list.Append(cell);
   }
-  else {
-    for (const auto& cell : cells)
-      if (cell->GetDimension() == dimension) list.Append(cell.Get());
-  }
+  else if (volume) list.Append(volume.Get());
   return S_OK;
 }
 
 bool ZELDomain::IsCellIn(ZELIn<ZELCell> cell) const
 {
-  return cell && GetIndex().GetShapes().Find(cell->GetShape()) >= 0;
+  return cell && GetIndex().Contains(*cell);
 }
 
 HRESULT ZELDomain::GetOrientation(ZELIn<ZELCell> cell, short& orientation) const
 {
-  const ShapeNumbers& shapes = GetIndex().GetShapes();
-  const int number = cell ? shapes.Find(cell->GetShape()) : -1;
-  if (number < 0) return E_FAIL;
-  orientation = OrientationOf(shapes[number]);
+  if (!IsCellIn(cell)) return E_FAIL;
+  orientation = cell->GetDimension() == GetDimension() ? members[GetPosition(cell) - 1].orientation : OrientationOf(ShapeOf(*cell));
   return S_OK;
 }
 
@@ -112,6 +105,18 @@ short ZELDomain::OrientationOf(const TopoDS_Shape& cell) const
 {
   const bool isReversed = cell.Orientation() == TopAbs_REVERSED;
   return isReversed == (shape.ShapeType() == TopAbs_SOLID) ? 1 : -1;
+}
+
+TopoDS_Shape ZELDomain::ShapeOf(const ZELCell& cell) const
+{
+  if (&cell == volume.Get()) return shape;
+  if (cell.GetDimension() == GetDimension()) {
+    const short asIs = OrientationOf(cell.GetShape());
+    return members[GetPosition(ZELCell_var(&cell)) - 1].orientation == asIs ? cell.GetShape() : cell.GetShape().Reversed();
+  }
+  TopExp_Explorer part(ShapeOf(*GetIndex().GetBounded(cell).front()), cell.GetShape().ShapeType());
+  while (!part.Current().IsSame(cell.GetShape())) part.Next();
+  return part.Current();
 }
 
 bool ZELDomain::CanChange() const
@@ -128,8 +133,7 @@ HRESULT ZELDomain::InsertCell(int position, ZELIn<ZELCell> cell, int orientation
 {
   if (!cell || cell->GetDimension() != GetDimension() || !CanChange()) return E_FAIL;
   if (position < 1 || position > static_cast<int>(members.size()) + 1) return E_FAIL;
-  members.insert(members.begin() + position - 1, {cell, static_cast<short>(orientation < 0 ? -1 : 1)});
-  cells.emplace_back(cell.Get());
+  members.insert(members.begin() + position - 1, {ZELKept(cell.Get()), static_cast<short>(orientation < 0 ? -1 : 1)});
   Changed();
   return S_OK;
 }
@@ -155,6 +159,8 @@ HRESULT ZELDomain::InvertOrientation()
 void ZELDomain::Changed()
 {
   shape.Nullify();
+  index.reset();
+  GetFactory()->Register(*this, nullptr);
   GetFactory()->changedDomains.push_back(this);
 }
 
@@ -168,7 +174,7 @@ const DomainIndex& ZELDomain::GetIndex() const
 {
   Refresh();
   Use();
-  if (!index) index = std::make_unique<DomainIndex>(shape, cells);
+  if (!index) index = std::make_unique<DomainIndex>(*this);
   return *index;
 }
 
@@ -188,7 +194,7 @@ bool ZELDomain::MayRest()
 
 void ZELDomain::Refresh() const
 {
-  if (shape.IsNull() && !cells.empty()) const_cast<ZELDomain*>(this)->Rebuild();
+  if (shape.IsNull() && !members.empty()) const_cast<ZELDomain*>(this)->Rebuild();
 }
 
 void ZELDomain::Rebuild()
@@ -197,31 +203,30 @@ void ZELDomain::Rebuild()
   for (const Member& member : members) {
     parts.push_back(member.cell->GetShape().Oriented(member.orientation < 0 ? TopAbs_REVERSED : TopAbs_FORWARD));
   }
-  Take(parts.empty() ? TopoDS_Shape() : JoinCells(parts));
+  Take(JoinCells(parts));
 }
 
 void ZELDomain::Take(const TopoDS_Shape& taken)
 {
   const ZELGeoFactory_var owner = GetFactory();
-  const std::vector<ZELKept<ZELCell>> before = std::exchange(cells, {});       // not given up before the new ones are kept
+  const std::vector<Member> before = std::exchange(members, {});               // not given up before the new ones are kept
   shape = taken;
-  index.reset();
   owner->Register(*this, shape.TShape().get());
+  if (shape.ShapeType() == TopAbs_SOLID) volume = ZELKept(owner->FindCell(shape));
 
-  const ShapeNumbers& shapes = GetIndex().GetShapes();
-  cells.reserve(shapes.GetCount());
-  for (int number = 0; number < shapes.GetCount(); ++number) cells.emplace_back(owner->FindCell(shapes[number]));
-
-  members.clear();
-  const auto add = [&](const TopoDS_Shape& part, int number) { members.push_back({cells[number].Get(), OrientationOf(part)}); };
-  if (GetDimension() != 1) {
-    for (int number = 0; number < shapes.GetCount(); ++number)
-      if (shapes[number].ShapeType() == kCellTypes[GetDimension()]) add(shapes[number], number);
-    return;
+  std::vector<TopoDS_Shape> parts;
+  for (TopExp_Explorer part(shape, kCellTypes[GetDimension()]); part.More(); part.Next()) parts.push_back(part.Current());
+  if (GetDimension() == 1) parts = AlongWire(parts);
+  members.reserve(parts.size());
+  CellNumbers known;
+  known.Expect(parts.size());
+  for (const TopoDS_Shape& part : parts) {
+    ZELCell* const cell = owner->FindCell(part);
+    cell->GetBorder();                                     // which the cell keeps from now on
+    const bool isRepeated = known.Add(cell) < static_cast<int>(members.size());
+    if (isRepeated && GetDimension() != 1) continue;       // but a wire runs along a seam twice
+    members.push_back({ZELKept(cell), OrientationOf(part)});
   }
-  std::vector<TopoDS_Shape> edges;
-  for (TopExp_Explorer edge(shape, TopAbs_EDGE); edge.More(); edge.Next()) edges.push_back(edge.Current());
-  for (const TopoDS_Shape& edge : AlongWire(edges)) add(edge, shapes.Find(edge));
 }
 
 bool ZELWire::IsClosed() const

@@ -49,13 +49,14 @@ protected:
   explicit ZELDomain(ZELGeoFactory&);
 
 private:
+  friend class DomainIndex;
   friend class ZELGeoFactory;
 
   static constexpr int kRests = 8;                         // a feature asks several earlier results
 
   struct Member
   {
-    ZELCell* cell;
+    ZELKept<ZELCell> cell;                                 // which keeps its border
     short orientation;
   };
 
@@ -66,10 +67,11 @@ private:
   void Take(const TopoDS_Shape&);
   bool MayRest();                                          // asked after each feature
   short OrientationOf(const TopoDS_Shape&) const;
+  TopoDS_Shape ShapeOf(const ZELCell&) const;              // as it comes first
 
   TopoDS_Shape shape;                                      // null after a change
   std::vector<Member> members;                             // what the domain lists
-  std::vector<ZELKept<ZELCell>> cells;                     // all that it consists of, in the order of the index
+  ZELKept<ZELCell> volume;                                 // of a solid
   mutable std::unique_ptr<DomainIndex> index;
   mutable int featuresSinceUse = kRests;
 };

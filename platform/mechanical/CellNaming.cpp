@@ -1,5 +1,6 @@
 #include "mechanical/CellNaming.h"
-#include <unordered_map>
+#include "geometry/DomainIndex.h"
+#include <tuple>
 
 CellNaming::CellNaming(const ZELISpecObject_var& maker, NameTable& names, ZELHVTJournalList& reports) :
   feature(maker), table(names), journal(reports) {}
@@ -28,24 +29,49 @@ void CellNaming::Name(ZELBody& body)
   for (const ZELBody_var& before : carried) before->GetDomainsNotIn(body, lost);
 
   journal.Tass();
-  std::unordered_map<const ZELGeometry*, ZELHVTJournalItem*> reports;
   for (ZELHVTJournalItem* item = journal.Next(nullptr); item; item = journal.Next(item)) {
-    for (const ZELGeometry* const last : item->GetLastObjs()) reports.emplace(last, item);
+    for (ZELGeometry* const last : item->GetLastObjs())
+      if (auto* const cell = dynamic_cast<ZELCell*>(last)) reports.emplace(cell, item);
     if (item->GetType() != ZELHVTJournalItem::Creation && item->GetLastObjs().Size() > 0)
       continued.insert(item->GetFirstObjs().begin(), item->GetFirstObjs().end());
   }
 
-  for (ZELDomain* const domain : newDomains) {
-    ZELListPtrZELCell cells;
-    for (const int dimension : {2, 1, 0}) domain->GetAllCells(cells, dimension);
-    DomainNames& names = DomainNames::PutOn(*domain);
-    for (ZELCell* const cell : cells) {
-      const auto report = reports.find(cell);
-      if (report == reports.end()) names.Add(*cell, NameKept(*cell));
-      else if (report->second->GetType() == ZELHVTJournalItem::Creation) names.Add(*cell, NameCreated(*cell, *report->second));
-      else names.Add(*cell, NameChanged(*report->second));
+  for (ZELDomain* const domain : newDomains) Name(*domain);
+}
+
+// Most cells are as in the largest domain that went into the new one, and so are their names. The others are named in their order: names
+// have an age.
+void CellNaming::Name(ZELDomain& domain) const
+{
+  const ZELDomain* largest = nullptr;
+  for (const auto* const domains : {&sources, &lost})
+    for (const ZELDomain* const before : *domains)
+      if (DomainNames::Of(before) && (!largest || before->GetNumberOfCells() > largest->GetNumberOfCells())) largest = before;
+
+  const DomainIndex& index = domain.GetIndex();
+  CellNumbers cells = index.GetCellsNotIn(largest);
+  const auto add = [&](ZELCell* cell) {
+    if (cells.Find(cell) < 0 && cell->GetDimension() < 3 && index.Contains(*cell)) cells.Add(cell);
+  };
+  for (const auto& [cell, report] : reports) add(cell);
+  for (const auto* const domains : {&sources, &lost})      // these are asked for names too
+    for (const ZELDomain* const before : *domains) {
+      ZELListPtrZELCell others;
+      if (before != largest) before->GetAllCells(others);
+      for (ZELCell* const cell : others) add(cell);
     }
+  std::vector<std::tuple<int, DomainIndex::Order, ZELCell*>> ordered;
+  for (ZELCell* const cell : cells.GetCells()) ordered.emplace_back(-cell->GetDimension(), index.GetOrder(*cell), cell);
+  std::ranges::sort(ordered);
+
+  DomainNames& names = DomainNames::PutOn(domain);
+  for (const auto& [dimension, order, cell] : ordered) {
+    const auto report = reports.find(cell);
+    if (report == reports.end()) names.Add(*cell, NameKept(*cell));
+    else if (report->second->GetType() == ZELHVTJournalItem::Creation) names.Add(*cell, NameCreated(*cell, *report->second));
+    else names.Add(*cell, NameChanged(*report->second));
   }
+  if (largest) names.AddOthers(*DomainNames::Of(largest), cells);
 }
 
 // The names of a cell in what the new body was made from, and in the domains that went into it.

@@ -1,6 +1,7 @@
 #pragma once
 #include "geometry/ZELHVTJournal.h"
 #include "mechanical/DomainNames.h"
+#include <unordered_map>
 #include <unordered_set>
 
 // Names the cells of a body's new domains, from the journal and from the names of what they came from.
@@ -29,6 +30,7 @@ private:
     const DomainNames& names;                              // of the domain in which it lies
   };
 
+  void Name(ZELDomain&) const;
   const DomainNames* FindGivenUp(ZELCell&) const;
   const DomainNames* FindNames(ZELCell&) const;
   std::vector<Parent> GetParents(const ZELHVTJournalItem&) const;
@@ -44,5 +46,6 @@ private:
   ZELListPtrZELDomain sources;
   ZELListPtrZELDomain lost;                                // carried ones that the new body no longer has
   std::vector<ZELDomain*> newDomains;
+  std::unordered_map<ZELCell*, const ZELHVTJournalItem*> reports;              // of what a cell came from
   std::unordered_set<const ZELGeometry*> continued;        // what the journal follows into something
 };

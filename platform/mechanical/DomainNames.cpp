@@ -49,6 +49,12 @@ void DomainNames::Add(ZELCell& cell, const Names& names)
   else if (&first->names != &names) different.emplace(&cell, &names);
 }
 
+void DomainNames::AddOthers(const DomainNames& before, const CellNumbers& added)
+{
+  for (const auto& [cell, names] : before.different)
+    if (added.Find(cell) < 0 && domain.GetIndex().Contains(*cell)) different.emplace(cell, names);
+}
+
 const DomainNames::Names& DomainNames::GetOwn(const ZELCell& cell) const
 {
   static const Names none;
@@ -72,8 +78,9 @@ void DomainNames::GetAll(const ZELCell& cell, NameTable& table, ZELListPtrZELMfN
 
 void DomainNames::GetAll(ZELListPtrZELMfName& list) const
 {
-  for (const auto& [name, cell] : GetNamedCells())
-    if (list.Size() == 0 || list[list.Size()] != name) list.Append(name);      // each once
+  for (const int dimension : {2, 1, 0})
+    for (const auto& [name, cell] : GetNamedCells(dimension))
+      if (list.Size() == 0 || list[list.Size()] != name) list.Append(name);    // each once
 }
 
 std::vector<ZELCell*> DomainNames::GetFacesAt(const ZELCell& cell) const
@@ -145,21 +152,20 @@ bool DomainNames::LiesBetween(const ZELCell& cell, const ZELListPtrZELMfName& fa
 }
 
 // Sorted by name. The cells of one name stay in the domain's order.
-const std::vector<DomainNames::NamedCell>& DomainNames::GetNamedCells() const
+const std::vector<DomainNames::NamedCell>& DomainNames::GetNamedCells(int dimension) const
 {
   domain.Use();
-  if (!cells.empty()) return cells;
-  ZELListPtrZELCell all;
-  for (const int dimension : {2, 1, 0}) domain.GetAllCells(all, dimension);
-  for (ZELCell* const cell : all)
-    for (ZELMfName* const name : GetOwn(*cell)) cells.emplace_back(name, cell);
-  std::ranges::stable_sort(cells, {}, &NamedCell::first);
-  return cells;
+  std::vector<NamedCell>& found = cells[dimension];
+  if (!found.empty()) return found;
+  for (ZELCell* const cell : domain.GetIndex().GetCells(dimension))
+    for (ZELMfName* const name : GetOwn(*cell)) found.emplace_back(name, cell);
+  std::ranges::stable_sort(found, {}, &NamedCell::first);
+  return found;
 }
 
 std::span<const DomainNames::NamedCell> DomainNames::FindCells(const ZELMfName* name) const
 {
-  return std::ranges::equal_range(GetNamedCells(), name, {}, &NamedCell::first);
+  return std::ranges::equal_range(GetNamedCells(name->GetDimension()), name, {}, &NamedCell::first);
 }
 
 void DomainNames::GetCells(const ZELMfName* name, ZELListPtrZELCell& list) const

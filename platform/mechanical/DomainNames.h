@@ -1,5 +1,7 @@
 #pragma once
+#include "geometry/CellNumbers.h"
 #include "mechanical/NameTable.h"
+#include <array>
 #include <span>
 #include <unordered_map>
 
@@ -17,6 +19,7 @@ public:
   static DomainNames& PutOn(ZELDomain&);
 
   void Add(ZELCell&, const Names&);                        // a list of the part's table
+  void AddOthers(const DomainNames& before, const CellNumbers& added);                 // of all cells in common but these
 
   const Names& GetOwn(const ZELCell&) const;               // of a cell of the domain, without border names
   ZELMfName* GetOldest(const ZELCell&, NameTable&) const;  // null for a cell without any name
@@ -29,14 +32,14 @@ public:
 
   const ZELHVTAttrId* GetHVTAttrId() const override { return &identifier; }
   std::unique_ptr<ZELHVTAttribute> Copy(ZELIn<ZELGeoFactory>) const override { return nullptr; }     // a copy is a new domain
-  void Rest() override { cells = std::vector<NamedCell>(); }                   // `{}` would keep its memory
+  void Rest() override { cells = {}; }
 
 private:
   using NamedCell = std::pair<ZELMfName*, ZELCell*>;
 
   explicit DomainNames(const ZELDomain& owner) : domain(owner) {}
 
-  const std::vector<NamedCell>& GetNamedCells() const;
+  const std::vector<NamedCell>& GetNamedCells(int dimension) const;
   std::span<const NamedCell> FindCells(const ZELMfName*) const;
   std::vector<ZELCell*> GetFacesAt(const ZELCell&) const;
   ZELListPtrZELMfName GetBorderNames(const ZELCell&, NameTable&) const;
@@ -46,5 +49,5 @@ private:
 
   const ZELDomain& domain;
   std::unordered_map<const ZELCell*, const Names*> different;
-  mutable std::vector<NamedCell> cells;                    // sorted by name; made when somebody looks for one
+  mutable std::array<std::vector<NamedCell>, 3> cells;     // by dimension, sorted by name; made when somebody looks for one
 };

@@ -77,7 +77,7 @@ TEST(Lifetime, HandlesAndLinksKeepObjects)
   factory.Remove(plate);
   plate = nullptr;
   factory.Purge();
-  EXPECT_EQ(CountObjects(factory), 3);                     // the marked body, the linked edge, the face
+  EXPECT_EQ(CountObjects(factory), 1 + 9);                 // the marked body; the face with its edges, one of them linked, and vertices
 
   held = nullptr;
   factory.Purge();

@@ -108,6 +108,17 @@ TEST_F(EdgeWallDescription, TakesAnotherEdgeAtTheSamePlace)
   EXPECT_EQ(Judge("NewWallOnEdge_HeightLimit", PickEdge(plate, {0, 30, 0})), 0);
 }
 
+// A plane that leans away from one side of the plate leans over the other.
+TEST_F(EdgeWallDescription, CountsItsAngleFromThePlaneAtAnotherEdge)
+{
+  const double origin[] = {100, 0, 2}, along[] = {0, 1, 0}, up[] = {0.5, 0, std::sqrt(0.75)};
+  ASSERT_EQ(wall->SetPlaneSupport(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up)), S_OK);
+  EXPECT_TRUE(FAILED(wall->SetAngle(100)));
+  ZELBaseUnknown_var left = PickEdge(plate, {0, 30, 2});
+  ASSERT_EQ(ZELIReplace_var(feature)->Replace("NewWallOnEdge_EdgeList", left, edge), S_OK);
+  EXPECT_EQ(wall->SetAngle(100), S_OK);
+}
+
 // The path to an edge also leads through the feature that has it.
 TEST_F(EdgeWallDescription, TakesTheEdgeThatIsPicked)
 {

@@ -137,6 +137,8 @@ private:
     children->Append(edge);
     if (const HRESULT status = list.Store(); FAILED(status)) return status;
     children->Remove(old);
+    // The plane may have another angle to the new edge.
+    if (ZELISpecObject_var plane; SUCCEEDED(wall->GetPlaneSupport(plane)) && plane) wall->SetPlaneSupport(plane);
     return ZELGmoUtilitiesServices::RemoveBRep(old);
   }
 };
