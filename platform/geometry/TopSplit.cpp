@@ -1,10 +1,10 @@
 #include "geometry/ConnectedParts.h"
+#include "geometry/IntersectShapes.h"
 #include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/ZELGeoFactory.h"
 #include <BRepAlgoAPI_Common.hxx>
-#include <BRepAlgoAPI_Splitter.hxx>
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRep_Tool.hxx>
 #include <TopExp.hxx>
@@ -72,15 +72,16 @@ int SplitShell::RunOperator()
 
   const TopTools_ListOfShape toolEdges = GetToolEdges();
   if (toolEdges.IsEmpty()) ThrowInputError("SplitWithoutWire");
-  BRepAlgoAPI_Splitter splitter;
-  RunBoolean(splitter, ListOf(shape), toolEdges, GetResolution());
-  recorder.Record(splitter);
+  TopTools_ListOfShape arguments = ListOf(shape);
+  for (const TopoDS_Shape& edge : toolEdges) arguments.Append(edge);
+  const Handle(BRepTools_History) history = IntersectShapes(arguments, GetResolution());
+  recorder.Record(*history);
 
   Cuts cuts;
   for (const TopoDS_Shape& edge : toolEdges) {
-    for (const TopoDS_Shape& cut : PiecesOf(edge, splitter)) cuts.Bind(cut, TurnedAs(edge, cut));
+    for (const TopoDS_Shape& cut : PiecesOf(edge, *history)) cuts.Bind(cut, TurnedAs(edge, cut));
   }
-  const TopoDS_Compound pieces = PiecesOfAll(shape, *splitter.History());
+  const TopoDS_Compound pieces = PiecesOfAll(shape, *history);
   TopoDS_Compound kept = CompoundOf({});
   const Sides sides = FindSides(pieces, cuts);
   for (TopoDS_Iterator piece(pieces); piece.More(); piece.Next()) {

@@ -67,11 +67,9 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
 {
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   const Skin skin(strip.wall);
-  ZELBody_var face;
-  ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, face);
-  const ZELJovWorkingBody owned(face);
+  const ZELPlane_var support = strip.extension ? nullptr : strip.support->GetSurface()->GetSupport();
   ZELMathLine corner;
-  if (!face || strip.extension || Skin(face).GetPlane().Intersect(skin.GetPlane(), corner) != 1) return;
+  if (!support || support->GetMathPlane().Intersect(skin.GetPlane(), corner) != 1) return;
   const ZELMathDirection along = values.end - values.start, axis = values.outwards ^ values.upwards;
   const ZELMathLine contact(corner.GetOrigin() - values.outwards * values.GetSetback(), along);
 
