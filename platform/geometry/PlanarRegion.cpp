@@ -16,7 +16,10 @@
 PlanarRegion::PlanarRegion(const TopoDS_Shape& face, double near) :
   tolerance(near), plane(BRepAdaptor_Surface(TopoDS::Face(face), false).Plane())
 {
-  const auto project = [&](const gp_Pnt& point) { return ProjLib::Project(plane, point).XY(); };
+  const auto project = [&](const gp_Pnt& point) {          // as the kernel does, which makes a transformation for each point
+    const gp_XYZ fromOrigin = point.XYZ() - plane.Location().XYZ();
+    return gp_XY(fromOrigin * plane.Position().XDirection().XYZ(), fromOrigin * plane.Position().YDirection().XYZ());
+  };
   for (TopExp_Explorer cell(face, TopAbs_EDGE); cell.More(); cell.Next()) {
     const TopoDS_Edge& edge = TopoDS::Edge(cell.Current());
     // The vertices are the same numbers for both edges that meet there: no line passes between them.

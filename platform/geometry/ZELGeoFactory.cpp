@@ -29,7 +29,8 @@ ZELGeoFactory::~ZELGeoFactory()
 
 template <class T> T* ZELGeoFactory::Find(const ObjectTable& table, const void* kernelObject)
 {
-  return static_cast<T*>(table.Find(kernelObject));
+  ZELGeometry* const* const found = table.Find(kernelObject);
+  return found ? static_cast<T*>(*found) : nullptr;
 }
 
 HRESULT ZELGeoFactory::ListMembers(const char* interfaceName, ZELListValZELBaseUnknown_var& members)
@@ -130,14 +131,14 @@ void ZELGeoFactory::Delete(ZELGeometry& object)
 
 void ZELGeoFactory::Forget(ObjectTable& table, const ZELGeometry& object)
 {
-  if (table.Find(object.kernelObject) == &object) table.Remove(object.kernelObject);
+  if (Find<ZELGeometry>(table, object.kernelObject) == &object) table.Remove(object.kernelObject);
 }
 
 void ZELGeoFactory::Register(ZELDomain& domain, const void* kernelObject)
 {
   Forget(domains, domain);
   domain.kernelObject = kernelObject;
-  if (kernelObject) domains.Put(kernelObject, &domain);
+  if (kernelObject) domains[kernelObject] = &domain;
 }
 
 ZELGeometry_var ZELGeoFactory::GetObjectFromTag(unsigned long tag) const

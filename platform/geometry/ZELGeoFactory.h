@@ -1,5 +1,5 @@
 #pragma once
-#include "geometry/ObjectTable.h"
+#include "geometry/PointerTable.h"
 #include "geometry/ZELBody.h"
 #include "object-modeler/ZELIContainer.h"
 #include <iosfwd>
@@ -60,6 +60,7 @@ private:
   friend class ZELGeometry;
 
   template <class T, class... Arguments> T* Make(const Arguments&...);
+  using ObjectTable = PointerTable<ZELGeometry*>;          // by the kernel's object
   template <class T> static T* Find(const ObjectTable&, const void* kernelObject);
   static void Forget(ObjectTable&, const ZELGeometry&);
   ZELCell* FindCell(const TopoDS_Shape&);
@@ -82,7 +83,7 @@ template <class T, class... Arguments> T* ZELGeoFactory::Make(const Arguments&..
   T* const object = new T(*this, arguments...);
   object->tag = ++lastTag;
   objects.emplace(object->tag, object);
-  if (object->kernelObject && !parts.Find(object->kernelObject)) parts.Put(object->kernelObject, object);
+  if (object->kernelObject && !parts.Find(object->kernelObject)) parts[object->kernelObject] = object;
   AwaitPurge(*object);
   return object;
 }

@@ -2,14 +2,13 @@
 #include "geometry/ConnectedParts.h"
 #include "geometry/DomainIndex.h"
 #include "geometry/KernelTools.h"
+#include "geometry/PointerTable.h"
 #include <BOPAlgo_ShellSplitter.hxx>
 #include <BOPTools_AlgoTools.hxx>
 #include <BOPTools_ConnexityBlock.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS_Shell.hxx>
 #include <TopoDS_Solid.hxx>
-#include <memory_resource>
-#include <unordered_map>
 
 namespace {
 
@@ -55,8 +54,8 @@ public:
   // Where faces further away begin there was one face, and is one again. At all other edges there are two, or none any more.
   bool AreClosed() const
   {
-    return isRegular && std::ranges::all_of(edges, [](const auto& entry) {
-      const auto& [edge, uses] = entry;
+    return isRegular && std::ranges::all_of(edges.GetEntries(), [](const auto& entry) {
+      const Edge& uses = entry.value;
       return uses.now <= 2 && uses.before <= 2 && (uses.now == 1) == (uses.before == 1);
     });
   }
@@ -74,8 +73,7 @@ private:
     return face;
   }
 
-  std::pmr::monotonic_buffer_resource memory;              // a large face has hundreds of edges
-  std::pmr::unordered_map<const TopoDS_TShape*, Edge> edges{&memory};
+  PointerTable<Edge> edges;                                // by the kernel's
   std::vector<int> groups;                                 // a face of the same group for each, itself for one of them
   bool isRegular = true;                                   // no edge is in several solids
 };

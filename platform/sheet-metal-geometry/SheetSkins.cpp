@@ -1,5 +1,4 @@
 #include "sheet-metal-geometry/SheetSkins.h"
-#include "geometry/ConnectedParts.h"
 #include "geometry/DomainIndex.h"
 #include "geometry/KernelTools.h"
 #include "geometry/TopCreation.h"
@@ -8,8 +7,11 @@
 #include "geometry/ZELMathStream.h"
 #include "sheet-metal-geometry/FaceHit.h"
 #include "sheet-metal/ModelTools.h"
+#include <BRep_Builder.hxx>
+#include <BRep_Tool.hxx>
 #include <ElCLib.hxx>
 #include <TopoDS.hxx>
+#include <TopoDS_Shell.hxx>
 #include <map>
 #include <optional>
 
@@ -148,14 +150,19 @@ ZELShell_var SheetSkins::GetSkin(ZELIn<ZELDomain> domain, ZELSmFaceType kind)
   ZELKept<ZELShell>& skin = kept->skins[kind];
   if (skin) return ZELShell_var(skin.Get());
 
-  std::vector<TopoDS_Shape> faces;
-  for (ZELCell* const face : FacesOfKind(*domain, kind)) {
+  TopoDS_Shell faces;
+  BRep_Builder().MakeShell(faces);
+  bool hasSides = false;
+  for (int position = 1; position <= domain->GetNumberOfCells(); ++position) {
     short orientation = 1;
-    domain->GetOrientation(face, orientation);
-    faces.push_back(face->GetShape().Oriented(orientation > 0 ? TopAbs_FORWARD : TopAbs_REVERSED));
+    const ZELCell_var face = domain->GetCell(position, orientation);
+    const ZELSmFaceType itsKind = GetKind(face);
+    hasSides |= itsKind == ZELSmSideFace;
+    if (itsKind == kind) BRep_Builder().Add(faces, face->GetShape().Oriented(orientation > 0 ? TopAbs_FORWARD : TopAbs_REVERSED));
   }
-  if (faces.empty()) return nullptr;
-  const ZELShell_var shell(domain->GetFactory()->GetDomain(JoinCells(faces)));
+  if (faces.NbChildren() == 0) return nullptr;
+  faces.Closed(!hasSides && BRep_Tool::IsClosed(faces));   // which looks at all edges: a skin with sides ends at them
+  const ZELShell_var shell(domain->GetFactory()->GetDomain(faces));
   skin = ZELKept(shell.Get());
   return shell;
 }
