@@ -70,7 +70,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
         const Place inOther = FindPlace(otherSkin, edge.shape);
         for (const TopoDS_Shape& part : PiecesOf(edge.shape, *history)) {
           const Place place = FindPlace(piece, part);
-          if (place.edge.IsNull()) continue;
+          if (place.edge.IsNull() || place.edge.Orientation() == TopAbs_INTERNAL) continue;      // it divides nothing
           cut.push_back({edge.shape, face, place.edge});
           isCovered |= inOther.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, inOther);
         }
