@@ -159,6 +159,23 @@ TEST(WallInAnInnerCorner, HasNoMaximumEnds)
   }
 }
 
+// A flap that lies on another one: the next bend begins on skin that is partly covered.
+TEST(WallOnACoveredFlap, IsWholeInTheFlatPattern)
+{
+  SheetPart part({.kFactor = 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(80, 80));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var upright = AddEdgeWalls(part, {PickEdge(plate, {80, 40, 2})}, {.length = 80});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(upright);
+  const ZELISpecObject_var outer = AddEdgeWalls(part, {PickEdge(upright, {78, 0, 45})}, {.length = 18, .offsets = {-4, -6}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(outer);
+  const ZELISpecObject_var inner = AddEdgeWalls(part, {PickEdge(plate, {40, 0, 2})}, {.length = 23, .material = -1});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(inner);
+  const ZELISpecObject_var last = AddEdgeWalls(part, {PickEdge(outer, {62, -2, 45})}, {.length = 15});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, ZELMeasure(part.Folded()).volume, 0.01);
+}
+
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});
