@@ -1,4 +1,5 @@
 #include "geometry/Boxes.h"
+#include "geometry/KernelTools.h"
 #include <BRepBndLib.hxx>
 #include <BRep_Tool.hxx>
 #include <Bnd_Box.hxx>
@@ -38,12 +39,11 @@ void AddFace(const TopoDS_Face& face, Bnd_Box& box)
 {
   TopLoc_Location location;
   const Handle(Geom_Surface)& surface = BRep_Tool::Surface(face, location);
-  TopExp_Explorer edge(face, TopAbs_EDGE);
-  if (surface.IsNull() || !surface->IsInstance(STANDARD_TYPE(Geom_Plane)) || !edge.More()) {
+  if (surface.IsNull() || !surface->IsInstance(STANDARD_TYPE(Geom_Plane)) || face.NbChildren() == 0) {
     BRepBndLib::Add(face, box, false);
     return;
   }
-  for (; edge.More(); edge.Next()) AddEdge(TopoDS::Edge(edge.Current()), box);
+  VisitEdges(face, [&](const TopoDS_Edge& edge) { AddEdge(edge, box); });
   box.Enlarge(BRep_Tool::Tolerance(face));
 }
 

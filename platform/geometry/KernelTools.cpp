@@ -78,7 +78,8 @@ TopTools_ListOfShape FacesNear(ZELIn<ZELBody> body, const TopoDS_Shape& shape)
 Handle(Geom_Curve) WholeCurveOf(const TopoDS_Edge& edge, double& start, double& end)
 {
   Handle(Geom_Curve) curve = BRep_Tool::Curve(edge, start, end);
-  while (const Handle(Geom_TrimmedCurve) trimmed = Handle(Geom_TrimmedCurve)::DownCast(curve)) curve = trimmed->BasisCurve();
+  while (!curve.IsNull() && curve->DynamicType() == STANDARD_TYPE(Geom_TrimmedCurve))        // quicker than a cast that mostly fails
+    curve = static_cast<const Geom_TrimmedCurve&>(*curve).BasisCurve();
   return curve;
 }
 

@@ -3,9 +3,11 @@
 #include <BRepAlgoAPI_BuilderAlgo.hxx>
 #include <BRep_Builder.hxx>
 #include <TopTools_ListOfShape.hxx>
+#include <TopoDS.hxx>
 #include <TopoDS_Compound.hxx>
 #include <TopoDS_Edge.hxx>
 #include <TopoDS_Face.hxx>
+#include <TopoDS_Iterator.hxx>
 
 // What operators need around the algorithms of the geometric kernel.
 
@@ -46,6 +48,13 @@ template <class Algorithm> TopTools_ListOfShape PiecesOf(const TopoDS_Shape& cel
 
 // The same for all that a shape consists of: solids, faces, and free edges and vertices. Each piece comes once, turned as before.
 TopoDS_Compound PiecesOfAll(const TopoDS_Shape&, BRepTools_History&);
+
+// The edges of a face as it orients them. The kernel's explorer takes twice as long, and large sheets have hundreds.
+template <class Visit> void VisitEdges(const TopoDS_Shape& face, const Visit& visit)
+{
+  for (TopoDS_Iterator wire(face); wire.More(); wire.Next())
+    for (TopoDS_Iterator edge(wire.Value()); edge.More(); edge.Next()) visit(TopoDS::Edge(edge.Value()));
+}
 
 // The faces of a body that a shape may touch, oriented as in the body.
 TopTools_ListOfShape FacesNear(ZELIn<ZELBody>, const TopoDS_Shape&);

@@ -119,15 +119,19 @@ std::vector<Segment> GoRound(const std::vector<TopoDS_Edge>& edges, const gp_Pln
   segments.reserve(edges.size());
   ends.reserve(edges.size());
   starts.reserve(edges.size());
+  const gp_XYZ origin = plane.Location().XYZ(), x = plane.XAxis().Direction().XYZ(), y = plane.YAxis().Direction().XYZ();
   for (const TopoDS_Edge& edge : edges) {
     if (!IsStraight(edge)) return {};
-    TopoDS_Vertex start, end;
-    TopExp::Vertices(edge, start, end, true);
-    const auto project = [&](const TopoDS_Vertex& vertex) { return ProjLib::Project(plane, BRep_Tool::Pnt(vertex)).XY(); };
-    const bool isNext = !ends.empty() && ends.back() == start.TShape().get();
-    segments.push_back({isNext ? segments.back().end : project(start), project(end), &edge});
-    starts.push_back({start.TShape().get(), static_cast<int>(starts.size())});
-    ends.push_back(end.TShape().get());
+    Segment& segment = segments.emplace_back(gp_XY(), gp_XY(), &edge);
+    const void *start = nullptr, *end = nullptr;
+    for (TopoDS_Iterator vertex(edge); vertex.More(); vertex.Next()) {
+      const bool isStart = vertex.Value().Orientation() == TopAbs_FORWARD;
+      const gp_XYZ point = BRep_Tool::Pnt(TopoDS::Vertex(vertex.Value())).XYZ() - origin;
+      (isStart ? segment.start : segment.end) = {point * x, point * y};
+      (isStart ? start : end) = vertex.Value().TShape().get();
+    }
+    starts.push_back({start, static_cast<int>(starts.size())});
+    ends.push_back(end);
   }
   std::ranges::sort(starts);
   if (std::ranges::adjacent_find(starts, {}, &decltype(starts)::value_type::first) != starts.end()) return {};
@@ -223,6 +227,7 @@ std::shared_ptr<const FarBorder> FarBorder::Find(const TopoDS_Face& face, const 
     TopoDS_Wire wire;
     const BRep_Builder builder;
     builder.MakeWire(wire);
+    far->edges.reserve(count);
     for (std::size_t edge = 0; edge < border.size(); ++edge)
       if (edge < count) far->edges.push_back(*border[edge].edge);
       else builder.Add(wire, *border[edge].edge);

@@ -28,22 +28,22 @@ class Seams
 public:
   void AddBefore(const TopoDS_Shape& face, const ZELDomain& solid)
   {
-    for (TopExp_Explorer border(face, TopAbs_EDGE); border.More(); border.Next()) {
-      Edge& edge = edges[border.Current().TShape().get()];
+    VisitEdges(face, [&](const TopoDS_Edge& border) {
+      Edge& edge = edges[border.TShape().get()];
       isRegular = isRegular && (edge.before++ == 0 || edge.solid == &solid);
       edge.solid = &solid;
-    }
+    });
   }
 
   void Add(const TopoDS_Shape& face)
   {
     const int number = static_cast<int>(groups.size());
     groups.push_back(number);
-    for (TopExp_Explorer border(face, TopAbs_EDGE); border.More(); border.Next()) {
-      Edge& edge = edges[border.Current().TShape().get()];
+    VisitEdges(face, [&](const TopoDS_Edge& border) {
+      Edge& edge = edges[border.TShape().get()];
       if (edge.now++ == 0) edge.face = number;
       else groups[GroupOf(number)] = GroupOf(edge.face);
-    }
+    });
   }
 
   bool IsOneGroup() const
