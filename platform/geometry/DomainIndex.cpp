@@ -55,10 +55,12 @@ std::vector<ZELCell*> DomainIndex::GetBounded(const ZELCell& cell) const
 {
   if (cell.GetDimension() == highest && volume) return {volume};
   std::vector<std::pair<Order, ZELCell*>> ordered;
+  ordered.reserve(cell.GetBounded().size());
   for (ZELCell* const bounded : cell.GetBounded())
     if (const Order order = GetOrder(*bounded); order != kAbsent) ordered.emplace_back(order, bounded);
   std::ranges::sort(ordered);
   std::vector<ZELCell*> found;
+  found.reserve(ordered.size());
   for (const auto& [order, bounded] : ordered) found.push_back(bounded);
   return found;
 }

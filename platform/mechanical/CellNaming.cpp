@@ -1,6 +1,5 @@
 #include "mechanical/CellNaming.h"
 #include "geometry/DomainIndex.h"
-#include <tuple>
 
 CellNaming::CellNaming(const ZELISpecObject_var& maker, NameTable& names, ZELHVTJournalList& reports) :
   feature(maker), table(names), journal(reports) {}
@@ -49,7 +48,8 @@ void CellNaming::Name(ZELDomain& domain) const
       if (DomainNames::Of(before) && (!largest || before->GetNumberOfCells() > largest->GetNumberOfCells())) largest = before;
 
   const DomainIndex& index = domain.GetIndex();
-  CellNumbers cells = index.GetCellsNotIn(largest);
+  CellNumbers cells = index.GetCellsNotIn(largest);        // in their order
+  const int newCount = cells.GetCount();
   const auto add = [&](ZELCell* cell) {
     if (cells.Find(cell) < 0 && cell->GetDimension() < 3 && index.Contains(*cell)) cells.Add(cell);
   };
@@ -60,12 +60,12 @@ void CellNaming::Name(ZELDomain& domain) const
       if (before != largest) before->GetAllCells(others);
       for (ZELCell* const cell : others) add(cell);
     }
-  std::vector<std::tuple<int, DomainIndex::Order, ZELCell*>> ordered;
-  for (ZELCell* const cell : cells.GetCells()) ordered.emplace_back(-cell->GetDimension(), index.GetOrder(*cell), cell);
-  std::ranges::sort(ordered);
+  std::vector<ZELCell*> ordered = cells.GetCells();
+  if (cells.GetCount() > newCount)
+    std::ranges::sort(ordered, {}, [&](const ZELCell* cell) { return std::pair(-cell->GetDimension(), index.GetOrder(*cell)); });
 
   DomainNames& names = DomainNames::PutOn(domain);
-  for (const auto& [dimension, order, cell] : ordered) {
+  for (ZELCell* const cell : ordered) {
     const auto report = reports.find(cell);
     if (report == reports.end()) names.Add(*cell, NameKept(*cell));
     else if (report->second->GetType() == ZELHVTJournalItem::Creation) names.Add(*cell, NameCreated(*cell, *report->second));
