@@ -1,6 +1,6 @@
 #include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
-#include "sheet-metal-geometry/SplitCells.h"
+#include "geometry/SplitCells.h"
 #include <BOPAlgo_BuilderFace.hxx>
 #include <BOPAlgo_WireEdgeSet.hxx>
 #include <BOPAlgo_WireSplitter.hxx>

@@ -1,9 +1,9 @@
 #include "sheet-metal-geometry/LocalBoolean.h"
 #include "geometry/Boxes.h"
+#include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
 #include "geometry/PlanarRegion.h"
 #include "sheet-metal-geometry/FaceHit.h"
-#include "geometry/IntersectShapes.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepClass3d_SolidClassifier.hxx>

@@ -1,7 +1,7 @@
 #include "sheet-metal-geometry/SkinCut.h"
 #include "geometry/Boxes.h"
-#include "geometry/KernelTools.h"
 #include "geometry/IntersectShapes.h"
+#include "geometry/KernelTools.h"
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 

@@ -1,7 +1,7 @@
+#include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "document/ZELSpecAlias.h"
 #include "document/ZELSpecCatalogue.h"
 #include "support/SpecDocument.h"
-#include "ZELKeySetZELJovCatalogueStartUps.h"
 #include <gtest/gtest.h>
 
 TEST(Catalogue, RefusesAFileWholeAndSaysWhere)

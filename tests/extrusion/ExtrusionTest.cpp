@@ -1,6 +1,6 @@
-#include "extrusion/ExtrusionPart.h"
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
+#include "extrusion/ExtrusionPart.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"

@@ -1,5 +1,4 @@
 // Blocks built as a sheet-metal feature is built: a shape and a result in each view, named from what they are made of.
-#include "support/TestBlocks.h"
 #include "document/ZELIBuild.h"
 #include "geometry/HistoryRecorder.h"
 #include "geometry/TopBoolean.h"
@@ -15,6 +14,7 @@
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sketcher/ZELISketch.h"
+#include "support/TestBlocks.h"
 #include <BRepAlgoAPI_Cut.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>

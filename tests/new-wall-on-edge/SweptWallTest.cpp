@@ -1,5 +1,5 @@
-#include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "geometry/ZELGeoFactory.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "support/EdgeWalls.h"

@@ -1,9 +1,9 @@
-#include "setup-data/ZELSetupData.h"
 #include "document/ZELFeatCont.h"
 #include "document/ZELSpecCatalogue.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "object-modeler/ZELOMModule.h"
 #include "setup-data/ZELISetupDataFormatChecker.h"
+#include "setup-data/ZELSetupData.h"
 #include "support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 

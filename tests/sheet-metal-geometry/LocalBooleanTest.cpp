@@ -1,6 +1,6 @@
-#include "sheet-metal-geometry/LocalBoolean.h"
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/LocalBoolean.h"
 #include "support/Measure.h"
 #include "support/Plate.h"
 #include <BRepBuilderAPI_MakeFace.hxx>

@@ -1,5 +1,5 @@
-#include "sheet-metal-geometry/SheetJoint.h"
 #include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/SheetJoint.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "support/Measure.h"
 #include <BRepPrimAPI_MakeBox.hxx>

@@ -1,5 +1,5 @@
-#include "sheet-metal-geometry/SheetProject.h"
 #include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/SheetProject.h"
 #include "support/SweptSkin.h"
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
-#include "sheet-metal-geometry/SkinUnfolding.h"
 #include "geometry/KernelTools.h"
 #include "geometry/Thicken.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
 #include "object-modeler/ZELError.h"
+#include "sheet-metal-geometry/SkinUnfolding.h"
 #include "support/Measure.h"
 #include "support/SweptSkin.h"
 #include <BRepAdaptor_Curve.hxx>

@@ -1,9 +1,9 @@
+#include "StampingSet.h"
 #include "document/ZELSpecCatalogue.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "mechanical/ZELPrtPart.h"
 #include "sheet-metal/PartParameters.h"
-#include "StampingSet.h"
 #include "support/SpecDocument.h"
 #include <gtest/gtest.h>
 

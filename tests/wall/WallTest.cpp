@@ -1,5 +1,5 @@
-#include "interfaces/ZELIJov_Wall.h"
 #include "document/ZELLifeCycleObject.h"
+#include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfBRepServices.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "ZELJovDFeatureBuildBend/src/ZELJovBendOperator.h"
-#include "sheet-metal-geometry/TrimByThick.h"
 #include "foundation/src/ZELJovWorkingBody.h"
+#include "sheet-metal-geometry/TrimByThick.h"
 #include <memory>
 
 // Joins a bend to its walls: they lose what the bend takes the place of, its skin is thickened, and all become one sheet.

@@ -1,6 +1,6 @@
 // What an extrude tells other products about itself.
-#include "object-modeler/ZELRegistration.h"
 #include "document/ZELSpecExtensions.h"
+#include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/Generative.h"
 
 class ZELJov_GenerativeExtrudeImpl : public ZELSHM_NewGenerativeImpl {};

@@ -1,6 +1,6 @@
 // A designer can give a wall another profile, and other neighbours to join.
-#include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "ZELJovDFeature_Model_Wall/src/WallErrors.h"
+#include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "construction-geometry/ZELIGSMPlane.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "mechanical/ZELBRepAccess.h"

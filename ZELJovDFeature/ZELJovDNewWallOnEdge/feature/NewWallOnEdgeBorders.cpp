@@ -1,7 +1,7 @@
 // The edges that belong together: borders of the part from which a designer chooses, and the ends of a bend all around one of them.
+#include "ZELJovDNewWallOnEdge/feature/BendEndsAround.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
-#include "ZELJovDNewWallOnEdge/feature/BendEndsAround.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BendExtremity.h"

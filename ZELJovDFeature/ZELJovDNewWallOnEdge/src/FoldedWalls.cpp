@@ -1,6 +1,6 @@
 // The folded shape of a wall on edges: the skins of its walls, each with its bend.
-#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/TopBoolean.h"
 #include "sheet-metal-geometry/BendFillet.h"

@@ -1,6 +1,6 @@
 // How the shape of a wall on edges gets into the flat pattern: from the part outwards, one face after the other.
-#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
 #include "ZELJovDNewWallOnEdge/src/WallKFactor.h"
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/ZELGeoFactory.h"
 #include "object-modeler/ZELError.h"

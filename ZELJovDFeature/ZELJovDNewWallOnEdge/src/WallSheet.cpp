@@ -1,7 +1,7 @@
 // The sheet of a wall on edges, the same in both states: its shape is thickened and becomes one with the part.
+#include "ZELJovDFeatureModelBend/src/BendWarnings.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
-#include "ZELJovDFeatureModelBend/src/BendWarnings.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfResult.h"

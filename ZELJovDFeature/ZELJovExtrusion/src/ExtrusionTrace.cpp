@@ -1,6 +1,6 @@
 #include "ZELJovExtrusion/src/ExtrusionTrace.h"
-#include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ExtrusionCorner.h"
+#include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include <map>
 
 namespace {

@@ -1,4 +1,4 @@
-#include "sheet-metal-geometry/SplitCells.h"
+#include "geometry/SplitCells.h"
 #include <BRepBndLib.hxx>
 #include <BRepTools.hxx>
 #include <ElCLib.hxx>
