@@ -8,6 +8,7 @@
 #include <BOPTools_AlgoTools2D.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
 #include <BRepLib.hxx>
+#include <ElCLib.hxx>
 #include <Extrema_ExtElC.hxx>
 #include <Extrema_POnCurv.hxx>
 #include <Geom_Line.hxx>
@@ -45,6 +46,7 @@ private:
   void StopEdges();
   void DivideEdges();
   void Cross(Edge&, Edge&);
+  void Cross(Edge&, const gp_Pnt&, Edge& other, const gp_Pnt& otherPoint);
   void CheckOverlaps() const;
   bool StopsAt(const Edge&, const gp_Pnt&) const;
   void LayOnFace(Face&) const;
@@ -203,38 +205,60 @@ bool Splitter::StopsAt(const Edge& edge, const gp_Pnt& point) const
   return std::ranges::any_of(edge.stops, [&](const Edge::Stop& stop) { return corners[stop.corner].point.Distance(point) < near; });
 }
 
+// The kernel's extrema of two circles know only those in parallel planes.
+std::array<gp_Pnt, 2> MeetPlane(const gp_Circ& circle, const gp_Circ& other)
+{
+  const IntAna_IntConicQuad crossing(circle, gp_Pln(gp_Ax3(other.Position())), Precision::Angular(), Exact);
+  if (!crossing.IsDone() || crossing.NbPoints() != 2 || crossing.Point(1).Distance(crossing.Point(2)) < 0.1) throw Unclear();
+  return {crossing.Point(1), crossing.Point(2)};
+}
+
 // Edges on each other stop at each other's corners. All others get a corner where they cross.
 void Splitter::Cross(Edge& edge, Edge& other)
 {
   if (edge.shape == other.shape || edge.box.Distance(other.box) > resolution) return;
   if (!edge.IsStraight() && other.IsStraight()) return Cross(other, edge);
   if (!(edge.IsStraight() || edge.IsRound()) || !(other.IsStraight() || other.IsRound())) throw Unclear();
+  const double reach = GetReach(edge.edge, other.edge);
+  if (edge.IsRound() && !edge.curve.Circle().Axis().IsParallel(other.curve.Circle().Axis(), Angle)) {
+    for (const gp_Pnt& point : MeetPlane(edge.curve.Circle(), other.curve.Circle())) {
+      const gp_Pnt nearest = ElCLib::Value(ElCLib::Parameter(other.curve.Circle(), point), other.curve.Circle());
+      if (point.Distance(nearest) > reach && point.Distance(nearest) < 10 * reach) throw Unclear();      // they may be nearer beside the plane
+      Cross(edge, point, other, nearest);
+    }
+    return;
+  }
   const Extrema_ExtElC extrema = !edge.IsStraight() ? Extrema_ExtElC(edge.curve.Circle(), other.curve.Circle())
     : other.IsStraight() ? Extrema_ExtElC(edge.curve.Line(), other.curve.Line(), Angle)
                          : Extrema_ExtElC(edge.curve.Line(), other.curve.Circle(), Exact);
   if (!extrema.IsDone()) throw Unclear();
-  const double reach = GetReach(edge.edge, other.edge);
   if (extrema.IsParallel()) {
     if (std::ranges::all_of(edge.stops, [&](const Edge::Stop& stop) { return other.RunsThrough(corners[stop.corner].point, reach); }))
       overlaps.push_back({&edge, &other});
     return;
   }
   for (int number = 1; number <= extrema.NbExt(); ++number) {
-    const double distance = std::sqrt(extrema.SquareDistance(number));
-    if (distance > reach) continue;
     Extrema_POnCurv point, otherPoint;
     extrema.Points(number, point, otherPoint);
-    const std::optional<double> parameter = edge.FindParameter(point.Value()), otherParameter = other.FindParameter(otherPoint.Value());
-    if (!parameter || !otherParameter) continue;
-    const bool isCorner = StopsAt(edge, point.Value()), isOtherCorner = StopsAt(other, otherPoint.Value());
-    if (isCorner && isOtherCorner) continue;
-    if (isCorner || isOtherCorner || distance > Exact) throw Unclear();
-    const int corner = static_cast<int>(corners.size());
-    corners.push_back({BRepBuilderAPI_MakeVertex(point.Value()), 0, point.Value(), corner});
-    edge.stops.push_back({*parameter, corner});
-    other.stops.push_back({*otherParameter, corner});
-    for (const Edge* const crossed : {&edge, &other}) history->AddGenerated(crossed->edge, corners.back().vertex);
+    Cross(edge, point.Value(), other, otherPoint.Value());
   }
+}
+
+// Where they are nearest to each other.
+void Splitter::Cross(Edge& edge, const gp_Pnt& point, Edge& other, const gp_Pnt& otherPoint)
+{
+  const double distance = point.Distance(otherPoint);
+  if (distance > GetReach(edge.edge, other.edge)) return;
+  const std::optional<double> parameter = edge.FindParameter(point), otherParameter = other.FindParameter(otherPoint);
+  if (!parameter || !otherParameter) return;
+  const bool isCorner = StopsAt(edge, point), isOtherCorner = StopsAt(other, otherPoint);
+  if (isCorner && isOtherCorner) return;
+  if (isCorner || isOtherCorner || distance > Exact) throw Unclear();
+  const int corner = static_cast<int>(corners.size());
+  corners.push_back({BRepBuilderAPI_MakeVertex(point), 0, point, corner});
+  edge.stops.push_back({*parameter, corner});
+  other.stops.push_back({*otherParameter, corner});
+  for (const Edge* const crossed : {&edge, &other}) history->AddGenerated(crossed->edge, corners.back().vertex);
 }
 
 // Edges in a plane split the faces there. All others may meet a face only at its border.
@@ -288,6 +312,16 @@ void Splitter::LayOnFace(const Edge& edge, Face& face) const
   }
 }
 
+// Bends at a corner: what lies at two sides of its box at once is a cylinder's border.
+bool TouchAlongEdge(const Bnd_Box& box, const Bnd_Box& other)
+{
+  const gp_XYZ low = box.CornerMin().XYZ(), high = box.CornerMax().XYZ(), otherLow = other.CornerMin().XYZ(), otherHigh = other.CornerMax().XYZ();
+  int flat = 0;
+  for (const int axis : {1, 2, 3})
+    flat += std::min(high.Coord(axis), otherHigh.Coord(axis)) - std::max(low.Coord(axis), otherLow.Coord(axis)) < 1e-5;
+  return flat >= 2;
+}
+
 // Where no edge goes through a face, faces cross each other only from one common corner to another.
 void Splitter::CheckFaces(const Face& face, const Face& other) const
 {
@@ -296,7 +330,7 @@ void Splitter::CheckFaces(const Face& face, const Face& other) const
   const gp_Dir axis = face.GetAxis().Direction(), otherAxis = other.GetAxis().Direction();
   const bool isParallel = axis.IsParallel(otherAxis, Angle);
   if (!face.IsPlane()) {
-    if (!face.GetAxis().IsCoaxial(other.GetAxis(), Angle, Exact)) throw Unclear();
+    if (!face.GetAxis().IsCoaxial(other.GetAxis(), Angle, Exact) && !TouchAlongEdge(face.box, other.box)) throw Unclear();
     return;
   }
   if (other.IsPlane() && isParallel) return;
