@@ -16,7 +16,6 @@
 #include <IntAna_Quadric.hxx>
 #include <IntTools_Context.hxx>
 #include <NCollection_IncAllocator.hxx>
-#include <ProjLib.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopTools_IndexedMapOfShape.hxx>
@@ -394,7 +393,7 @@ double AreaInside(const TopoDS_Shape& wire, const gp_Pln& plane)
   for (TopoDS_Iterator edge(wire); edge.More(); edge.Next()) {
     double start = 0, end = 0;
     if (!WholeCurveOf(TopoDS::Edge(edge.Value()), start, end)->IsKind(STANDARD_TYPE(Geom_Line))) return 0;
-    const auto project = [&](const TopoDS_Vertex& vertex) { return ProjLib::Project(plane, BRep_Tool::Pnt(vertex)).XY(); };
+    const auto project = [&](const TopoDS_Vertex& vertex) { return PlaceIn(plane, BRep_Tool::Pnt(vertex)); };
     area += project(TopExp::FirstVertex(TopoDS::Edge(edge.Value()), true)) ^ project(TopExp::LastVertex(TopoDS::Edge(edge.Value()), true));
   }
   return area / 2;

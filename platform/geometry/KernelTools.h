@@ -8,6 +8,7 @@
 #include <TopoDS_Edge.hxx>
 #include <TopoDS_Face.hxx>
 #include <TopoDS_Iterator.hxx>
+#include <gp_Pln.hxx>
 
 // What operators need around the algorithms of the geometric kernel.
 
@@ -48,6 +49,13 @@ template <class Algorithm> TopTools_ListOfShape PiecesOf(const TopoDS_Shape& cel
 
 // The same for all that a shape consists of: solids, faces, and free edges and vertices. Each piece comes once, turned as before.
 TopoDS_Compound PiecesOfAll(const TopoDS_Shape&, BRepTools_History&);
+
+// Where a point lies along the axes of a plane. The kernel makes a transformation for each point.
+inline gp_XY PlaceIn(const gp_Pln& plane, const gp_Pnt& point)
+{
+  const gp_XYZ fromOrigin = point.XYZ() - plane.Location().XYZ();
+  return {fromOrigin * plane.Position().XDirection().XYZ(), fromOrigin * plane.Position().YDirection().XYZ()};
+}
 
 // The edges of a face as it orients them. The kernel's explorer takes twice as long, and large sheets have hundreds.
 template <class Visit> void VisitEdges(const TopoDS_Shape& face, const Visit& visit)

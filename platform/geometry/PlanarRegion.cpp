@@ -1,4 +1,5 @@
 #include "geometry/PlanarRegion.h"
+#include "geometry/KernelTools.h"
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
 #include <BRep_Tool.hxx>
@@ -6,7 +7,6 @@
 #include <ElSLib.hxx>
 #include <Geom_Line.hxx>
 #include <Precision.hxx>
-#include <ProjLib.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
@@ -16,10 +16,7 @@
 PlanarRegion::PlanarRegion(const TopoDS_Shape& face, double near) :
   tolerance(near), plane(BRepAdaptor_Surface(TopoDS::Face(face), false).Plane())
 {
-  const auto project = [&](const gp_Pnt& point) {          // as the kernel does, which makes a transformation for each point
-    const gp_XYZ fromOrigin = point.XYZ() - plane.Location().XYZ();
-    return gp_XY(fromOrigin * plane.Position().XDirection().XYZ(), fromOrigin * plane.Position().YDirection().XYZ());
-  };
+  const auto project = [&](const gp_Pnt& point) { return PlaceIn(plane, point); };
   for (TopExp_Explorer cell(face, TopAbs_EDGE); cell.More(); cell.Next()) {
     const TopoDS_Edge& edge = TopoDS::Edge(cell.Current());
     // The vertices are the same numbers for both edges that meet there: no line passes between them.
@@ -78,7 +75,7 @@ inline std::optional<double> PlanarRegion::Slope::CrossAt(double y) const
 // A line to the right crosses the border of what it starts in an odd number of times.
 TopAbs_State PlanarRegion::Find(const gp_Pnt& point) const
 {
-  const gp_Pnt2d place = ProjLib::Project(plane, point);
+  const gp_Pnt2d place = PlaceIn(plane, point);
   if (classifier) return classifier->Perform(place);
   bool isInside = false;
   for (const Slope& slope : border) {

@@ -7,7 +7,6 @@
 #include <BRep_Tool.hxx>
 #include <ElSLib.hxx>
 #include <Geom_Line.hxx>
-#include <ProjLib.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
@@ -78,7 +77,7 @@ struct Rectangle
     std::array<ZELMathPoint, 2> ends;
     box.GetLowHigh(ends[0], ends[1]);
     for (int corner = 0; corner < 8; ++corner) {
-      const gp_XY point = ProjLib::Project(plane, gp_Pnt(ends[corner & 1].x, ends[corner >> 1 & 1].y, ends[corner >> 2].z)).XY();
+      const gp_XY point = PlaceIn(plane, gp_Pnt(ends[corner & 1].x, ends[corner >> 1 & 1].y, ends[corner >> 2].z));
       low = {std::min(low.X(), point.X()), std::min(low.Y(), point.Y())};
       high = {std::max(high.X(), point.X()), std::max(high.Y(), point.Y())};
     }
@@ -119,15 +118,13 @@ std::vector<Segment> GoRound(const std::vector<TopoDS_Edge>& edges, const gp_Pln
   segments.reserve(edges.size());
   ends.reserve(edges.size());
   starts.reserve(edges.size());
-  const gp_XYZ origin = plane.Location().XYZ(), x = plane.XAxis().Direction().XYZ(), y = plane.YAxis().Direction().XYZ();
   for (const TopoDS_Edge& edge : edges) {
     if (!IsStraight(edge)) return {};
     Segment& segment = segments.emplace_back(gp_XY(), gp_XY(), &edge);
     const void *start = nullptr, *end = nullptr;
     for (TopoDS_Iterator vertex(edge); vertex.More(); vertex.Next()) {
       const bool isStart = vertex.Value().Orientation() == TopAbs_FORWARD;
-      const gp_XYZ point = BRep_Tool::Pnt(TopoDS::Vertex(vertex.Value())).XYZ() - origin;
-      (isStart ? segment.start : segment.end) = {point * x, point * y};
+      (isStart ? segment.start : segment.end) = PlaceIn(plane, BRep_Tool::Pnt(TopoDS::Vertex(vertex.Value())));
       (isStart ? start : end) = vertex.Value().TShape().get();
     }
     starts.push_back({start, static_cast<int>(starts.size())});
