@@ -5,15 +5,12 @@
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfResult.h"
-#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/SheetBuild.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/SimplifyAttribute.h"
 #include "sheet-metal-geometry/TrimByThick.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
-#include <cmath>
-#include <set>
 
 // Without a bend the walls stand beside the part. Their outer skins are of the same kind as those of the part.
 HRESULT ZELJovNewWallOnEdge::ThickenAlone()
@@ -67,18 +64,6 @@ HRESULT ZELJovNewWallOnEdge::FindCuts()
   return cuts.empty() ? E_FAIL : S_OK;
 }
 
-void ZELJovNewWallOnEdge::WarnOfCollisions(const std::vector<ZELMathPoint>& places)
-{
-  std::set<int> edges;
-  for (const ZELMathPoint& place : places) {
-    const int edge = FindNearestEdge(feature, place);
-    if (!failureReports || !edges.insert(edge).second) continue;
-    std::vector<ZELUnicodeString> words{std::to_string(edge)};
-    for (const double value : {place.x, place.y, place.z}) words.push_back(std::to_string(std::lround(value)));
-    failureReports->AddReport(specification, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Collision_Warning_Message", words));
-  }
-}
-
 HRESULT ZELJovNewWallOnEdge::JoinToPart()
 {
   if (const HRESULT status = FindCuts(); FAILED(status)) return status;
@@ -96,7 +81,7 @@ HRESULT ZELJovNewWallOnEdge::JoinToPart()
   if (!done || !result) return Fail("ZELJovNewWallOnEdgeError_NotJoined");
   // What the cuts take from an earlier wall is no part of the overlap: so its area is not told.
   if (isFlat) WarnOfOverlaps(specification, trim->GetOverlaps(), *resultJournal, "ZELJovD_Wall_Warning_Overlap");
-  else WarnOfCollisions(trim->GetCollisions());
+  else WarnOfCollisions(specification, trim->GetCollisions(), *resultJournal);
 
   if (isLengthened && !isFlat) {
     auto* const attribute = new ZELSHMSimplifyAttribute;   // the body takes it over; the flat build reads it

@@ -205,7 +205,6 @@ private:
   HRESULT FindCuts();
   HRESULT ThickenAlone();
   HRESULT JoinToPart();
-  void WarnOfCollisions(const std::vector<ZELMathPoint>& places);
 
   ZELIJovNewWallOnEdge_var feature;
   ZELISpecObject_var specification;
