@@ -279,3 +279,13 @@ TEST(Extrusion, WarnsOfWallsWithoutBends)
     EXPECT_EQ(part.Folded()->GetNumberOfDomains(), hasBends ? 1 : 3);
   }
 }
+
+TEST(Extrusion, WarnsOfASheetInItsPlace)
+{
+  SheetPart part;
+  AddExtrusion(part, Hook());
+  const ZELIJov_Extrude_var second = AddExtrusion(part, Hook());
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
+  ASSERT_EQ(WarningsOf(second).Size(), 1);
+  EXPECT_NE(WarningsOf(second)[1].find("Extrusion.1 runs into the part beside it, Extrusion.2,"), ZELUnicodeString::npos) << WarningsOf(second)[1];
+}
