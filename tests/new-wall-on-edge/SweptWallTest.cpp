@@ -2,6 +2,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "sheet-metal/BendExtremity.h"
 #include "support/EdgeWalls.h"
 #include "support/Measure.h"
 #include "support/SheetPart.h"
@@ -21,6 +22,11 @@ struct PlateWithWalls
 
   ZELIJovNewWallOnEdge_var AddWalls(const Drawing& profile, const std::vector<ZELMathPoint>& edges)
   {
+    return AddWalls(profile, edges, {.origin = {corner, 0, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}});
+  }
+
+  ZELIJovNewWallOnEdge_var AddWalls(const Drawing& profile, const std::vector<ZELMathPoint>& edges, const SketchPlane& plane)
+  {
     const ZELISpecObject_var wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
     const ZELIJovNewWallOnEdge_var feature = wall;
     if (!feature) {
@@ -29,7 +35,7 @@ struct PlateWithWalls
     }
     feature->SetType(ZELIJovNewWallOnEdge::Profile);
     for (const ZELMathPoint& edge : edges) feature->SetEdge(PickEdge(plate, edge));
-    feature->SetWallProfile(part.AddSketch(profile, {.origin = {corner, 0, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}}));
+    feature->SetWallProfile(part.AddSketch(profile, plane));
     return feature;
   }
 
@@ -123,6 +129,59 @@ TEST(SweptWall, RunsAroundAPlate)
     EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 0.01);
     EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, size, 1e-3);
   }
+}
+
+// A line of 20 up with the sheet outside, along the edges between two corners of a plate. The second corner is a step: the plate goes on there,
+// so a relief cuts a slot into it. Drawn at either corner, and on a plate drawn in either sense, it is the same part.
+TEST(SweptWall, CountsItsEndsAlongTheChain)
+{
+  constexpr double bend = 4 * kPi, perLength = bend + 2 * 17 - 2 * 3, corner = 3 * (2 * bend - 2 * 3), slot = 2.5 * (3 + 4) * 2;
+  const std::vector<Drawing::Point> step = {{0, 0}, {100, 0}, {100, 60}, {20, 60}, {20, 80}, {0, 80}}, plate = {{0, 0}, {100, 0}, {100, 60}, {0, 60}};
+  const auto standAt = [](double x, double y, double outX, double outY) {
+    return SketchPlane{.origin = {x, y, 2}, .horizontal = {outX, outY, 0}, .vertical = {0, 0, 1}};
+  };
+  const std::array twoEdges = {standAt(100, 0, 1, 0), standAt(20, 60, 0, 1)}, oneEdge = {standAt(100, 60, 0, 1), standAt(20, 60, 0, 1)};
+  const std::array around = {standAt(100, 0, 1, 0), standAt(100, 0, 0, -1)};
+  const std::vector<ZELMathPoint> all = {{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}};
+  using enum ZELSmBendEnd::Type;
+  const struct
+  {
+    const char* what;
+    std::vector<Drawing::Point> outline;
+    std::vector<ZELMathPoint> edges;
+    std::array<SketchPlane, 2> corners;
+    std::array<double, 2> offsets;
+    std::array<ZELSmBendEnd::Type, 2> types;
+    double volume;                                         // that the walls add
+  } cases[] = {
+    {"relief at the first corner", step, {{100, 30, 2}, {60, 60, 2}}, twoEdges, {0, 0}, {SquareRelief, Minimum}, 140 * perLength - corner},
+    {"relief at the step", step, {{100, 30, 2}, {60, 60, 2}}, twoEdges, {0, 0}, {Minimum, SquareRelief}, 140 * perLength - corner - slot},
+    {"shortened and relieved", step, {{100, 30, 2}, {60, 60, 2}}, twoEdges, {-15, 0}, {SquareRelief, Minimum}, 125 * perLength - corner - slot},
+    {"shortened at the step", step, {{100, 30, 2}, {60, 60, 2}}, twoEdges, {0, -15}, {SquareRelief, Minimum}, 125 * perLength - corner},
+    {"one edge", step, {{60, 60, 2}}, oneEdge, {0, 0}, {SquareRelief, Minimum}, 80 * perLength},
+    {"one edge, relief at the step", step, {{60, 60, 2}}, oneEdge, {0, 0}, {Minimum, SquareRelief}, 80 * perLength - slot},
+    {"all around, shortened", plate, all, around, {-10, 0}, {Minimum, Minimum}, 310 * perLength - 3 * corner},
+    {"all around the step", step, {{100, 30, 2}, {60, 60, 2}, {20, 70, 2}, {10, 80, 2}, {0, 40, 2}, {50, 0, 2}}, around, {0, 0}, {Tangent, Tangent},
+     360 * perLength - 5 * corner - 2 * 2 * perLength},
+  };
+  for (const auto& [what, outline, edges, corners, offsets, types, volume] : cases)
+    for (const bool isClockwise : {false, true})
+      for (const int begin : {0, 1}) {
+        SCOPED_TRACE(std::string(what) + (isClockwise ? ", clockwise" : "") + (begin ? ", from the other end" : ""));
+        PlateWithWalls made(Polygon(isClockwise ? std::vector(outline.rbegin(), outline.rend()) : outline), 100);
+        const double before = ZELMeasure(made.part.Folded()).volume;
+        const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}}), edges, corners[begin]);
+        wall->SetMaterialDir(-1);
+        ZELListValZELISpecObject_var ends;
+        wall->GetBendExtremities(ends);
+        for (const int end : {0, 1}) {
+          const int place = end == begin ? 0 : 1;
+          wall->SetWidthOffset(offsets[place], static_cast<short>(end + 1));
+          SetReliefs({ends[end + 1]}, types[place]);
+        }
+        ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+        EXPECT_NEAR(ZELMeasure(made.part.Folded()).volume, before + volume, 0.01);
+      }
 }
 
 // Along other chains: all of the sheet is there folded and flat. Both differ only in the bends, by 0.1 x thickness per length of arc.

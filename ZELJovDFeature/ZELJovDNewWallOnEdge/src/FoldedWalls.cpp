@@ -242,7 +242,7 @@ HRESULT ZELJovNewWallOnEdge::CheckBendEnds() const
 HRESULT ZELJovNewWallOnEdge::JoinWalls()
 {
   const bool isLengthenedAnywhere = std::ranges::any_of(strips, [](const EdgeStrip& strip) { return static_cast<bool>(strip.extension); });
-  if (feature->IsWithBend() && hasInnerCorner && !isLengthenedAnywhere)
+  if (feature->IsWithBend() && hasInnerCorner && !isLengthenedAnywhere && !swept)
     if (const HRESULT status = CheckBendEnds(); FAILED(status)) return status;
   if (feature->IsWithBend())
     if (const HRESULT status = FindCorners(); FAILED(status)) return status;
