@@ -184,6 +184,19 @@ TEST(SweptWall, CountsItsEndsAlongTheChain)
       }
 }
 
+// Its first line begins at the edge, wherever this has gone since it was drawn.
+TEST(SweptWall, StaysWhenThePartGetsThickerOrThinner)
+{
+  PlateWithWalls made(100, 60);
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}}), {{100, 30, 2}});
+  for (const double thickness : {2., 3.5, 1.}) {
+    made.part.SetThickness(thickness);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    const double straight = 100 + 22 - thickness - 2 * 3 - thickness, bend = kPi / 2 * (3 + thickness / 2);
+    ExpectSolid(made.part.Folded(), {.volume = 60 * thickness * (straight + bend), .size = {100, 60, 22}});
+  }
+}
+
 // Along other chains: all of the sheet is there folded and flat. Both differ only in the bends, by 0.1 x thickness per length of arc.
 TEST(SweptWall, KeepsItsSheetAlongAnyChain)
 {
