@@ -1,4 +1,5 @@
 #include "geometry/ZELGeoFactory.h"
+#include "interfaces/ZELIJovInternalWallOnEdge.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
@@ -194,6 +195,20 @@ TEST(SweptWall, StaysWhenThePartGetsThickerOrThinner)
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
     const double straight = 100 + 22 - thickness - 2 * 3 - thickness, bend = kPi / 2 * (3 + thickness / 2);
     ExpectSolid(made.part.Folded(), {.volume = 60 * thickness * (straight + bend), .size = {100, 60, 22}});
+  }
+}
+
+TEST(SweptWall, TellsDialogsWhereItsSheetLies)
+{
+  PlateWithWalls made(100, 60);
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}}), {{100, 30, 2}});
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+  for (const int material : {1, -1}) {
+    wall->SetMaterialDir(material);
+    double point[3], direction[3];
+    ASSERT_EQ(ZELIJovInternalWallOnEdge_var(wall)->GetWallShapePlaneDirections(point, direction), S_OK);
+    EXPECT_NEAR(point[0], 100, 1e-6);
+    EXPECT_NEAR(direction[0], -material, 1e-9);
   }
 }
 
