@@ -3,6 +3,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "sheet-metal-geometry/BendingFeature.h"
 #include "sheet-metal/BendExtremity.h"
 #include "support/EdgeWalls.h"
 #include "support/Measure.h"
@@ -182,6 +183,21 @@ TEST(SweptWall, CountsItsEndsAlongTheChain)
         }
         ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
         EXPECT_NEAR(ZELMeasure(made.part.Folded()).volume, before + volume, 0.01);
+
+        // Others learn the same of each bend.
+        ZELListPtrZELCell faces;
+        if (edges.size() < 3) made.part.Folded()->GetAllCells(faces, 2);
+        for (ZELCell* const face : faces) {
+          if (!ZELCylinder_var(ZELFace_var(face)->GetSurface()->GetSupport())) continue;
+          ZELMathPoint place;
+          face->GetPoint(place);
+          ZELListValZELISpecObject_var told, expected;
+          unsigned char isOrdered = 0;
+          if (edges.size() == 1 || place.y < 56) expected.Append(ends[begin + 1]);
+          if (edges.size() == 1 || place.y > 56) expected.Append(ends[2 - begin]);
+          EXPECT_EQ(ZELISmBendingFeature_var(wall)->GetExtremitiesOfFace(face, told, isOrdered), S_OK);
+          EXPECT_TRUE(told == expected);
+        }
       }
 }
 
