@@ -53,12 +53,12 @@ public:
     if (FAILED(wall->GetBendExtremities(own))) return S_OK;
     wall->GetEdgeList(edges);
     if (edges.Size() > 1 && IsProfile()) {
-      const ZELISpecObject_var part = ZELMfResult::InputOf(ZELISpecObject_var(this), ZELMfView::Folded);
-      ZELMathPoint middle;
-      if (bend) bend->GetPoint(middle);
-      const int edge = FindNearestEdge(wall, middle);
+      const ZELISpecObject_var feature = wall, shape = ZELMfResult::ShapeOf(feature, ZELMfView::Folded);
+      const ZELBody_var skin = ZELSmModelTools::GetBodyFromSpec(shape);
+      const ZELFace_var found = bend && skin ? FindBend(shape, ZELMfResult::ResultOf(feature, ZELMfView::Folded), skin, bend) : nullptr;
+      const int edge = found ? FindEdgeUnder(wall, skin, found) : 0;
       if (!bend) ends = own;
-      else if (BendEndsAround::Find(wall, part)) return S_OK;
+      else if (BendEndsAround::Find(wall, ZELMfResult::InputOf(feature, ZELMfView::Folded))) return S_OK;
       else if (edge == 1) ends.Append(own[1]);
       else if (edge == edges.Size() && own.Size() > 1) ends.Append(own[2]);
       return S_OK;
