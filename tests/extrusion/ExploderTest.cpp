@@ -2,6 +2,7 @@
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "extrusion/ExtrusionPart.h"
+#include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIDesignTable.h"
@@ -41,7 +42,8 @@ void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int
     ZELISpecObject_var profile;
     int constraints = 4;
     if (const ZELIJov_Wall_var wall = feature) wall->GetProfile(profile);
-    if (const ZELIJovNewWallOnEdge_var wall = feature) EXPECT_EQ(wall->GetWallProfile(profile), S_OK);
+    if (const ZELIJovNewWallOnEdge_var wall = feature) wall->GetWallProfile(profile);
+    EXPECT_EQ(static_cast<bool>(profile), !ZELIJovBend_var(feature) && !ZELIJov_Extrude_var(feature));
     if (profile) ZELISketch_var(profile)->GetStatus(constraints);
     EXPECT_EQ(constraints, 4);
   }
