@@ -240,9 +240,6 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   const std::unique_ptr<ZELSmExtremity> chosen1(ends[1]), chosen2(ends[2]);
   std::array<std::optional<ZELSmCornerExtremity>, 2> corners;
   for (const int end : {0, 1}) {
-    // A bend as long as the part is there would cut off what lies beside the wall.
-    if (!strip.extension && !strip.corners[end] && ends[end + 1]->GetLine() != ZELSmExtremity::Line::Shorter && GoesOnBeside(strip, end))
-      return Fail("ZELJovNewWallOnEdgeError_ERR_0390");
     const bool hasRelief = ends[end + 1]->GetRelief().axial > 0;
     if (const std::optional<ZELMathPoint>& corner = strip.corners[end] || hasRelief ? strip.corners[end] : strip.stops[end])
       ends[end + 1] = &corners[end].emplace(*corner);
@@ -281,6 +278,7 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
     return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
   }
   piece = bend.GetFilletBody();
+  closedHoles += bend.GetClosedHoles();
   if (isPreview) bend.GetMinSupportIntersection(supportIntersection[0], supportIntersection[1]);
 
   ZELListPtrZELGeometry edges;
