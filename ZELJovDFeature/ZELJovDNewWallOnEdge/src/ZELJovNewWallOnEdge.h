@@ -105,7 +105,6 @@ private:
   HRESULT ReportOverlaps(const ZELListValZELUnicodeString&);
   HRESULT CheckBendEnds() const;
   HRESULT FindCorners();
-  bool GoesOnBeside(const EdgeStrip&, int end) const;      // whether the part has an inner corner where the bend ends
   void FindEarlierBends(EdgeStrip&) const;
   HRESULT JoinWalls();                                     // by their bends, or as they are
   HRESULT SeparateWalls();                                 // to stand in features of their own
@@ -140,6 +139,7 @@ private:
   std::vector<Cut> cuts;
   bool keepsClear = false;                                 // walls that are wider than their bends lose what lies beside these
   bool hasInnerCorner = false;                             // where walls were cut to each other
+  int closedHoles = 0;                                     // of the walls, by their bends
   bool isLengthened = false;                               // faces of the part and of the shape in one plane become one
 
   std::unique_ptr<SweptWalls> swept;                       // when a profile draws the walls
