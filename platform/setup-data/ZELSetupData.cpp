@@ -132,7 +132,7 @@ HRESULT ZELSetupData::CheckThicknesses(const ZELIPwuSheet_var& sheet, int& colum
 {
   Faults faults(message);
   ListHeaders(sheet, columns, names);
-  if (!faults.FindColumn(sheet, kThickness.column)) return E_FAIL;
+  if (!faults.FindColumn(sheet, kThickness.column)) return S_OK;
   for (int row = 2; row <= sheet->GetRowCount(); ++row) CheckNumber(sheet, row, kThickness, faults);
   return faults.GetStatus();
 }

@@ -15,7 +15,7 @@ public:
   static HRESULT Check(const ZELUnicodeString& id, ZELUnicodeString& message);
 
   // The names are the headers as they are written, with their units. Of default values only the number of rows is checked here: which
-  // columns they may have depends on the product that reads them.
+  // columns they may have depends on the product that reads them. Standards without thicknesses can be used: their message is a warning.
   static HRESULT CheckDefaultValues(const ZELIPwuSheet_var&, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message);
   static HRESULT CheckThicknesses(const ZELIPwuSheet_var&, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message);
   static HRESULT CheckBendTable(const ZELIPwuSheet_var&, ZELUnicodeString& message);

@@ -4,6 +4,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfErrUpdate.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/EdgeWalls.h"
@@ -95,6 +96,25 @@ TEST_F(WallOnOneEdge, LengthensThePlateToItsBend)
   const double bend = kPi / 3, setback = 3 * std::tan(bend / 2);
   const double straight = 100 + 2 / std::sin(2 * kPi / 3) + 30 - 2 * setback;
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 120 * (straight + 2 * bend), 0.01);
+}
+
+// Older walls have a single edge in the place of a list.
+TEST_F(WallOnOneEdge, LeavesNoSeamWhereItLengthensThePlate)
+{
+  for (const bool isOld : {false, true}) {
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.clearanceType = 1, .clearance = 8});
+    if (isOld) {
+      const ZELISpecAttrAccess_var attributes = wall;
+      attributes->Unset(attributes->GetAttrKey("NewWallOnEdge_EdgeList"));
+      attributes->Unset(attributes->GetAttrKey("NewWallOnEdge_GapValue"));
+      ZELIJovNewWallOnEdge_var(wall)->SetEdge(PickEdge(plate, {100, 30, 2}));
+    }
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    ZELListPtrZELCell faces;
+    part.Folded()->GetAllCells(faces, 2);
+    EXPECT_EQ(std::ranges::count_if(faces, [](ZELCell* face) { return SheetSkins::GetKind(face) != ZELSmSideFace; }), 6);
+    LifeCycleObject_var(wall)->remove(0);
+  }
 }
 
 // A narrower wall is away from the plate: beside it, the plate ends where the bend begins.

@@ -3,7 +3,7 @@
 #include "interfaces/ZELIJovCylindricalBend.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIPwuParmFactory.h"
-#include "object-modeler/ZELError.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
@@ -214,12 +214,17 @@ TEST_F(PartStandards, FindABendTableThatIsThereNow)
   EXPECT_EQ(BendTable(), "LateBends.csv");
 }
 
-TEST_F(PartStandards, MustSayHowThickTheSheetIs)
+TEST_F(PartStandards, WarnWhenTheyLeaveTheThicknessAsItIs)
 {
-  folder.Write("Metal.csv", "Thicknes;Supplier\n2;North\n");
-  ZELIDesignTable_var table;
-  const HRESULT status = ZELISmManageStandardTables_var(root)->CreateDesignTable("Metal", "Metal", "", table);
-  ASSERT_TRUE(FAILED(status));
-  EXPECT_NE(ZELError::ZELGetLastError(status)->GetNLSMessage().find("Metal.csv: the column \"Thickness\" is missing"), ZELUnicodeString::npos);
-  EXPECT_TRUE(Use("Thickness;Supplier\n2;North\n"));
+  const auto warningsOf = [&](const ZELISpecObject_var& table) {
+    ZELListValZELUnicodeString warnings;
+    ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(table, warnings);
+    return warnings;
+  };
+  const ZELIDesignTable_var metal = Use("Thicknes;DefaultBendRadius\n1;5\n");
+  metal->SetConfiguration(1);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(warningsOf(metal), ZELListValZELUnicodeString{"Metal.csv: the column \"Thickness\" is missing"});
+  EXPECT_NEAR(FlatLength(), 50 + 30 - 2 * (5 + 2) + 3.14159265358979 / 2 * (5 + 0.4 * 2), 1e-6);
+  EXPECT_EQ(warningsOf(Use("Thickness;Supplier\n2;North\n")).Size(), 0);
 }
