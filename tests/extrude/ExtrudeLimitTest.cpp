@@ -78,6 +78,8 @@ TEST_F(ExtrudeExtent, EndsAtAPlaneAndFollowsIt)
   EXPECT_EQ(sheet->SetLimit(0, plane), S_OK);
   EXPECT_EQ(sheet->SetLength(1, 5), S_OK);
   ExpectExtent(-5, 70);
+  height->Valuate(-0.03);                                  // behind the sketch, and behind the other end
+  ExpectExtent(-30, -5);
   height->Valuate(0.045);
   ExpectExtent(-5, 45);
 

@@ -97,6 +97,9 @@ TEST_F(CreationTest, PrismEndsAtItsLimits)
     {"end on a slope", nullptr, slope, 40 * 20},           // which is 20 high on average
     {"start on a plane", level, nullptr, 40 * (7 + 10)},
     {"both ends on planes", level, slope, 40 * (7 + 20)},
+    {"the same in the other order", slope, level, 40 * (7 + 20)},
+    {"end on a plane below the start", nullptr, level, 40 * 7},
+    {"start on a slope above the end", slope, nullptr, 40 * (20 - 10)},
     {"end at a pipe", nullptr, pipe, underPipe},
   };
   for (const auto& [name, start, end, area] : cases) {
