@@ -126,6 +126,27 @@ TEST(ExtrudeLimit, IsAFaceOfAnotherWall)
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrude);
 }
 
+// The kernel divides a half tube at its crown.
+TEST(ExtrudeLimit, IsTheCrownOfATube)
+{
+  ExtrudePart part;
+  ZELISpecObject_var tube;
+  part.GetFactory()->CreateRolledWall(part.GetPart(), tube);
+  const ZELIJov_Extrude_var roof = tube;
+  roof->SetProfile(part.AddSketch(Arc({0, 0}, 50, 0, 180), {.horizontal = {1, 0, 0}, .vertical = {0, 0, 1}}), true, true, true);
+  roof->SetMirroredExtent(1);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(tube);
+  const double tubeVolume = ZELMeasure(part.Folded()).volume;
+  const double section = 10 * std::sqrt(2400.) + 2500 * std::asin(0.2) - 20 * 10;        // 20 wide, from 10 up to the tube
+
+  const ZELISpecObject_var support = part.AddExtrude(Polyline({{-10, 0}, {10, 0}}), ZELIJov_Extrude::Top, {.origin = {0, 0, 10}});
+  const ZELIJov_Extrude_var sheet = support;
+  EXPECT_EQ(sheet->SetLimitType(0, LimitType::UpToSurface), S_OK);
+  EXPECT_EQ(sheet->SetLimit(0, PickFace(tube, {10, 0, std::sqrt(2400.)})), S_OK);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(support);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, tubeVolume + 2 * section, 0.01);
+}
+
 // The bend of the first sheet covers only 7 of the 60 mm that the second one is wide.
 TEST(ExtrudeLimit, MustReachAcrossTheProfile)
 {
