@@ -50,6 +50,10 @@ TEST_F(ExtrudeExtent, IsTwoLengthsCentredOrMirrored)
   EXPECT_EQ(sheet->GetMirroredExtent(mode), S_OK);
   EXPECT_EQ(mode, 2);
   EXPECT_EQ(sheet->SetMirroredExtent(mode), S_OK);         // as a dialog does that is confirmed without a change
+  EXPECT_EQ(sheet->SetLength(1, 0), S_OK);                 // the end follows the start
+  ExpectExtent(-10, 10);
+  for (const int type : {LimitType::MidPlane, LimitType::Dimension}) EXPECT_EQ(sheet->SetLimitType(1, type), S_OK);
+  ExpectExtent(-10, 10);
   EXPECT_EQ(sheet->SetLength(0, 50), S_OK);
   ExpectExtent(-25, 25);
   EXPECT_EQ(sheet->SetLimitType(0, LimitType::Dimension), S_OK);
@@ -60,11 +64,11 @@ TEST_F(ExtrudeExtent, IsTwoLengthsCentredOrMirrored)
 
   EXPECT_EQ(sheet->SetLength(0, 40), S_OK);
   EXPECT_EQ(sheet->SetMirroredExtent(1), S_OK);
-  for (const auto& [length, expected] : {std::pair(40, 1), {15, 2}}) {         // the same again; then one of its own
+  for (const double length : {40, 15, 0}) {
     EXPECT_EQ(sheet->SetLength(1, length), S_OK);
-    ExpectExtent(-length, 40);
+    ExpectExtent(-40, 40);
     EXPECT_EQ(sheet->GetMirroredExtent(mode), S_OK);
-    EXPECT_EQ(mode, expected);
+    EXPECT_EQ(mode, 1);
   }
 }
 
