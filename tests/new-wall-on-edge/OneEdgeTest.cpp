@@ -139,7 +139,7 @@ TEST_F(WallOnOneEdge, HasReliefsThatReachIntoThePlate)
 }
 
 // There a longer bend would cut off the other leg of the plate.
-TEST(WallInAnInnerCorner, HasNoMaximumEnds)
+TEST(WallInAnInnerCorner, HasAShortBend)
 {
   SheetPart part;
   const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}}));
@@ -148,13 +148,11 @@ TEST(WallInAnInnerCorner, HasNoMaximumEnds)
     const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2})}, {.position = position});
     ZELListValZELISpecObject_var ends;
     ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
-    for (const int type : {4, 5, 6}) {
+    for (const int type : {1, 4, 5, 6}) {
       SetReliefs(ends, type);
-      EXPECT_EQ(part.Update(), 1);
-      EXPECT_NE(ErrorOf(wall).find("maximum ends in an inner corner"), ZELUnicodeString::npos) << ErrorOf(wall);
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+      ExpectSolid(part.Folded(), {.volume = 2 * (7500 - 50 * 3) + 50 * (4 * kPi + 2 * 25), .size = {100, 100, 30}});
     }
-    SetReliefs(ends, 1);
-    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
     LifeCycleObject_var(wall)->remove(0);
   }
 }

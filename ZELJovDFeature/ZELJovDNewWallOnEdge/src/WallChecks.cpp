@@ -67,19 +67,3 @@ HRESULT ZELJovNewWallOnEdge::CheckLengths(const ZELJovNewWallOnEdgeDataMembers& 
     return Fail("ZELJovNewWallOnEdgeError_NothingLeft", {values.widthOffset1, values.widthOffset2, width});
   return S_OK;
 }
-
-HRESULT ZELJovNewWallOnEdge::AddSickFeature(const ZELListValZELISpecObject_var& withoutBody)
-{
-  if (withoutBody.Size() == 0) return S_OK;
-  const auto isLost = [](const ZELISpecObject_var& element) {
-    const ZELIMfBRep_var reference = element;
-    return reference && !reference->IsSolvable();
-  };
-  const bool hasLost = std::ranges::any_of(withoutBody, isLost);
-  const auto reason = ZELMake<ZELSmModelInternalError>("ZELJovNewWallOnEdgeError_Lost", "ZELJovNewWallOnEdgeError");
-  const auto error = ZELMake<ZELMfErrUpdate>(ZELError_var(reason));
-  error->SetAssociatedFeature(specification);
-  for (const ZELISpecObject_var& element : withoutBody)
-    if (!hasLost || isLost(element)) error->AddSickFeature(element);
-  return ZELError::GetReturn(2, error);
-}
