@@ -82,6 +82,7 @@ HRESULT ZELJovNewWallOnEdge::FindStrips()
     if (FAILED(tools->GetSupportOfEdge(edge, strip.support, strip.side))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
     if (!values) return E_FAIL;
+    if (const HRESULT status = CheckTouchingSheet(strip); FAILED(status)) return status;
     if (const HRESULT status = tools->GetExtrapolationData(strip.isLengthened, strip.length, strip.basis, strip.direction, strip.isOpposite,
                                                            strip.number);
         FAILED(status))

@@ -138,6 +138,7 @@ private:
   HRESULT CheckEdges();
   HRESULT CheckOnKnowledgeParameters();
   HRESULT CheckLengths(const ZELJovNewWallOnEdgeDataMembers&);
+  HRESULT CheckTouchingSheet(const EdgeStrip&);
   HRESULT AddSickFeature(const ZELListValZELISpecObject_var& withoutBody);
   HRESULT Fail(const char* key, const std::vector<double>& values = {}, std::source_location = std::source_location::current()) const;
 
