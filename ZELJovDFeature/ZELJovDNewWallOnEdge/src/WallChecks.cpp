@@ -74,26 +74,9 @@ HRESULT ZELJovNewWallOnEdge::CheckLengths(const ZELJovNewWallOnEdgeDataMembers& 
 // A bend takes the place of the sheet's end, also on the skin against which the other sheet lies.
 HRESULT ZELJovNewWallOnEdge::CheckTouchingSheet(const EdgeStrip& strip)
 {
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  if (!values.withBend || !strip.side) return S_OK;
-  const SheetEdge::Covered covered = SheetEdge::IsCoveredBehind(part, strip.side, values.start, values.end);
+  if (!feature->IsWithBend() || !strip.side) return S_OK;
+  const SheetEdge::Covered covered = SheetEdge::IsCoveredBehind(part, strip.side, strip.ends[0], strip.ends[1]);
   if (covered == SheetEdge::Covered::Wholly) return Fail("ZELJovNewWallOnEdgeError_TouchingSheet", {double(strip.number)});
   if (covered == SheetEdge::Covered::Not) return S_OK;
   return ReportOverlaps({ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Touching_Warning_Message", {std::to_string(strip.number)})});
-}
-
-HRESULT ZELJovNewWallOnEdge::AddSickFeature(const ZELListValZELISpecObject_var& withoutBody)
-{
-  if (withoutBody.Size() == 0) return S_OK;
-  const auto isLost = [](const ZELISpecObject_var& element) {
-    const ZELIMfBRep_var reference = element;
-    return reference && !reference->IsSolvable();
-  };
-  const bool hasLost = std::ranges::any_of(withoutBody, isLost);
-  const auto reason = ZELMake<ZELSmModelInternalError>("ZELJovNewWallOnEdgeError_Lost", "ZELJovNewWallOnEdgeError");
-  const auto error = ZELMake<ZELMfErrUpdate>(ZELError_var(reason));
-  error->SetAssociatedFeature(specification);
-  for (const ZELISpecObject_var& element : withoutBody)
-    if (!hasLost || isLost(element)) error->AddSickFeature(element);
-  return ZELError::GetReturn(2, error);
 }
