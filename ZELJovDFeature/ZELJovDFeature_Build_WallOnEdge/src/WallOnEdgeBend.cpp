@@ -121,11 +121,12 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckTouchingSheet() const
   return S_OK;
 }
 
-// The feature to which the edge belongs or, when a bend cannot stand on it, the face beside the edge.
+// The feature to which the edge belongs or, when a bend cannot stand on it, the face beside the edge. An earlier bend makes edges too,
+// where it cuts its walls.
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::FindSupport(const ZELIJovBend_var& bend, ZELISpecObject_var& support) const
 {
   wallOnEdge->GetBRepOwnerFeature(edge, support);
-  if (bend->GetSupportFaces(support, 1)) return S_OK;
+  if (!ZELIJovBend_var(support) && bend->GetSupportFaces(support, 1)) return S_OK;
 
   ZELIRSur_var skin, side;
   ZELFace_var skinFace, sideFace;
