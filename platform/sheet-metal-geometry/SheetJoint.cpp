@@ -193,8 +193,10 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
       else joined.back() = TurnOver(plate);
       contact = joint.Touch(joined.back(), tearFaces, facesOfNewSheets);
     }
+    const auto isOnSkin = [](const Joint::Seam& seam) { return seam.kind == ZELSmFirstSkin; };
+    const bool goesOn = std::ranges::any_of(contact.seams, isOnSkin);
     for (const Joint::Seam& seam : contact.seams)
-      if (seam.kind == ZELSmFirstSkin) newSeams.push_back(seam.edge);
+      if (goesOn ? isOnSkin(seam) : !seam.isSmooth) newSeams.push_back(seam.edge);
     joint.TakeUp(std::move(contact));
   }
   if (!joint.IsJoined()) {

@@ -183,19 +183,59 @@ TEST(ExtrusionFlat, OpensAtTears)
   EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 2);
 }
 
+// A profile is rarely drawn exactly at the plate's edge, or exactly in its plane.
+TEST(ExtrusionFlat, GoesOnFromNearlyWhereThePlateEnds)
+{
+  const double slope = 0.3 * ZELDegreeToRadian;
+  for (const bool isDrawnFromAbove : {false, true})
+    for (const auto& [start, rise] : {std::pair(100.0005, 0.), {99.9995, 0.}, {100.000001, 0.}, {100., 30 * slope}}) {
+      SCOPED_TRACE(testing::Message() << "at " << start << ", rising by " << rise);
+      SheetPart part;
+      part.AddWall(Rectangle(100, 60), isDrawnFromAbove ? SketchPlane{.origin = {0, 60, 2}, .vertical = {0, -1, 0}} : SketchPlane());
+      const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{start, 0}, {130, rise}}), 60);
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+      const ZELMeasure flat(part.Flat());
+      EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+      EXPECT_NEAR(flat.size.x, 130, 2 * slope);
+      EXPECT_NEAR(flat.size.z, 2, 1e-4);
+    }
+}
+
 TEST(ExtrusionFlat, NeedsASheetToGoOnFrom)
 {
-  SheetPart part;
-  part.AddWall(Rectangle(100, 60));
-  const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{50, 2}, {50, 30}, {80, 30}}), 40);
-  EXPECT_EQ(part.Update(), 1);
-  EXPECT_NE(ErrorOf(extrusion).find("stands on a face of another sheet"), ZELUnicodeString::npos) << ErrorOf(extrusion);
+  const std::vector<Drawing::Point> profiles[] = {{{50, 2}, {50, 30}, {80, 30}},         // on the plate
+                                                  {{100, 0}, {100, 30}},                 // over its end
+                                                  {{100, 0}, {128, 10}},                 // at an angle to it
+                                                  {{100, -0.4}, {130, -0.4}}};           // only partly at its end
+  for (const auto& profile : profiles) {
+    SheetPart part;
+    part.AddWall(Rectangle(100, 60));
+    const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline(profile), 40);
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_NE(ErrorOf(extrusion).find("stands on a face of another sheet"), ZELUnicodeString::npos) << ErrorOf(extrusion);
+  }
 
   // It goes on from the plate's edge, but ends at a standing plate.
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
   part.AddWall(Rectangle(60, 60), {.origin = {160, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
   const ZELIJov_Extrude_var between = AddFromFront(part, Polyline({{100, 0}, {130, 0}, {130, 30}, {160, 30}}), 60);
-  EXPECT_EQ(part.Update(), 2);
+  EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(between).find("At (160, 30"), ZELUnicodeString::npos) << ErrorOf(between);
+}
+
+// From the side of a tongue it runs below the plate, where a flange lies in the flat pattern.
+TEST(ExtrusionFlat, CoversNoOtherSheet)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {70, 0}, {70, -24}, {100, -24}, {100, 60}, {0, 60}}));
+  part.Update();
+  part.AddFlange(PickEdge(plate, {35, 0, 2}), {.height = 25, .withBend = true});
+  const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{70, 0}, {60, 0}, {60, -20}, {10, -20}}), 0);
+  extrusion->SetExtrudeType(ZELIJov_Extrude::Top);
+  extrusion->SetLength(1, 24);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(extrusion).find("In the flat pattern the extrusion covers another sheet"), ZELUnicodeString::npos) << ErrorOf(extrusion);
 }
 
 // Its faces lead features behind it into the flat pattern.

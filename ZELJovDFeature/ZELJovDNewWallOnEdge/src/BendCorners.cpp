@@ -98,21 +98,6 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   }
 }
 
-bool ZELJovNewWallOnEdge::GoesOnBeside(const EdgeStrip& strip, int end) const
-{
-  constexpr double beside = 0.1;                           // from the corner, both ways
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  const ZELMathDirection out = strip.GetOutwards(end);
-  const ZELMathPoint& corner = strip.ends[end];
-  ZELBody_var skin;
-  ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
-  const ZELJovWorkingBody owned(skin);
-  ZELMathLine sharp;
-  if (Skin(skin).GetPlane().Intersect(Skin(strip.wall).GetPlane(), sharp) != 1) return false;
-  const double inside = (corner - sharp.GetOrigin()) * values.outwards + values.GetSetback();    // a bend that begins at the edge ends with it
-  return inside > resolution && IsOn(corner + (out + values.outwards) * beside - values.upwards * (strip.isRisen ? thickness : 0), skin);
-}
-
 HRESULT ZELJovNewWallOnEdge::FindCorners()
 {
   ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type;

@@ -83,6 +83,7 @@ HRESULT ZELJovNewWallOnEdge::FindStrips()
     const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
     if (!values) return E_FAIL;
     strip.ends = {values->start, values->end};
+    if (const HRESULT status = CheckTouchingSheet(strip); FAILED(status)) return status;
     if (const HRESULT status = tools->GetExtrapolationData(strip.isLengthened, strip.length, strip.basis, strip.direction, strip.isOpposite,
                                                            strip.number);
         FAILED(status))
@@ -293,9 +294,6 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   BendEnds ends;
   if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
   for (const int end : {0, 1}) {
-    // A bend as long as the part is there would cut off what lies beside the wall.
-    if (!strip.extension && !strip.corners[end] && ends[end]->GetLine() != ZELSmExtremity::Line::Shorter && GoesOnBeside(strip, end))
-      return Fail("ZELJovNewWallOnEdgeError_ERR_0390");
     const bool hasRelief = ends[end]->GetRelief().axial > 0;
     if (const std::optional<ZELMathPoint>& corner = strip.corners[end] || hasRelief ? strip.corners[end] : strip.stops[end])
       ends[end] = std::make_unique<ZELSmCornerExtremity>(*corner);
@@ -333,6 +331,7 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
     return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
   }
   piece = bend.GetFilletBody();
+  closedHoles += bend.GetClosedHoles();
   if (isPreview) bend.GetMinSupportIntersection(supportIntersection[0], supportIntersection[1]);
 
   ZELListPtrZELGeometry edges;

@@ -82,6 +82,7 @@ private:
   HRESULT CheckEdges();
   HRESULT CheckOnKnowledgeParameters();
   HRESULT CheckLengths(const ZELJovNewWallOnEdgeDataMembers&);
+  HRESULT CheckTouchingSheet(const EdgeStrip&);
 
   static ZELBody_var BodyOf(const ZELBody_var& whole, int domain);             // a new one
 
@@ -105,7 +106,6 @@ private:
   HRESULT ReportOverlaps(const ZELListValZELUnicodeString&);
   HRESULT CheckBendEnds() const;
   HRESULT FindCorners();
-  bool GoesOnBeside(const EdgeStrip&, int end) const;      // whether the part has an inner corner where the bend ends
   void FindEarlierBends(EdgeStrip&) const;
   HRESULT JoinWalls();                                     // by their bends, or as they are
   HRESULT SeparateWalls();                                 // to stand in features of their own
@@ -141,6 +141,7 @@ private:
   bool keepsClear = false;                                 // walls that are wider than their bends lose what lies beside these
   bool hasInnerCorner = false;                             // where walls were cut to each other
   bool coversItself = false;                               // in the flat pattern
+  int closedHoles = 0;                                     // of the walls, by their bends
   bool isLengthened = false;                               // faces of the part and of the shape in one plane become one
 
   std::unique_ptr<SweptWalls> swept;                       // when a profile draws the walls
