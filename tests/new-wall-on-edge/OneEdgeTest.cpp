@@ -5,6 +5,7 @@
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/EdgeWalls.h"
@@ -96,6 +97,25 @@ TEST_F(WallOnOneEdge, LengthensThePlateToItsBend)
   const double bend = kPi / 3, setback = 3 * std::tan(bend / 2);
   const double straight = 100 + 2 / std::sin(2 * kPi / 3) + 30 - 2 * setback;
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 120 * (straight + 2 * bend), 0.01);
+}
+
+// Older walls have a single edge in the place of a list.
+TEST_F(WallOnOneEdge, LeavesNoSeamWhereItLengthensThePlate)
+{
+  for (const bool isOld : {false, true}) {
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.clearanceType = 1, .clearance = 8});
+    if (isOld) {
+      const ZELISpecAttrAccess_var attributes = wall;
+      attributes->Unset(attributes->GetAttrKey("NewWallOnEdge_EdgeList"));
+      attributes->Unset(attributes->GetAttrKey("NewWallOnEdge_GapValue"));
+      ZELIJovNewWallOnEdge_var(wall)->SetEdge(PickEdge(plate, {100, 30, 2}));
+    }
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    ZELListPtrZELCell faces;
+    part.Folded()->GetAllCells(faces, 2);
+    EXPECT_EQ(std::ranges::count_if(faces, [](ZELCell* face) { return SheetSkins::GetKind(face) != ZELSmSideFace; }), 6);
+    LifeCycleObject_var(wall)->remove(0);
+  }
 }
 
 // A narrower wall is away from the plate: beside it, the plate ends where the bend begins.
@@ -380,8 +400,27 @@ TEST_F(WallOnOneEdge, IsRefusedWhereItsLimitLeavesNoHeight)
   }
 }
 
-// The limits lie 20 mm above and below the plate.
-TEST_F(WallOnOneEdge, StandsOnlyOnTheSideOfItsLimit)
+TEST_F(WallOnOneEdge, LiesBetweenTwoElementsPickedInAnyOrder)
+{
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2}), PickEdge(plate, {0, 30, 2})});
+  const auto planeAt = [&](double y) {
+    const double origin[] = {0, y, 0}, first[] = {1, 0, 0}, second[] = {0, 0, 1};
+    return ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, first, second);
+  };
+  for (const auto& [first, second] : {std::pair(10, 45), {45, 10}}) {
+    ZELIJovNewWallOnEdge_var(walls)->SetWidthLimit(planeAt(first), 1, 1);
+    ZELIJovNewWallOnEdge_var(walls)->SetWidthLimit(planeAt(second), 2, 1);
+    Change(walls, EdgeWalls{});
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 2 * 35 * (2 * (30 - 5 - 3) + 4 * kPi), 0.01);
+    Change(walls, {.offsets = {-20, -20}});
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_NE(ErrorOf(walls).find("leave nothing"), ZELUnicodeString::npos) << ErrorOf(walls);
+  }
+}
+
+// The limits lie 20 mm above and below the plate. Without a bend a wall can also hang down outside, from the edge on which it would stand.
+TEST_F(WallOnOneEdge, StandsOnTheSideOfItsLimit)
 {
   const ZELISpecObject_var above = part.AddWall(Rectangle(30, 10), {.origin = {120, 0, 22}});
   const ZELISpecObject_var below = part.AddWall(Rectangle(30, 10), {.origin = {120, 0, -22}});
@@ -396,8 +435,10 @@ TEST_F(WallOnOneEdge, StandsOnlyOnTheSideOfItsLimit)
         ZELIJovNewWallOnEdge_var(wall)->SetHeightLimit(position == 1 ? PickFace(above, {135, 5, 22}) : PickFace(below, {135, 5, -20}));
         EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
         ZELIJovNewWallOnEdge_var(wall)->SetHeightLimit(position == 1 ? PickFace(below, {135, 5, -20}) : PickFace(above, {135, 5, 22}));
-        EXPECT_EQ(part.Update(), 1);
-        EXPECT_NE(ErrorOf(wall).find("other side of the sheet"), ZELUnicodeString::npos) << ErrorOf(wall);
+        const bool hangs = !withBend && material == 1;
+        EXPECT_EQ(part.Update(), hangs ? 0 : 1) << ErrorOf(wall);
+        if (hangs) EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 2 * 600 + 120 * (position == 1 ? 22 : 20), 1e-6);
+        else EXPECT_NE(ErrorOf(wall).find("other side of the sheet"), ZELUnicodeString::npos) << ErrorOf(wall);
       }
 }
 

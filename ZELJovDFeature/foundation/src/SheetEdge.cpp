@@ -1,9 +1,12 @@
 #include "foundation/src/SheetEdge.h"
+#include "construction-geometry/ZELIGSMFactory.h"
+#include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
+#include "sketcher/ZELPlacement.h"
 
 namespace {
 
@@ -95,4 +98,15 @@ HRESULT SheetEdge::Find(const ZELISpecObject_var& part, const ZELISpecObject_var
   skinFaces.RemoveDuplicates();
   sideFaces.RemoveDuplicates();
   return skin && side && !skinDirection.IsParallel(sideDirection) ? S_OK : E_FAIL;
+}
+
+ZELISpecObject_var SheetEdge::CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal)
+{
+  const std::optional<ZELSupportPlane> narrow = ZELFindPlane(side, {});
+  ZELMathPoint first, last;
+  if (!narrow || FAILED(GetEnds(edge, first, last))) return nullptr;
+  const ZELIContainer_var container = edge->GetFeatContainer();
+  const double degrees = narrow->normal.AngleTo(normal, last - first);
+  const ZELIPwuParm_var angle = ZELIPwuParmFactory_var(container)->CreateAngle("Angle", degrees * ZELDegreeToRadian);
+  return ZELIGSMFactory_var(container)->CreatePlaneAngle(side, edge, angle);
 }
