@@ -316,6 +316,22 @@ TEST_F(WallOnOneEdge, CarriesTheNextWallThroughEveryChange)
   }
 }
 
+// Nothing is left between both bends, or less than the resolution.
+TEST_F(WallOnOneEdge, CanFollowABendDirectly)
+{
+  for (const double height : {8., 8.0005}) {
+    const ZELISpecObject_var first = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = height});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(first);
+    const ZELISpecObject_var next = AddEdgeWalls(part, {PickEdge(first, {100, 30, height})}, {.length = 20});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(next);
+    const ZELMeasure flat(part.Flat());
+    EXPECT_NEAR(flat.volume, 120 * (97 + 15 + (kRadius + kKFactor * kThickness) * kPi), 0.1);
+    EXPECT_NEAR(flat.size.z, kThickness, 1e-4);
+    for (const ZELISpecObject_var& wall : {next, first}) LifeCycleObject_var(wall)->remove(0);
+    part.Update();
+  }
+}
+
 TEST_F(WallOnOneEdge, LeavesNoBodiesInThePart)
 {
   const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2}), PickEdge(plate, {50, 60, 2})});
