@@ -71,6 +71,7 @@ TEST_F(EdgeWallDescription, ShowsOnlyWhatItUses)
   wall->GetLengthParm(length);
   wall->GetClearanceParm(clearance);
   wall->GetTypeParm(type);
+  EXPECT_TRUE(FAILED(wall->SetTypeParm(length)));          // which is no such choice
   ASSERT_GT(parents.Locate(edge), 0);
   EXPECT_EQ(parents.begin()[parents.Locate(edge) - 1].role, "Edges");
   EXPECT_GT(parents.Locate(length), 0);

@@ -4,6 +4,8 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/EdgeWalls.h"
@@ -97,6 +99,25 @@ TEST_F(WallOnOneEdge, LengthensThePlateToItsBend)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 120 * (straight + 2 * bend), 0.01);
 }
 
+// Older walls have a single edge in the place of a list.
+TEST_F(WallOnOneEdge, LeavesNoSeamWhereItLengthensThePlate)
+{
+  for (const bool isOld : {false, true}) {
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.clearanceType = 1, .clearance = 8});
+    if (isOld) {
+      const ZELISpecAttrAccess_var attributes = wall;
+      attributes->Unset(attributes->GetAttrKey("NewWallOnEdge_EdgeList"));
+      attributes->Unset(attributes->GetAttrKey("NewWallOnEdge_GapValue"));
+      ZELIJovNewWallOnEdge_var(wall)->SetEdge(PickEdge(plate, {100, 30, 2}));
+    }
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    ZELListPtrZELCell faces;
+    part.Folded()->GetAllCells(faces, 2);
+    EXPECT_EQ(std::ranges::count_if(faces, [](ZELCell* face) { return SheetSkins::GetKind(face) != ZELSmSideFace; }), 6);
+    LifeCycleObject_var(wall)->remove(0);
+  }
+}
+
 // A narrower wall is away from the plate: beside it, the plate ends where the bend begins.
 TEST_F(WallOnOneEdge, LengthensThePlateNoFurtherThanItsBend)
 {
@@ -172,6 +193,37 @@ TEST(WallOnACoveredFlap, IsWholeInTheFlatPattern)
   const ZELISpecObject_var last = AddEdgeWalls(part, {PickEdge(outer, {62, -2, 45})}, {.length = 15});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, ZELMeasure(part.Folded()).volume, 0.01);
+}
+
+// A tab that lies flat against the next wall, as high as that.
+TEST(WallOnACoveredFlap, SaysThatTheSheetsTouch)
+{
+  SheetPart part({1, 1});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(120, 80));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var right = AddEdgeWalls(part, {PickEdge(plate, {120, 40, 1})}, {.length = 40});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var tab = AddEdgeWalls(part, {PickEdge(right, {120, 80, 20})}, {.length = 15});
+  const ZELISpecObject_var back = AddEdgeWalls(part, {PickEdge(plate, {60, 80, 1})}, {.length = 40, .material = -1});
+  ASSERT_EQ(part.Update(), 0);
+  const double volume = ZELMeasure(part.Folded()).volume;
+  const ZELISpecObject_var end = PickEdge(tab, {106, 81, 20}), corner = PickEdge(back, {106, 80, 20});
+  const std::pair<ZELISpecObject_var, const char*> refused[] = {
+    {AddEdgeWalls(part, {end}, {.length = 8}), "Another sheet lies against"},
+    {part.AddFlange(end, {.height = 8, .withBend = true}), "Another sheet lies against"},
+    {AddEdgeWalls(part, {corner}, {.length = 8}), "no straight edge at an end"},
+  };
+  EXPECT_EQ(part.Update(), 3);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-6);
+  for (const auto& [flange, reason] : refused) {
+    EXPECT_NE(ErrorOf(flange).find(reason), ZELUnicodeString::npos) << ErrorOf(flange);
+    LifeCycleObject_var(flange)->remove(0);
+  }
+  const ZELISpecObject_var rim = AddEdgeWalls(part, {PickEdge(back, {60, 79, 40})}, {.length = 8});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(rim);
+  ZELListValZELUnicodeString warnings;
+  ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(rim, warnings);
+  EXPECT_TRUE(warnings.Size() && warnings[1].starts_with("At its edge 1 another sheet lies against the part"));
 }
 
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
