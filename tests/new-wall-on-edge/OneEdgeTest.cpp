@@ -396,6 +396,18 @@ TEST_F(WallOnOneEdge, LiesOnAPlane)
   ExpectBent(part, 100, 30, 90);
 }
 
+// Older releases measured leaning walls in their own ways. Parts that were made with them stay as they are.
+TEST_F(WallOnOneEdge, KeepsTheLengthThatAnOlderReleaseGaveIt)
+{
+  const double sine = std::sin(kPi / 3), slope = kThickness * std::cos(kPi / 3);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.angle = 60, .cotation = 3});
+  for (const auto& [level, length] : {std::pair(98, 30.), {97, 30 + slope / sine}}) {
+    BuildAsAtLevel(wall, level);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    ExpectBent(part, 100 + (kThickness + slope) / sine, length, 60);
+  }
+}
+
 // The edges are not equally far from the plane, which is a face of another wall.
 TEST(WallsOnEdges, LieOnOnePlane)
 {
