@@ -408,6 +408,19 @@ TEST_F(WallOnOneEdge, KeepsTheLengthThatAnOlderReleaseGaveIt)
   }
 }
 
+TEST_F(WallOnOneEdge, KeepsTheAngleThatAnOlderReleaseGaveIt)
+{
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 0})}, {.position = -1});
+  const double origin[] = {110, 0, 0}, along[] = {0, 1, 0}, up[] = {std::tan(kPi / 6), 0, 1};
+  ZELIJovNewWallOnEdge_var(wall)->SetPlaneSupport(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up));
+  for (const auto& [level, angle] : {std::pair(267, 120.), {266, 60.}}) {
+    BuildAsAtLevel(wall, level);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    const double turned = angle * kPi / 180;
+    ExpectBent(part, 110, (30 + kThickness * std::cos(turned)) / std::sin(turned), angle);
+  }
+}
+
 // The edges are not equally far from the plane, which is a face of another wall.
 TEST(WallsOnEdges, LieOnOnePlane)
 {
