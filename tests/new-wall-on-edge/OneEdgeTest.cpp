@@ -421,6 +421,34 @@ TEST_F(WallOnOneEdge, KeepsTheAngleThatAnOlderReleaseGaveIt)
   }
 }
 
+// A plane 40 mm above or below the plate, which the inner or the outer skin meets.
+TEST_F(WallOnOneEdge, KeepsTheEndThatAnOlderReleaseGaveIt)
+{
+  const double slope = kThickness * std::cos(kPi / 3);
+  const struct
+  {
+    int position, material, skin;
+    double height;                                         // of the wall's highest edge
+    std::vector<std::pair<short, double>> older;           // how much more it was
+  } cases[] = {{1, -1, 0, 40 + slope, {{100, 0}, {99, -slope}}}, {-1, 1, 1, 40, {{291, 0}, {290, 2 * slope}, {99, 2 * slope}}},
+               {-1, -1, 0, 40 + slope, {{291, 0}, {290, -2 * slope}, {99, -slope}}}};
+  for (const auto& [position, material, skin, height, older] : cases) {
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.angle = 60, .position = position, .material = material});
+    const ZELIJovNewWallOnEdge_var values = wall;
+    const double origin[] = {0, 0, position == 1 ? 42. : -40.}, along[] = {1, 0, 0}, across[] = {0, 1, 0};
+    values->SetHeightLimitType(1);
+    values->SetHeightLimit(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, across));
+    values->SetHeightLimitPosition(skin);
+    for (const auto& [level, more] : older) {
+      SCOPED_TRACE(level);
+      BuildAsAtLevel(wall, level);
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+      EXPECT_NEAR(ZELMeasure(part.Folded()).size.z, 2 + height + more, 1e-4);
+    }
+    LifeCycleObject_var(wall)->remove(0);
+  }
+}
+
 // The edges are not equally far from the plane, which is a face of another wall.
 TEST(WallsOnEdges, LieOnOnePlane)
 {

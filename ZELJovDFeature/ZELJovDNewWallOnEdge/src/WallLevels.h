@@ -4,5 +4,7 @@
 enum WallLevel : short
 {
   kCountsThicknessInLength = 98,                           // of a leaning wall that is measured along it from its outer corner
-  kTurnsPlaneAngle = 267                                   // a plane below the part has its angle to the lower skin
+  kCutsChosenSkin = 100,                                   // a limit meets the skin that the designer chose, on whatever side the sheet lies
+  kTurnsPlaneAngle = 267,                                  // a plane below the part has its angle to the lower skin
+  kCutsChosenSkinOfWallsBelow = 291                        // also of a wall that goes down from the part
 };
