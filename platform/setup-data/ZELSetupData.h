@@ -20,11 +20,10 @@ public:
   static HRESULT CheckThicknesses(const ZELIPwuSheet_var&, int& columns, ZELListValZELUnicodeString& names, ZELUnicodeString& message);
   static HRESULT CheckBendTable(const ZELIPwuSheet_var&, ZELUnicodeString& message);
   static HRESULT CheckCatalog(const ZELIPwuSheet_var&, ZELUnicodeString& message);
-  static HRESULT CheckRules(const ZELIPwuSheet_var&, ZELUnicodeString& message);
 
   // Lets the parameters right under the given object follow the rules. A bad rule is reported, and the others are imported. A
-  // parameter that follows something else already is left alone and reported too.
-  static HRESULT ImportRules(const ZELIPwuSheet_var&, const ZELISpecObject_var& parameters, ZELUnicodeString& message);
+  // parameter that follows something else already is left alone and reported too. On a trial, so is a value that a parameter refuses.
+  static HRESULT ImportRules(const ZELIPwuSheet_var&, const ZELISpecObject_var& parameters, ZELUnicodeString& message, bool isTrial = false);
 
   static HRESULT ConvertLengthToMM(double&, const ZELUnicodeString& unit);     // without a unit it is millimetres already
 };

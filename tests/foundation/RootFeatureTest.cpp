@@ -4,6 +4,7 @@
 #include "interfaces/ZELIJovInternalWallOnEdge.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "object-modeler/ZELObject.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/FeatureFactory.h"
 #include "support/SheetPart.h"
@@ -25,6 +26,22 @@ TEST(RootFeature, IsCopiedUnlessItsProfileIsEmpty)
     EXPECT_FALSE(copy->CanBeCopied()) << type;             // not built yet
     sketch->Update();
     EXPECT_TRUE(copy->CanBeCopied()) << type;
+  }
+}
+
+TEST(RootFeature, HasAWordForEachOfItsAttributes)
+{
+  SheetPart part;
+  for (const char* const type : {"ZELJov_Wall", "ZELJov_NewWallOnEdge", "ZELJov_Bend", "ZELJov_RolledWall", "ZELJov_Extrusion"}) {
+    const ZELISpecObject_var feature =
+      ZELSHM_ForAllFactory().InstanciateSHMMiniStartUpByOsm("ZELJovCatalogueStartUps.feat", type, part.GetContainer());
+    ZELListPtrZELISpecAttrKey keys;
+    ZELISpecAttrAccess_var(feature)->ListAttrKeys(keys);
+    EXPECT_GT(keys.Size(), 5) << type;
+    for (ZELISpecAttrKey* const key : keys) {
+      if (ZELISpecAttrAccess_var(feature)->GetDirection(key) != ZELAttrInOut::In) continue;
+      EXPECT_NE(ZELMsgCatalog::BuildMessage("ZELJovSpecScan", key->GetName(), {}, "?"), "?") << key->GetName();
+    }
   }
 }
 

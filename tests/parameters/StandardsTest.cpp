@@ -23,7 +23,7 @@ protected:
   {
     setenv("ZELSmStandardTables", folder.GetPath().c_str(), 1);
     folder.Write("SteelBends.csv", "Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;90;-4;0,3\n");
-    folder.Write("AluminiumBends.csv", "Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;90;-3;0,5\n");
+    folder.Write("AluminiumBends.csv", "Thickness;Radius;OpenAngle;KFactor\n2;3;90;0,5\n");
     base = part.AddWall(Rectangle(50, 20));
     flange = part.AddWall(Rectangle(20, 30), {.origin = {50, 20, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
     bend = part.AddBend(base, flange);
@@ -112,7 +112,8 @@ TEST_F(PartStandards, AreNotReplacedByATableWithFaults)
   ASSERT_EQ(part.Update(), 0);
   const double bySteel = FlatLength();
   const std::pair<const char*, const char*> cases[] = {
-    {"Thickness;Rad;OpenAngle\n2;3;90\n", "Other.csv: the column \"Radius\" is missing\nOther.csv: the column \"Deduction\" is missing"},
+    {"Thickness;Rad;OpenAngle\n2;3;90\n", "Other.csv: the column \"Radius\" is missing\nOther.csv: a column \"Deduction\" or \"KFactor\" is missing"},
+    {"Thickness;Radius;OpenAngle;Deduction\n2;3;90;4\n", "Other.csv, row 2, column 4 (Deduction): 4 mm is not allowed, it must be at least -5."},
     {"Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;;-4;1,3\n0;3;90;;\n",
      "Other.csv, row 2, column 3 (OpenAngle): \"\" is not a number\n"
      "Other.csv, row 2, column 5 (KFactor): 1,3 is not allowed, it must be at least 0 and at most 1\n"

@@ -83,6 +83,7 @@ HRESULT ZELJovNewWallOnEdge::FindStrips()
     const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
     if (!values) return E_FAIL;
     strip.ends = {values->start, values->end};
+    if (const HRESULT status = CheckTouchingSheet(strip); FAILED(status)) return status;
     if (const HRESULT status = tools->GetExtrapolationData(strip.isLengthened, strip.length, strip.basis, strip.direction, strip.isOpposite,
                                                            strip.number);
         FAILED(status))

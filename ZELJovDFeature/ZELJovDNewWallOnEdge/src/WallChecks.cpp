@@ -1,9 +1,12 @@
 // What a wall on edges asks of its inputs before it is built.
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "foundation/src/SheetEdge.h"
 #include "geometry/ZELGeoFactory.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "object-modeler/ZELError.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/ModelTools.h"
 
 HRESULT ZELJovNewWallOnEdge::CheckInputs()
@@ -66,4 +69,14 @@ HRESULT ZELJovNewWallOnEdge::CheckLengths(const ZELJovNewWallOnEdgeDataMembers& 
   if (!values.hasWidthLimit1 && !values.hasWidthLimit2 && width + values.widthOffset1 + values.widthOffset2 < resolution)
     return Fail("ZELJovNewWallOnEdgeError_NothingLeft", {values.widthOffset1, values.widthOffset2, width});
   return S_OK;
+}
+
+// A bend takes the place of the sheet's end, also on the skin against which the other sheet lies.
+HRESULT ZELJovNewWallOnEdge::CheckTouchingSheet(const EdgeStrip& strip)
+{
+  if (!feature->IsWithBend() || !strip.side) return S_OK;
+  const SheetEdge::Covered covered = SheetEdge::IsCoveredBehind(part, strip.side, strip.ends[0], strip.ends[1]);
+  if (covered == SheetEdge::Covered::Wholly) return Fail("ZELJovNewWallOnEdgeError_TouchingSheet", {double(strip.number)});
+  if (covered == SheetEdge::Covered::Not) return S_OK;
+  return ReportOverlaps({ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Touching_Warning_Message", {std::to_string(strip.number)})});
 }

@@ -12,7 +12,7 @@ HRESULT WallInputs::Fail(const char* key, const std::vector<double>& values, std
   std::vector<ZELUnicodeString> words;
   for (const double value : values) {
     std::ostringstream text;
-    text << value;
+    text << (std::abs(value) < 1e-9 ? 0 : value);          // nobody reads the remainder of a calculation
     words.push_back(text.str());
   }
   return ZELJovFail(specification, key, kNewWallOnEdgeErrors, words, place);

@@ -82,6 +82,7 @@ private:
   HRESULT CheckEdges();
   HRESULT CheckOnKnowledgeParameters();
   HRESULT CheckLengths(const ZELJovNewWallOnEdgeDataMembers&);
+  HRESULT CheckTouchingSheet(const EdgeStrip&);
 
   static ZELBody_var BodyOf(const ZELBody_var& whole, int domain);             // a new one
 
