@@ -80,7 +80,7 @@ ZELISpecObject_var CellReference::Make(ZELIn<ZELCell> cell, const ZELISpecObject
 }
 
 CellReference::CellReference(const ZELIContainer_var& container, const char* startUp) :
-  ZELSpecObject(container, ZELSpecCatalogue::Get("ZELSmNewCatalogueStartUps")->Find(startUp)) {}
+  ZELSpecObject(container, ZELSpecCatalogue::FindInPlatform(startUp)) {}
 
 HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& element)
 {

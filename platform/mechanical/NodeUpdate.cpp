@@ -6,6 +6,7 @@
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
+#include "runtime/ZELTrace.h"
 
 // What stands behind a feature that is in update has to wait: it is built on that feature.
 bool NodeUpdate::IsDue(const ZELSpecObject_var& object)
@@ -136,7 +137,7 @@ bool NodeUpdate::Run(ZELIBuild& build)
     reason = error;
   }
   catch (const std::exception& fault) {
-    reason = ZELMake<ZELInternalError>(fault.what(), "");
+    ZELTrace::Write(fault.what());
   }
 
   const ZELIUpdateError_var errors = node;

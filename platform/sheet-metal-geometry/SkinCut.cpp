@@ -2,6 +2,7 @@
 #include "geometry/Boxes.h"
 #include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
+#include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 
@@ -34,6 +35,21 @@ int SideOf(const Place& place, const TopoDS_Shape& edge)
 {
   const ZELMathPoint middle = MiddleOf(place.edge);
   return TangentAt(place.edge, middle) * TangentAt(TopoDS::Edge(edge.Oriented(TopAbs_FORWARD)), middle) > 0 ? 1 : -1;
+}
+
+// All around a sheet, or around an opening, the border of what is covered is a wire of its own, and no hole.
+int CountHoles(const TopoDS_Shape& piece, const std::vector<SkinCut::Border>& cuts)
+{
+  int uncut = 0;
+  bool meetsBorder = false;
+  for (TopoDS_Iterator wire(piece); wire.More(); wire.Next()) {
+    TopTools_IndexedMapOfShape edges;
+    TopExp::MapShapes(wire.Value(), TopAbs_EDGE, edges);
+    const auto count = std::ranges::count_if(cuts, [&](const SkinCut::Border& cut) { return edges.Contains(cut.part); });
+    if (count == 0) ++uncut;
+    else if (count < edges.Extent()) meetsBorder = true;
+  }
+  return meetsBorder ? uncut : uncut - 1;
 }
 
 ZELMathBox PlaceOf(const std::vector<SkinCut::Edge>& edges)
@@ -75,8 +91,10 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
           isCovered |= inOther.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, inOther);
         }
       }
-      (isCovered ? covered : kept).Append(holes.GetWhole(piece));
-      if (!isCovered) borders.insert(borders.end(), cut.begin(), cut.end());
+      const TopoDS_Shape whole = holes.GetWhole(piece);
+      (isCovered ? covered : kept).Append(whole);
+      if (isCovered) closedHoles += CountHoles(whole, cut);
+      else borders.insert(borders.end(), cut.begin(), cut.end());
     }
   }
 }

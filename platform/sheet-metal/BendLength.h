@@ -1,5 +1,5 @@
 #pragma once
-#include "runtime/ZELExport.h"
+#include "knowledge/ZELIPwuParm.h"
 
 // How long a bend is in the flat pattern, said in three ways. In millimetres; the open angle is in degrees, 180 for a flat sheet.
 class ZEL_EXPORT BendLength
@@ -14,7 +14,12 @@ public:
   double GetKFactorOfAllowance(double allowance) const;
   double GetKFactorOfDeduction(double deduction) const;
 
+  // What metal can do: the values between the K factors 0 and 1.
+  ZELPwuRange GetAllowances() const;
+  ZELPwuRange GetDeductions() const;
+
 private:
+  double GetAllowance(double kFactor) const { return (radius + kFactor * thickness) * angle; }
   double GetOuterCorner() const;
 
   double radius, thickness, angle;

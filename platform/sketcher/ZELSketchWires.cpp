@@ -63,7 +63,42 @@ std::vector<int> PairEnds(const std::vector<gp_Pnt2d>& ends, double resolution)
   return partners;
 }
 
-// One vertex for each place. It reaches over the gap between the two ends.
+bool IsLine(const ZELSketchCurve& drawn)
+{
+  return !Handle(Geom2d_Line)::DownCast(drawn.curve).IsNull();
+}
+
+// The curve moved, turned and stretched to other ends.
+ZELSketchCurve Between(const ZELSketchCurve& drawn, const gp_Pnt2d& start, const gp_Pnt2d& end)
+{
+  if (IsLine(drawn)) return ZELSketchCurve::Line(start, end);
+  const gp_Vec2d before(drawn.GetStart(), drawn.GetEnd()), after(start, end);
+  gp_Trsf2d motion, turn, stretch;
+  motion.SetTranslation(drawn.GetStart(), start);
+  turn.SetRotation(start, before.Angle(after));
+  stretch.SetScale(start, after.Magnitude() / before.Magnitude());
+  return {Handle(Geom2d_Curve)::DownCast(drawn.curve->Transformed(stretch * turn * motion)), drawn.start, drawn.end};
+}
+
+// Rounded coordinates leave gaps between curves, at which the kernel cannot sweep or offset them: neighbours get a common end. A line
+// goes to the end of an arc, which so keeps its radius.
+std::vector<ZELSketchCurve> CloseGaps(const std::vector<ZELSketchCurve>& curves, const std::vector<gp_Pnt2d>& ends,
+                                      const std::vector<int>& partners)
+{
+  const auto place = [&](int end) {
+    const int partner = partners[end] == None ? end : partners[end];
+    const bool follows = IsLine(curves[end / 2]), leads = IsLine(curves[partner / 2]);
+    return follows == leads ? gp_Pnt2d((ends[end].XY() + ends[partner].XY()) / 2) : ends[follows ? partner : end];
+  };
+  std::vector<ZELSketchCurve> joined;
+  for (int curve = 0; curve < static_cast<int>(curves.size()); ++curve) {
+    const int start = 2 * curve, end = start + 1;
+    joined.push_back(partners[start] == end ? curves[curve] : Between(curves[curve], place(start), place(end)));
+  }
+  return joined;
+}
+
+// One vertex for each place. It reaches over the gap in a curve that ends where it begins.
 std::vector<TopoDS_Vertex> MakeVertices(const std::vector<gp_Pnt2d>& ends, const std::vector<int>& partners, const gp_Ax3& plane)
 {
   std::vector<TopoDS_Vertex> vertices(ends.size());
@@ -115,11 +150,12 @@ std::vector<int> FollowLine(int first, const std::vector<int>& partners, const s
 
 }
 
-ZELSketchWires::ZELSketchWires(const std::vector<ZELSketchCurve>& curves, const gp_Ax3& plane, double resolution)
+ZELSketchWires::ZELSketchWires(const std::vector<ZELSketchCurve>& drawn, const gp_Ax3& plane, double resolution)
 {
-  const std::vector<gp_Pnt2d> ends = GetEnds(curves, resolution);
-  const std::vector<int> partners = PairEnds(ends, resolution);
-  const std::vector<TopoDS_Vertex> vertices = MakeVertices(ends, partners, plane);
+  const std::vector<gp_Pnt2d> drawnEnds = GetEnds(drawn, resolution);
+  const std::vector<int> partners = PairEnds(drawnEnds, resolution);
+  const std::vector<ZELSketchCurve> curves = CloseGaps(drawn, drawnEnds, partners);
+  const std::vector<TopoDS_Vertex> vertices = MakeVertices(GetEnds(curves, resolution), partners, plane);
   for (std::size_t curve = 0; curve < curves.size(); ++curve)
     edges.push_back(MakeEdge(curves[curve], plane, vertices[2 * curve], vertices[2 * curve + 1]));
 

@@ -2,6 +2,8 @@
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "extrusion/ExtrusionPart.h"
+#include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIDesignTable.h"
 #include "mechanical/ZELBRepAccess.h"
@@ -38,12 +40,12 @@ void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int
   for (const ZELISpecObject_var& feature : made) {
     EXPECT_EQ(ErrorOf(feature), "");
     ZELISpecObject_var profile;
-    int constraints = 0;
-    if (const ZELIJov_Wall_var wall = feature) {
-      wall->GetProfile(profile);
-      ZELISketch_var(profile)->GetStatus(constraints);
-      EXPECT_EQ(constraints, 4);
-    }
+    int constraints = 4;
+    if (const ZELIJov_Wall_var wall = feature) wall->GetProfile(profile);
+    if (const ZELIJovNewWallOnEdge_var wall = feature) wall->GetWallProfile(profile);
+    EXPECT_EQ(static_cast<bool>(profile), !ZELIJovBend_var(feature) && !ZELIJov_Extrude_var(feature));
+    if (profile) ZELISketch_var(profile)->GetStatus(constraints);
+    EXPECT_EQ(constraints, 4);
   }
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 1e-6 * folded);

@@ -60,6 +60,7 @@ TEST_F(EdgeWallDescription, IsNamedByWhatItIs)
   EXPECT_EQ(ZELSpecNameOf(feature), "Tangent Wall On Edge.1");
   ZELIAlias_var(feature)->SetAlias("Lid");
   EXPECT_EQ(ZELSpecNameOf(feature), "Lid");
+  EXPECT_EQ(ZELSpecNameOf(part.AddFlange(PickEdge(plate, {0, 30, 2}))), "Wall On Edge.2");       // another kind with the same name
 }
 
 TEST_F(EdgeWallDescription, ShowsOnlyWhatItUses)
@@ -70,6 +71,7 @@ TEST_F(EdgeWallDescription, ShowsOnlyWhatItUses)
   wall->GetLengthParm(length);
   wall->GetClearanceParm(clearance);
   wall->GetTypeParm(type);
+  EXPECT_TRUE(FAILED(wall->SetTypeParm(length)));          // which is no such choice
   ASSERT_GT(parents.Locate(edge), 0);
   EXPECT_EQ(parents.begin()[parents.Locate(edge) - 1].role, "Edges");
   EXPECT_GT(parents.Locate(length), 0);

@@ -4,6 +4,8 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/EdgeWalls.h"
@@ -97,6 +99,25 @@ TEST_F(WallOnOneEdge, LengthensThePlateToItsBend)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 120 * (straight + 2 * bend), 0.01);
 }
 
+// Older walls have a single edge in the place of a list.
+TEST_F(WallOnOneEdge, LeavesNoSeamWhereItLengthensThePlate)
+{
+  for (const bool isOld : {false, true}) {
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.clearanceType = 1, .clearance = 8});
+    if (isOld) {
+      const ZELISpecAttrAccess_var attributes = wall;
+      attributes->Unset(attributes->GetAttrKey("NewWallOnEdge_EdgeList"));
+      attributes->Unset(attributes->GetAttrKey("NewWallOnEdge_GapValue"));
+      ZELIJovNewWallOnEdge_var(wall)->SetEdge(PickEdge(plate, {100, 30, 2}));
+    }
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    ZELListPtrZELCell faces;
+    part.Folded()->GetAllCells(faces, 2);
+    EXPECT_EQ(std::ranges::count_if(faces, [](ZELCell* face) { return SheetSkins::GetKind(face) != ZELSmSideFace; }), 6);
+    LifeCycleObject_var(wall)->remove(0);
+  }
+}
+
 // A narrower wall is away from the plate: beside it, the plate ends where the bend begins.
 TEST_F(WallOnOneEdge, LengthensThePlateNoFurtherThanItsBend)
 {
@@ -139,7 +160,7 @@ TEST_F(WallOnOneEdge, HasReliefsThatReachIntoThePlate)
 }
 
 // There a longer bend would cut off the other leg of the plate.
-TEST(WallInAnInnerCorner, HasNoMaximumEnds)
+TEST(WallInAnInnerCorner, HasAShortBend)
 {
   SheetPart part;
   const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}}));
@@ -148,13 +169,11 @@ TEST(WallInAnInnerCorner, HasNoMaximumEnds)
     const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2})}, {.position = position});
     ZELListValZELISpecObject_var ends;
     ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
-    for (const int type : {4, 5, 6}) {
+    for (const int type : {1, 4, 5, 6}) {
       SetReliefs(ends, type);
-      EXPECT_EQ(part.Update(), 1);
-      EXPECT_NE(ErrorOf(wall).find("maximum ends in an inner corner"), ZELUnicodeString::npos) << ErrorOf(wall);
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+      ExpectSolid(part.Folded(), {.volume = 2 * (7500 - 50 * 3) + 50 * (4 * kPi + 2 * 25), .size = {100, 100, 30}});
     }
-    SetReliefs(ends, 1);
-    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
     LifeCycleObject_var(wall)->remove(0);
   }
 }
@@ -174,6 +193,37 @@ TEST(WallOnACoveredFlap, IsWholeInTheFlatPattern)
   const ZELISpecObject_var last = AddEdgeWalls(part, {PickEdge(outer, {62, -2, 45})}, {.length = 15});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, ZELMeasure(part.Folded()).volume, 0.01);
+}
+
+// A tab that lies flat against the next wall, as high as that.
+TEST(WallOnACoveredFlap, SaysThatTheSheetsTouch)
+{
+  SheetPart part({1, 1});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(120, 80));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var right = AddEdgeWalls(part, {PickEdge(plate, {120, 40, 1})}, {.length = 40});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var tab = AddEdgeWalls(part, {PickEdge(right, {120, 80, 20})}, {.length = 15});
+  const ZELISpecObject_var back = AddEdgeWalls(part, {PickEdge(plate, {60, 80, 1})}, {.length = 40, .material = -1});
+  ASSERT_EQ(part.Update(), 0);
+  const double volume = ZELMeasure(part.Folded()).volume;
+  const ZELISpecObject_var end = PickEdge(tab, {106, 81, 20}), corner = PickEdge(back, {106, 80, 20});
+  const std::pair<ZELISpecObject_var, const char*> refused[] = {
+    {AddEdgeWalls(part, {end}, {.length = 8}), "Another sheet lies against"},
+    {part.AddFlange(end, {.height = 8, .withBend = true}), "Another sheet lies against"},
+    {AddEdgeWalls(part, {corner}, {.length = 8}), "no straight edge at an end"},
+  };
+  EXPECT_EQ(part.Update(), 3);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-6);
+  for (const auto& [flange, reason] : refused) {
+    EXPECT_NE(ErrorOf(flange).find(reason), ZELUnicodeString::npos) << ErrorOf(flange);
+    LifeCycleObject_var(flange)->remove(0);
+  }
+  const ZELISpecObject_var rim = AddEdgeWalls(part, {PickEdge(back, {60, 79, 40})}, {.length = 8});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(rim);
+  ZELListValZELUnicodeString warnings;
+  ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(rim, warnings);
+  EXPECT_TRUE(warnings.Size() && warnings[1].starts_with("At its edge 1 another sheet lies against the part"));
 }
 
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
@@ -334,8 +384,27 @@ TEST_F(WallOnOneEdge, IsRefusedWhereItsLimitLeavesNoHeight)
   }
 }
 
-// The limits lie 20 mm above and below the plate.
-TEST_F(WallOnOneEdge, StandsOnlyOnTheSideOfItsLimit)
+TEST_F(WallOnOneEdge, LiesBetweenTwoElementsPickedInAnyOrder)
+{
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2}), PickEdge(plate, {0, 30, 2})});
+  const auto planeAt = [&](double y) {
+    const double origin[] = {0, y, 0}, first[] = {1, 0, 0}, second[] = {0, 0, 1};
+    return ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, first, second);
+  };
+  for (const auto& [first, second] : {std::pair(10, 45), {45, 10}}) {
+    ZELIJovNewWallOnEdge_var(walls)->SetWidthLimit(planeAt(first), 1, 1);
+    ZELIJovNewWallOnEdge_var(walls)->SetWidthLimit(planeAt(second), 2, 1);
+    Change(walls, EdgeWalls{});
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 2 * 35 * (2 * (30 - 5 - 3) + 4 * kPi), 0.01);
+    Change(walls, {.offsets = {-20, -20}});
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_NE(ErrorOf(walls).find("leave nothing"), ZELUnicodeString::npos) << ErrorOf(walls);
+  }
+}
+
+// The limits lie 20 mm above and below the plate. Without a bend a wall can also hang down outside, from the edge on which it would stand.
+TEST_F(WallOnOneEdge, StandsOnTheSideOfItsLimit)
 {
   const ZELISpecObject_var above = part.AddWall(Rectangle(30, 10), {.origin = {120, 0, 22}});
   const ZELISpecObject_var below = part.AddWall(Rectangle(30, 10), {.origin = {120, 0, -22}});
@@ -350,8 +419,10 @@ TEST_F(WallOnOneEdge, StandsOnlyOnTheSideOfItsLimit)
         ZELIJovNewWallOnEdge_var(wall)->SetHeightLimit(position == 1 ? PickFace(above, {135, 5, 22}) : PickFace(below, {135, 5, -20}));
         EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
         ZELIJovNewWallOnEdge_var(wall)->SetHeightLimit(position == 1 ? PickFace(below, {135, 5, -20}) : PickFace(above, {135, 5, 22}));
-        EXPECT_EQ(part.Update(), 1);
-        EXPECT_NE(ErrorOf(wall).find("other side of the sheet"), ZELUnicodeString::npos) << ErrorOf(wall);
+        const bool hangs = !withBend && material == 1;
+        EXPECT_EQ(part.Update(), hangs ? 0 : 1) << ErrorOf(wall);
+        if (hangs) EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 2 * 600 + 120 * (position == 1 ? 22 : 20), 1e-6);
+        else EXPECT_NE(ErrorOf(wall).find("other side of the sheet"), ZELUnicodeString::npos) << ErrorOf(wall);
       }
 }
 

@@ -1,4 +1,5 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "support/EdgeWalls.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
@@ -42,6 +43,15 @@ TEST(SketchedWall, HasItsOutlineFoldedAndFlat)
     const double length = 97 + kDeveloped + 27;
     ExpectSolid(made.part.Flat(), {.volume = 2 * (6000 + 40 * (length - 100)) - hole, .size = {length, 60, 2}});
   }
+}
+
+TEST(SketchedWall, WarnsOfAHoleInItsBend)
+{
+  PlateWithSketch made(Rectangle(40, 30).WithHole({20, 1.5}, 1));
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
+  ZELListValZELUnicodeString warnings;
+  ZELIPrtContainer_var(made.part.GetContainer())->GetFailureReportMng()->GetReports(made.wall, warnings);
+  EXPECT_EQ(warnings.Size(), 1);
 }
 
 TEST(SketchedWall, FollowsItsSketchAndCarriesTheNextWall)

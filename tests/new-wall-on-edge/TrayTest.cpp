@@ -2,6 +2,7 @@
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/PartParameters.h"
 #include "support/EdgeWalls.h"
 #include "support/Measure.h"
 #include <BRepCheck_Analyzer.hxx>
@@ -269,6 +270,24 @@ TEST(Tray, ForgetsWarningsThatNoLongerHold)
     ZELListValZELUnicodeString warnings;
     ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(swept, warnings);
     EXPECT_EQ(warnings.Size(), count);
+  }
+}
+
+// Around an opening, whose own border is not meant.
+TEST(Tray, WarnsOfHolesInItsBends)
+{
+  SheetPart part;
+  const std::vector<Drawing::Point> opening = {{30, 30}, {90, 30}, {90, 90}, {30, 90}};
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(120, 120) + Polygon(opening) + Circle({60, 27.5}, 1));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls = AddEdgeWalls(part, PickAround(plate, opening), {.length = 15, .material = -1});
+  for (const double radius : {3., 0.5}) {
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(radius);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+    ZELListValZELUnicodeString warnings;
+    ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(walls, warnings);
+    const auto isOfHole = [](const ZELUnicodeString& warning) { return warning.starts_with("A hole lies wholly in one of its bends"); };
+    EXPECT_EQ(std::ranges::count_if(warnings, isOfHole), radius == 3 ? 1 : 0);
   }
 }
 

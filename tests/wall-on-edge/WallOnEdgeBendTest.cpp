@@ -3,6 +3,7 @@
 #include "interfaces/ZELIJov_Wall.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
 #include "knowledge/ZELIPwuRelation.h"
+#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/PartParameters.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
@@ -114,6 +115,25 @@ TEST_F(WallWithBend, StandsOnAnother)
   const double straight = 97 + (18 - 6) + 15, flat = straight + 2 * kDeveloped;
   ExpectSolid(part.Folded(), {.volume = 120 * straight + 60 * kPi / 2 * 16, .size = {102, 60, 22}});
   ExpectSolid(part.Flat(), {.volume = 120 * flat, .size = {flat, 60, 2}});
+}
+
+// The reliefs beside a tab take the rest of the plate's end. Another tab stands on the edge that one of them has made.
+TEST_F(WallWithBend, StandsInTheNotchBesideAnother)
+{
+  const ZELISpecObject_var tab = AddFlange({.withBend = true, .limits = {15, 15}});
+  ZELISpecObject_var bend;
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(tab);
+  ZELIJov_WallOnEdge_var(tab)->GetBend(bend);
+  ZELListValZELISpecObject_var ends;
+  ZELIJovBend_var(bend)->GetExtremities(ends);
+  SetReliefs(ends, 2);
+  for (const ZELISpecObject_var& end : ends) ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(15);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(tab);
+  const ZELISpecObject_var second = part.AddFlange(PickEdge(tab, {93, 7, 2}), {.withBend = true});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
+  const double plate = 93 * 60 + 4 * 30 - 3 * 15, walls = 15 * (30 + 15);
+  ExpectSolid(part.Folded(), {.volume = 2 * (plate + walls) + (30 + 15) * kPi / 4 * 16, .size = {102, 60, 20}});
+  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
 }
 
 TEST_F(WallWithBend, KeepsATypedRadiusUntilAClearanceIsFilled)

@@ -1,13 +1,13 @@
 // The surface that a profile sweeps between the limits of an extrude or a rolled wall.
 #include "ZELJovDFeature_Model_Extrude/src/ExtrudeErrors.h"
 #include "ZELJovDFeature_Model_Extrude/src/ZELJov_ExtrudeImpl.h"
+#include "foundation/src/LimitBody.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/TopCreation.h"
 #include "knowledge/ZELPwuParm.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/BaseComponent.h"
-#include "sheet-metal/ModelTools.h"
 
 namespace {
 
@@ -24,7 +24,8 @@ struct End
 End FindEnd(const ZELISpecObject_var& element)
 {
   End end;
-  if (!element || FAILED(ZELSmModelTools::GetBodyFromSpec(element, end.body)) || !end.body) return {};
+  end.body = ZELJovLimitBodyOf(element);
+  if (!end.body) return {};
   ZELListPtrZELCell faces;
   end.body->GetAllCells(faces, 2);
   if (faces.Size() == 0) return {};

@@ -22,6 +22,7 @@ public:
   static constexpr Choice SupportExtrapolType{"NewWallOnEdge_WOEExtrapolation_Enum", "NewWallOnEdge_SupportExtrapolType"};
 
   ZELISpecObject_var Choose(const Choice&, int value) const;                   // from 0
+  static bool IsChoice(const Choice&, const ZELIPwuParm_var&);                 // between the same names
   ZELISpecObject_var CreateLength(const char* name, double millimetres, const ZELPwuRange&) const;
   ZELISpecObject_var CreateAngle(const char* name, double degrees, const ZELPwuRange&) const;
   ZELISpecObject_var CreateSwitch(const char* name, bool) const;

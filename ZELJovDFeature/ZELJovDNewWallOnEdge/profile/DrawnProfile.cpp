@@ -1,26 +1,22 @@
 // The profile that a designer draws for swept walls: where it stands, how it runs, and what of it is swept.
-#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/profile/SweptWalls.h"
 #include "geometry/TopCreation.h"
-#include "mechanical/ZELMfErrUpdate.h"
-#include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/TurnSkins.h"
 #include "sheet-metal/ModelTools.h"
 
 static ZELMathPoint PointOf(const ZELVertex_var& vertex) { return vertex->GetPoint()->GetMathPoint(); }
 
-// A fault of the profile: the designer looks there first.
-HRESULT ZELJovNewWallOnEdge::FailOnProfile(const char* key, const std::vector<double>& values) const
+HRESULT SweptWalls::Place()
 {
-  const HRESULT status = Fail(key, values);
-  const auto error = ZELMake<ZELMfErrUpdate>(ZELError::ZELGetLastError(status));
-  error->AddSickFeature(profile.element);
-  return ZELError::GetReturn(2, error);
+  for (const auto step : {&SweptWalls::ReadProfile, &SweptWalls::FindContact, &SweptWalls::FindSide, &SweptWalls::SortStrips,
+                          &SweptWalls::SharpenProfile})
+    if (const HRESULT status = (this->*step)(); FAILED(status)) return status;
+  return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdge::ReadProfile()
+HRESULT SweptWalls::ReadProfile()
 {
-  profile = {};
   double radius = 0;
   feature->GetBendRadius(radius);
   if (feature->IsWithBend() && radius <= resolution) return Fail("ZELJovNewWallOnEdgeError_NoRadius", {radius});
@@ -29,23 +25,31 @@ HRESULT ZELJovNewWallOnEdge::ReadProfile()
   if (!profile.drawn) return AddSickFeature({profile.element});
   const ZELWire_var wire = profile.drawn->GetDomain(1);
   if (profile.drawn->GetNumberOfDomains() != 1 || !wire || wire->IsClosed()) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileNotOpen");
-  if (FAILED(tools->SketchHaveAutoIntersection(profile.element))) return FailOnProfile("ZELJovNewWallOnEdgeError_ERR_0280");
+  return SUCCEEDED(tools->SketchHaveAutoIntersection(profile.element)) ? S_OK : FailOnProfile("ZELJovNewWallOnEdgeError_ERR_0280");
+}
 
+// The edge at whose end the profile stands comes first.
+HRESULT SweptWalls::FindContact()
+{
   const auto isTouched = [&](EdgeStrip& strip) { return tools->AnalyzeValidityOfEdge(strip.reference, profile.element) != 0; };
   const auto first = std::ranges::find_if(strips, isTouched);
   if (first == strips.end()) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileApart");
   std::rotate(strips.begin(), first, first + 1);
 
   EdgeStrip& begin = strips.front();
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(begin.number);
   if (!tools->GetIntersectionPoint(profile.drawn, begin.edge, profile.contact)) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileApart");
-  if (std::min(profile.contact.DistanceTo(values.start), profile.contact.DistanceTo(values.end)) > resolution)
+  if (std::min(profile.contact.DistanceTo(begin.ends[0]), profile.contact.DistanceTo(begin.ends[1])) > resolution)
     return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileInside");
   int reason = 0;
   if (FAILED(tools->SketchIsOnTheValidSide(begin.reference, profile.element, reason)))
     return FailOnProfile(reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
+  return S_OK;
+}
 
-  // From the edge on: its first line or arc, which decides on which skin the walls stand.
+// The first line or arc decides on which skin the walls stand.
+HRESULT SweptWalls::FindSide()
+{
+  const ZELWire_var wire = profile.drawn->GetDomain(1);
   ZELVertex_var start, end;
   wire->GetExtremities(start, end);
   const bool isReversed = PointOf(start).DistanceTo(profile.contact) > resolution;
@@ -54,7 +58,8 @@ HRESULT ZELJovNewWallOnEdge::ReadProfile()
   ZELVertex_var ends[2];
   profile.lines[1]->GetVertices(ends[0], ends[1]);
   const ZELMathPoint places[] = {PointOf(ends[0]), PointOf(ends[1])};
-  profile.rises = ((places[0].DistanceTo(profile.contact) <= resolution ? places[1] - places[0] : places[0] - places[1]) * values.upwards) > 0;
+  const ZELMathVector onwards = places[0].DistanceTo(profile.contact) <= resolution ? places[1] - places[0] : places[0] - places[1];
+  profile.rises = onwards * tools->GetData(strips.front().number)->upwards > 0;
 
   int material = 1;
   feature->GetMaterialDir(material);
@@ -70,46 +75,44 @@ HRESULT ZELJovNewWallOnEdge::ReadProfile()
   return S_OK;
 }
 
-// In the order in which the profile runs along them.
-HRESULT ZELJovNewWallOnEdge::SortStrips()
+HRESULT SweptWalls::SortStrips()
 {
-  if (strips.size() == 1) return S_OK;
-  ZELListValZELISpecObject_var stored, sorted;
   ZELListPtrZELCell chain;
-  unsigned char hasOthers = 0;
-  feature->GetEdgeList(stored);
-  if (const HRESULT status = tools->EdgePropagation(strips.front().reference, part, stored, profile.contact, chain); FAILED(status)) return status;
-  tools->SortSelectedProfileEdges(chain, sorted, hasOthers);
-  if (hasOthers || sorted.Size() != stored.Size()) return Fail("ZELJovNewWallOnEdgeError_NoChain");
-
-  std::ranges::sort(strips, {}, [&](const EdgeStrip& strip) { return sorted.Locate(strip.reference); });
-  if (isPreview || sorted == stored) return S_OK;
-  feature->SetEdgeList(sorted);
-  globalData->UpdateData(feature);
-  for (EdgeStrip& strip : strips) strip.number = sorted.Locate(strip.reference);
+  if (strips.size() == 1) strips.front().edge->GetAllCells(chain, 1);
+  else {
+    ZELListValZELISpecObject_var selected, sorted;
+    unsigned char hasOthers = 0;
+    feature->GetEdgeList(selected);
+    if (const HRESULT status = tools->EdgePropagation(strips.front().reference, part, selected, profile.contact, chain); FAILED(status))
+      return status;
+    tools->SortSelectedProfileEdges(chain, sorted, hasOthers);
+    if (hasOthers || sorted.Size() != selected.Size()) return Fail("ZELJovNewWallOnEdgeError_NoChain");
+    std::ranges::sort(strips, {}, [&](const EdgeStrip& strip) { return sorted.Locate(strip.reference); });
+  }
+  FindWay(chain);
   return S_OK;
 }
 
-// For dialogs.
-void ZELJovNewWallOnEdge::KeepEnds()
+// Along the border of the part, which may be round between the edges.
+void SweptWalls::FindWay(const ZELListPtrZELCell& chain)
 {
-  const auto endsOf = [&](const EdgeStrip& strip) {
-    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-    return std::array{values.start, values.end};
-  };
-  const EdgeStrip& last = strips.back();
-  const auto isBehind = [&](const ZELMathPoint& end) {     // where the chain came from
-    if (strips.size() == 1) return end.DistanceTo(profile.contact) <= resolution;
-    const auto before = endsOf(strips[strips.size() - 2]);
-    return std::ranges::any_of(before, [&](const ZELMathPoint& other) { return other.DistanceTo(end) <= resolution; });
-  };
-  const auto ends = endsOf(last);
-  profileWire = last.edge->GetDomain(1);
-  profileEnds = {profile.contact, isBehind(ends[0]) ? ends[1] : ends[0]};
+  ZELMathPoint place = profile.contact;
+  for (ZELCell* const border : chain) {
+    ZELVertex_var first, last;
+    ZELEdge_var(border)->GetVertices(first, last);
+    std::array ends = {PointOf(first), PointOf(last)};
+    if (ends[0].DistanceTo(place) > resolution) std::swap(ends[0], ends[1]);
+    place = ends[1];
+    const auto strip = std::ranges::find_if(strips, [&](const EdgeStrip& each) { return each.edge->IsCellIn(border); });
+    if (strip != strips.end()) strip->ends = ends;
+  }
+  for (EdgeStrip& strip : strips)
+    for (const int end : {0, 1})
+      strip.goesOn[end] = &strip != &(end == 0 ? strips.front() : strips.back()) || FindNeighbour(strip, end);
 }
 
 // Only then a sheet can follow them.
-bool ZELJovNewWallOnEdge::HasTangentArcs() const
+bool SweptWalls::HasTangentArcs() const
 {
   constexpr double angle = 0.5 * ZELDegreeToRadian;
   for (int position = 2; position <= profile.lines.Size(); ++position) {
@@ -124,7 +127,7 @@ bool ZELJovNewWallOnEdge::HasTangentArcs() const
 
 // The lines beside an arc go on to a sharp corner, which gets the arc's radius as a bend. Along one edge other arcs are swept as they
 // are; without bends all are.
-HRESULT ZELJovNewWallOnEdge::SharpenProfile()
+HRESULT SweptWalls::SharpenProfile()
 {
   const auto isArc = [&](int position) { return tools->IsEdgeAnArc(ZELEdge_var(profile.lines[position])) != 0; };
   const int count = profile.lines.Size();
@@ -144,7 +147,7 @@ HRESULT ZELJovNewWallOnEdge::SharpenProfile()
   profile.sharp = sharp;
   profile.swept = sharp;
   ZELSmModelJournalTools::ChangeItemCreation(journal.get());
-  shapeJournal->InsertJournal(journal.release());
+  shapeJournal.InsertJournal(journal.release());
 
   profile.arcs.clear();                                    // before each line that is left
   std::optional<double> radius;
@@ -155,7 +158,7 @@ HRESULT ZELJovNewWallOnEdge::SharpenProfile()
   return FindFirstLine();
 }
 
-HRESULT ZELJovNewWallOnEdge::FindFirstLine()
+HRESULT SweptWalls::FindFirstLine()
 {
   const ZELWire_var wire = profile.swept->GetDomain(1);
   ZELVertex_var ends[2];
@@ -175,7 +178,7 @@ HRESULT ZELJovNewWallOnEdge::FindFirstLine()
 }
 
 // With a bend the first wall begins on the skin on which this lies: where the wall leans outwards, they touch below the edge.
-HRESULT ZELJovNewWallOnEdge::LengthenFirstLine(bool fromStart)
+HRESULT SweptWalls::LengthenFirstLine(bool fromStart)
 {
   const ZELWire_var wire = profile.swept->GetDomain(1);
   const double sense = profile.rises ? 1 : -1, start = profile.isInnerSkin ? -thickness * profile.out * sense : 0;
@@ -219,6 +222,6 @@ HRESULT ZELJovNewWallOnEdge::LengthenFirstLine(bool fromStart)
   if (image == images.end()) return E_FAIL;
   profile.firstLine = ZELEdge_var(*image);
   ZELSmModelJournalTools::ChangeItemCreation(journal.get());
-  shapeJournal->InsertJournal(journal.release());
+  shapeJournal.InsertJournal(journal.release());
   return S_OK;
 }

@@ -70,7 +70,7 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   const ZELPlane_var support = strip.extension ? nullptr : strip.support->GetSurface()->GetSupport();
   ZELMathLine corner;
   if (!support || support->GetMathPlane().Intersect(skin.GetPlane(), corner) != 1) return;
-  const ZELMathDirection along = values.end - values.start, axis = values.outwards ^ values.upwards;
+  const ZELMathDirection along = strip.GetAlong();
   const ZELMathLine contact(corner.GetOrigin() - values.outwards * values.GetSetback(), along);
 
   const auto isBesideBend = [&](const ZELCell* border) {
@@ -94,23 +94,8 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
       continue;
     const ZELMathPoint crossing = contact.EvalPoint(onContact);
     if (skin.Spans(crossing, along) && (keepsClear || isBesideBend(border)))
-      strip.stops[(crossing - Middle(values.start, values.end)) * axis > 0 ? 0 : 1] = crossing;
+      strip.stops[(crossing - Middle(strip.ends[0], strip.ends[1])) * along > 0 ? 1 : 0] = crossing;
   }
-}
-
-bool ZELJovNewWallOnEdge::GoesOnBeside(const EdgeStrip& strip, int end) const
-{
-  constexpr double beside = 0.1;                           // from the corner, both ways
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  const ZELMathDirection axis = values.outwards ^ values.upwards, out = axis * (end == 0 ? 1 : -1);
-  const ZELMathPoint& corner = (values.end - values.start) * out > 0 ? values.end : values.start;
-  ZELBody_var skin;
-  ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
-  const ZELJovWorkingBody owned(skin);
-  ZELMathLine sharp;
-  if (Skin(skin).GetPlane().Intersect(Skin(strip.wall).GetPlane(), sharp) != 1) return false;
-  const double inside = (corner - sharp.GetOrigin()) * values.outwards + values.GetSetback();    // a bend that begins at the edge ends with it
-  return inside > resolution && IsOn(corner + (out + values.outwards) * beside - values.upwards * (strip.isRisen ? thickness : 0), skin);
 }
 
 HRESULT ZELJovNewWallOnEdge::FindCorners()
@@ -136,24 +121,19 @@ HRESULT ZELJovNewWallOnEdge::FindCorners()
         FindBendCrossing(Skin(supports[first]).GetPlane(), skins[first].GetPlane(), skins[second].GetPlane(),
                          strips[first].radius);
       const auto reaches = [&](std::size_t index) {
-        const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strips[index].number);
-        return skins[index].Spans(*crossing, values.end - values.start) && IsOn(*crossing, supports[index]);
+        return skins[index].Spans(*crossing, strips[index].GetAlong()) && IsOn(*crossing, supports[index]);
       };
       if (!crossing || !reaches(first) || !reaches(second)) continue;
-      for (const std::size_t index : {first, second}) {
-        const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strips[index].number);
-        const ZELMathDirection axis = values.outwards ^ values.upwards;
-        const ZELMathPoint middle = Middle(values.start, values.end);
-        const auto distance = [&](const ZELMathPoint& point) { return std::abs((point - middle) * axis); };
-        std::optional<ZELMathPoint>& corner = strips[index].corners[(*crossing - middle) * axis > 0 ? 0 : 1];
-        if (!corner || distance(*crossing) < distance(*corner)) corner = crossing;
+      for (EdgeStrip* const strip : {&strips[first], &strips[second]}) {
+        const ZELMathPoint middle = Middle(strip->ends[0], strip->ends[1]);
+        const auto getPlace = [&](const ZELMathPoint& point) { return (point - middle) * strip->GetAlong(); };
+        std::optional<ZELMathPoint>& corner = strip->corners[getPlace(*crossing) > 0 ? 1 : 0];
+        if (!corner || std::abs(getPlace(*crossing)) < std::abs(getPlace(*corner))) corner = crossing;
       }
     }
   }
-  for (const EdgeStrip& strip : strips) {
-    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-    if (strip.corners[0] && strip.corners[1] && (*strip.corners[0] - *strip.corners[1]) * (values.outwards ^ values.upwards) < resolution)
-      return Fail("ZELJovNewWallOnEdgeError_NoRoomForBend", {values.start.DistanceTo(values.end), values.bendRadius});
-  }
+  for (const EdgeStrip& strip : strips)
+    if (strip.corners[0] && strip.corners[1] && (*strip.corners[1] - *strip.corners[0]) * strip.GetAlong() < resolution)
+      return Fail("ZELJovNewWallOnEdgeError_NoRoomForBend", {strip.ends[0].DistanceTo(strip.ends[1]), strip.radius - thickness});
   return S_OK;
 }

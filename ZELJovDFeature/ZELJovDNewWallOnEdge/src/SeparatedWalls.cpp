@@ -80,11 +80,11 @@ HRESULT ZELJovNewWallOnEdge::SeparateWalls()
   if (const HRESULT status = FindCorners(); FAILED(status)) return status;
   for (EdgeStrip& strip : strips) {
     const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-    const ZELMathDirection axis = values.outwards ^ values.upwards;
+    const ZELMathDirection along = strip.GetAlong();
     if (strip.extension) {
-      const ZELMathPoint onSkin = values.start - values.upwards * (strip.isOpposite ? thickness : 0);
+      const ZELMathPoint onSkin = strip.ends[0] - values.upwards * (strip.isOpposite ? thickness : 0);
       const ZELMathPoint begin = onSkin + values.outwards * (strip.length - values.GetSetback());
-      const NewBorder border{{begin - axis * far, begin + axis * far}, -values.outwards};
+      const NewBorder border{{begin - along * far, begin + along * far}, -values.outwards};
       if (const HRESULT status = CutSkin(strip.extension, {border}); FAILED(status)) return status;
     }
 
@@ -93,14 +93,14 @@ HRESULT ZELJovNewWallOnEdge::SeparateWalls()
     const ZELPlane_var surface = ZELFace_var(faces[1])->GetSurface()->GetSupport();
     if (!surface) continue;
     const ZELMathPlane plane = surface->GetMathPlane();
-    const ZELMathVector across = plane.GetNormal() ^ axis;
+    const ZELMathVector across = plane.GetNormal() ^ along;
     const ZELMathDirection up = across * ((across * values.upwards) * (strip.isRisen ? 1 : -1));
     const double height = strip.radius * std::abs(plane.GetNormal() * values.outwards) + (strip.extension ? 0 : kClear);
     std::vector<NewBorder> borders;
     for (const int end : {0, 1}) {
       if (!strip.corners[end]) continue;
       const ZELMathPoint& corner = *strip.corners[end];
-      const ZELMathDirection out = axis * (end == 0 ? 1 : -1);
+      const ZELMathDirection out = strip.GetOutwards(end);
       const ZELMathPoint place = corner - plane.GetNormal() * plane.DistanceTo(corner) + up * height;  // the bend ends there on the wall
       if (GoesBeyond(strip.wall, place, out, -up)) borders.push_back({{place - up * far, place, place + out * far}, -out});
     }

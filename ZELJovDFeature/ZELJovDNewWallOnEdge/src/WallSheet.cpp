@@ -96,7 +96,11 @@ HRESULT ZELJovNewWallOnEdge::JoinToPart()
   if (!done || !result) return Fail("ZELJovNewWallOnEdgeError_NotJoined");
   // What the cuts take from an earlier wall is no part of the overlap: so its area is not told.
   if (isFlat) WarnOfOverlaps(specification, trim->GetOverlaps(), *resultJournal, "ZELJovD_Wall_Warning_Overlap");
-  else WarnOfCollisions(trim->GetCollisions());
+  else {
+    WarnOfCollisions(trim->GetCollisions());
+    if (failureReports && closedHoles + trim->GetClosedHoles() > 0)
+      failureReports->AddReport(specification, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "ClosedHole_Warning_Message", {}));
+  }
 
   if (isLengthened && !isFlat) {
     auto* const attribute = new ZELSHMSimplifyAttribute;   // the body takes it over; the flat build reads it

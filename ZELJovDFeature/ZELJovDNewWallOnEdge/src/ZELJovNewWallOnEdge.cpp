@@ -11,7 +11,6 @@
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
-#include <sstream>
 
 namespace {
 
@@ -26,8 +25,10 @@ bool Is(std::string_view id, std::string_view extension)
 }
 
 ZELJovNewWallOnEdge::ZELJovNewWallOnEdge(const ZELIContainer_var&, ZELIJovNewWallOnEdge* built, const char* extension) :
-  feature(built), extensionId(extension ? extension : ""), tools(std::make_unique<ZELJovNewWallOnEdgeBuildTools>(built))
+  extensionId(extension ? extension : "")
 {
+  feature = ZELIJovNewWallOnEdge_var(built);
+  tools = std::make_shared<ZELJovNewWallOnEdgeBuildTools>(built);
   if (feature) feature->ResetCache();
   isMultiEdge = feature && feature->IsMultiEdge();
   if (isMultiEdge) {
@@ -42,28 +43,10 @@ ZELJovNewWallOnEdge::ZELJovNewWallOnEdge(const ZELIContainer_var&, ZELIJovNewWal
 
 ZELJovNewWallOnEdge::~ZELJovNewWallOnEdge() = default;
 
-ZELListPtrZELBody ZELJovNewWallOnEdge::EdgeStrip::GetLimitLines() const
-{
-  ZELListPtrZELBody lines;
-  for (const ZELJovWorkingBody& line : limitLines) lines.Append(line.Get().Get());
-  return lines;
-}
-
 void ZELJovNewWallOnEdge::ActivePreviewContext()
 {
   isPreview = true;
   tools->ActivePreviewContext();
-}
-
-HRESULT ZELJovNewWallOnEdge::Fail(const char* key, const std::vector<double>& values, std::source_location place) const
-{
-  std::vector<ZELUnicodeString> words;
-  for (const double value : values) {
-    std::ostringstream text;
-    text << value;
-    words.push_back(text.str());
-  }
-  return ZELJovFail(specification, key, kNewWallOnEdgeErrors, words, place);
 }
 
 HRESULT ZELJovNewWallOnEdge::Initialize()
@@ -118,6 +101,7 @@ HRESULT ZELJovNewWallOnEdge::SetEdge(int number)
 
 HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)
 {
+  swept.reset();
   strips.clear();
   cuts.clear();
   isLengthened = hasInnerCorner = false;
@@ -237,9 +221,9 @@ HRESULT ZELJovNewWallOnEdge::GetProfilePosition(ZELMathPoint& contact)
 
 void ZELJovNewWallOnEdge::GetProfileBasedExtremityPoints(ZELMathPoint& first, ZELMathPoint& last)
 {
-  if (!profileWire) return;
-  first = profileEnds[0];
-  last = profileEnds[1];
+  if (!swept || strips.empty()) return;
+  first = strips.front().ends[0];
+  last = strips.back().ends[1];
 }
 
 void ZELJovNewWallOnEdge::GetMinSupportIntersection(ZELMathPoint& first, ZELMathPoint& last) const

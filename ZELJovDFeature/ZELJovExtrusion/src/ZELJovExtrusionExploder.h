@@ -68,6 +68,7 @@ private:
   HRESULT CreateWallOnPlate(Leg&);
   HRESULT CreateWallOnEdge(Leg&);
   HRESULT AddWallOnEdge(Leg&, const ZELISpecObject_var& edge, double angle, double length);
+  HRESULT Outline(const Leg&, const ZELISpecObject_var& edge);
   HRESULT CreateSubExtrusion(const std::vector<Leg*>&);
 
   // A smaller extrusion gets the fixed point when it lies there, and the tears beside it: a torn sheet does not grow together.
