@@ -146,6 +146,13 @@ TEST(ExtrusionFlat, FollowsTheValuesOfItsBends)
   extrusion->GetProfile(profile);
   Polyline({{0, 0}, {50, 0}, {50, 30}, {80, 30}}).Redraw(profile);
   expect("another sketch", 3.8 * right, 3.6 * right);
+
+  // It is as long when the extrusion counts allowances or deductions.
+  ASSERT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {50, 0, 0}, 0), 0.2, parameter, 1), S_OK);
+  for (const auto type : {ZELISmManageKFactor::ByAllowance, ZELISmManageKFactor::ByDeduction}) {
+    ZELISmManageKFactor_var(extrusion)->SetDevelopType(type);
+    expect("another kind of value", 3.4 * right, 3.6 * right);
+  }
 }
 
 // For bends of 90 degrees with a radius of 3 mm.
