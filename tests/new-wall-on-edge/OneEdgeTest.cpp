@@ -242,6 +242,9 @@ TEST_F(WallOnOneEdge, EndsAtItsOffsets)
   Change(wall, {.length = 5});
   EXPECT_EQ(part.Update(), 1);
   EXPECT_EQ(ErrorOf(wall), "Wall On Edge.1 cannot be built.\nIts length of 5 mm is too small: with these values it must be more than 5 mm.");
+  Change(wall, {.length = 0, .cotation = 1, .material = -1, .withBend = false});
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(wall).find("it must be more than 0 mm"), ZELUnicodeString::npos) << ErrorOf(wall);
 }
 
 TEST_F(WallOnOneEdge, StandsWithoutBendAndContinuesThePlate)
