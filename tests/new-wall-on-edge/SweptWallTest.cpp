@@ -228,6 +228,27 @@ TEST(SweptWall, TellsDialogsWhereItsSheetLies)
   }
 }
 
+// A flange ends before the corner that they share. A wall that is measured, not drawn, gives way to it alike.
+TEST(SweptWall, KeepsClearOfAFlangeBesideIt)
+{
+  for (const double setBack : {0., 2., 4.})
+    for (const int material : {1, -1}) {
+      SCOPED_TRACE(std::to_string(setBack) + (material == 1 ? ", sheet inside" : ", sheet outside"));
+      PlateWithWalls swept(100, 60), measured(100, 60);
+      for (PlateWithWalls* const made : {&swept, &measured}) {
+        const ZELISpecObject_var flange =
+          AddEdgeWalls(made->part, {PickEdge(made->plate, {50, 60, 2})}, {.length = 20, .offsets = {-setBack, -setBack}});
+        ASSERT_EQ(made->part.Update(), 0) << ErrorOf(flange);
+      }
+      const ZELIJovNewWallOnEdge_var wall = swept.AddWalls(Polyline({{0, 0}, {0, 18}}), {{100, 30, 2}});
+      wall->SetMaterialDir(material);
+      AddEdgeWalls(measured.part, {PickEdge(measured.plate, {100, 30, 2})}, {.length = 20, .material = -material});
+      EXPECT_EQ(measured.part.Update(), 0);
+      ASSERT_EQ(swept.part.Update(), 0) << ErrorOf(wall);
+      EXPECT_NEAR(ZELMeasure(swept.part.Folded()).volume, ZELMeasure(measured.part.Folded()).volume, 0.01);
+    }
+}
+
 // Along other chains: all of the sheet is there folded and flat. Both differ only in the bends, by 0.1 x thickness per length of arc.
 TEST(SweptWall, KeepsItsSheetAlongAnyChain)
 {
