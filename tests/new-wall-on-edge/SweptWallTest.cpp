@@ -106,20 +106,20 @@ TEST(SweptWall, StandsOnOneEdge)
   }
 }
 
-// Drawn on the inner side: 30 high outside, with a lip of 12.
+// Drawn on the inner side: 30 high outside, with a lip of 12. In the corners the gap also parts each bend at the lip from the wall beside it.
 TEST(SweptWall, RunsAroundAPlate)
 {
   struct Case
   {
     const char* what;
     Drawing profile;
-    double folded, flat, size;
+    double folded, flat, size, bendHeight;                 // the first two without these slots
   };
   const Case cases[] = {
-    {"lip inwards", Polyline({{0, 0}, {0, 26}, {-10, 26}}), 48045.633, 47574.914, 171.876},
-    {"lip outwards", Polyline({{0, 0}, {0, 30}, {14, 30}}), 53548.598, 53062.800, 179.876},
+    {"lip inwards", Polyline({{0, 0}, {0, 26}, {-10, 26}}), 48045.633, 47574.914, 171.876, 5},
+    {"lip outwards", Polyline({{0, 0}, {0, 30}, {14, 30}}), 53548.598, 53062.800, 179.876, 3},
   };
-  for (const auto& [what, profile, folded, flat, size] : cases) {
+  for (const auto& [what, profile, folded, flat, size, bendHeight] : cases) {
     SCOPED_TRACE(what);
     PlateWithWalls made(100, 100);
     const SheetPart& part = made.part;
@@ -127,8 +127,9 @@ TEST(SweptWall, RunsAroundAPlate)
     wall->SetMaterialDir(-1);
     made.SetGap(wall, 0.5);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
-    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 0.01);
-    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 0.01);
+    const double slots = 8 * 0.5 * bendHeight * 2;
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded - slots, 0.01);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat - slots, 0.01);
     EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, size, 1e-3);
   }
 }

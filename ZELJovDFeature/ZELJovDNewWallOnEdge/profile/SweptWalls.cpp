@@ -324,7 +324,11 @@ HRESULT SweptWalls::RoundCorner(const EdgeStrip& strip, const ZELBody_var& befor
     reversed[side] = supports[side];
   }
   BendEnds ends;
+  double gap = 0;
   if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
+  feature->GetGapValue(gap);
+  for (const int end : {0, 1})                             // beside it the wider wall goes on to the corner
+    if (strip.goesOn[end] && gap > resolution) ends[end] = std::make_unique<ZELSmSquareReliefExtremity>(0, gap, thickness);
   ZELSmCylindricalFilletOperator bend(factory, topData, supports[0], supports[1], ZELDynCutsSupport, ZELDynCutsSupport, radius);
   bend.SetExtremities(ends.Arrange(strip, normal1 ^ normal2));
   if (!bend.Run() || !bend.GetFilletBody()) return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
