@@ -77,6 +77,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
   }
   holes.Return(getPieces);
 
+  std::vector<Border> ends;                                // of what is covered, at the other skin
   for (const TopoDS_Shape& face : faces) {
     for (const TopoDS_Shape& split : PiecesOf(holes.GetStandIn(face), *history)) {
       const TopoDS_Shape piece = TurnedAs(face, split);
@@ -93,9 +94,17 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
       }
       const TopoDS_Shape whole = holes.GetWhole(piece);
       (isCovered ? covered : kept).Append(whole);
-      if (isCovered) closedHoles += CountHoles(whole, cut);
+      if (isCovered) {
+        closedHoles += CountHoles(whole, cut);
+        std::ranges::copy_if(cut, std::back_inserter(ends), [&](const Border& border) { return !FindPlace(otherSkin, border.edge).edge.IsNull(); });
+      }
       else borders.insert(borders.end(), cut.begin(), cut.end());
     }
+  }
+  for (Border& end : ends) {                               // where the face ends with it, what stays is a neighbour
+    if (std::ranges::any_of(borders, [&](const Border& border) { return border.part.IsSame(end.part); })) continue;
+    end.part.Reverse();
+    borders.push_back(end);
   }
 }
 

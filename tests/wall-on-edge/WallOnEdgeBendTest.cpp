@@ -1,3 +1,4 @@
+#include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
 #include "interfaces/ZELIJov_Wall.h"
@@ -106,15 +107,20 @@ TEST_F(WallWithBend, FollowsThePartAndLosesItsBend)
   ExpectBent(120, 18);
 }
 
+// Also where nothing is left between both bends.
 TEST_F(WallWithBend, StandsOnAnother)
 {
   const ZELISpecObject_var flange = AddFlange({.withBend = true});
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
-  const ZELISpecObject_var second = part.AddFlange(PickEdge(flange, {100, 30, 20}), {.withBend = true});
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
-  const double straight = 97 + (18 - 6) + 15, flat = straight + 2 * kDeveloped;
-  ExpectSolid(part.Folded(), {.volume = 120 * straight + 60 * kPi / 2 * 16, .size = {102, 60, 22}});
-  ExpectSolid(part.Flat(), {.volume = 120 * flat, .size = {flat, 60, 2}});
+  for (const double height : {20., 8.}) {
+    Change(flange, {.height = height, .withBend = true});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+    const ZELISpecObject_var second = part.AddFlange(PickEdge(flange, {100, 30, height}), {.withBend = true});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
+    const double straight = 97 + (height - 8) + 15, flat = straight + 2 * kDeveloped;
+    ExpectSolid(part.Folded(), {.volume = 120 * straight + 60 * kPi / 2 * 16, .size = {102, 60, height + 2}});
+    ExpectSolid(part.Flat(), {.volume = 120 * flat, .size = {flat, 60, 2}});
+    LifeCycleObject_var(second)->remove(0);
+  }
 }
 
 // The reliefs beside a tab take the rest of the plate's end. Another tab stands on the edge that one of them has made.

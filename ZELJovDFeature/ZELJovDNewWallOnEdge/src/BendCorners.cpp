@@ -91,6 +91,7 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
     if (FAILED(ZELEdge_var(border)->GetVertices(first, last)) || !first || !last) continue;
     first->GetPoint(start);
     last->GetPoint(end);
+    if (along.IsParallel(end - start)) continue;           // the new bend follows that one directly
     const double beside = resolution / start.DistanceTo(end);
     if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
       continue;

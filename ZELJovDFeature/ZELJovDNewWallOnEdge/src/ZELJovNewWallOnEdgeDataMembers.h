@@ -25,7 +25,6 @@ public:
 
 private:
   ZELMathAxis wallPlane, footPlane, heightPlane, widthPlane1, widthPlane2;
-  int level = -1;                                          // of the feature's software; all levels build alike
 };
 
 // The same for all edges of a feature.
