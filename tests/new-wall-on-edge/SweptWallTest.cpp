@@ -212,6 +212,9 @@ TEST(SweptWall, StaysWhenThePartGetsThickerOrThinner)
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
     const double straight = 100 + 22 - thickness - 2 * 3 - thickness, bend = kPi / 2 * (3 + thickness / 2);
     ExpectSolid(made.part.Folded(), {.volume = 60 * thickness * (straight + bend), .size = {100, 60, 22}});
+    double start[3], end[3], outOfStart[3], outOfEnd[3];   // for dialogs
+    EXPECT_EQ(ZELIJovInternalWallOnEdge_var(wall)->GetProfileExtremityPoints(start, end, outOfStart, outOfEnd), S_OK);
+    EXPECT_NEAR(start[2], thickness, 1e-6);
   }
 }
 
