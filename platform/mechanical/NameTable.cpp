@@ -26,7 +26,16 @@ ZELMfName* NameTable::GetName(const ZELISpecObject_var& feature, int number, int
   name.components = components;
   name.age = static_cast<int>(names.size()) + 1;
   if (const auto found = known.find(&name); found != known.end()) return *found;
-  return *known.insert(&names.emplace_back(name)).first;
+  ZELMfName* const added = *known.insert(&names.emplace_back(name)).first;
+  for (ZELMfName* const component : components) component->made.push_back(added);
+  if (feature) byFeature[feature.Get()].push_back(added);
+  return added;
+}
+
+NameTable::Names NameTable::GetNamesBy(const ZELISpecObject_var& feature) const
+{
+  const auto found = byFeature.find(feature.Get());
+  return found == byFeature.end() ? Names() : found->second;
 }
 
 const NameTable::Names& NameTable::GetList(Names list)

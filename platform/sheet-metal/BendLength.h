@@ -10,6 +10,7 @@ public:
   // A flat bend has no length from which a K factor could be told.
   bool IsFlat() const { return angle == 0; }
 
+  double GetAllowance(double kFactor) const { return (radius + kFactor * thickness) * angle; }
   double GetDeduction(double kFactor) const;               // against the outer lengths of the walls
   double GetKFactorOfAllowance(double allowance) const;
   double GetKFactorOfDeduction(double deduction) const;
@@ -19,7 +20,6 @@ public:
   ZELPwuRange GetDeductions() const;
 
 private:
-  double GetAllowance(double kFactor) const { return (radius + kFactor * thickness) * angle; }
   double GetOuterCorner() const;
 
   double radius, thickness, angle;

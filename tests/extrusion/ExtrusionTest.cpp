@@ -6,6 +6,7 @@
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sketcher/ZELISketch.h"
+#include "support/Measure.h"
 #include <functional>
 #include <gtest/gtest.h>
 
@@ -24,6 +25,32 @@ TEST(Extrusion, IsABentSheet)
     EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
     EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-3);
   }
+}
+
+// Imported drawings have four digits, and their arcs are only nearly tangent. The part may lie some metres away.
+TEST(Extrusion, FollowsRoundedCoordinates)
+{
+  using Line = Drawing::Line;
+  using Arc = Drawing::Arc;
+  const double quarter = ZELPI / 2;
+  const struct
+  {
+    Drawing drawing;
+    double length;                                         // of its middle
+  } cases[] = {
+    {Drawing({Line{{0, 0}, {40, 0}}, Arc{{40, 8}, 8, -90, -45}, Line{{45.6569, 2.3431}, {66.8701, 23.5563}}}), 70 + 9 * quarter / 2},
+    {Drawing({Line{{0, 0}, {40, 0}}, Arc{{40, 8}, 8, -90, 0}, Line{{48, 8}, {48.02, 28}}}), 60 + 9 * quarter},
+    {Drawing({Line{{0, 0}, {40.0001, 0}}, Arc{{40, 8}, 8, -90, 0}, Arc{{56.0001, 8}, 8, 90, 180}}), 40 + (9 + 7) * quarter},
+    {Polyline({{0, 0}, {3.0005, 0}, {3.0005, 30}}), 33 - 6 + 4 * quarter},     // nothing is left of the first line
+  };
+  for (const auto& [drawing, length] : cases)
+    for (const SketchPlane& plane : {SketchPlane(), {.origin = {-405, 735, 2355}, .horizontal = {0.36, 0.48, 0.8}, .vertical = {-0.8, 0.6, 0}}}) {
+      SheetPart part;
+      const ZELIJov_Extrude_var extrusion = AddExtrusion(part, drawing, plane);
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+      EXPECT_TRUE(IsValid(part.Flat()->GetShape()));
+      EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * 60 * length, 1);
+    }
 }
 
 TEST(Extrusion, JoinsThePlatesThatItTouches)

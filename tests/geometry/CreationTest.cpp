@@ -121,7 +121,7 @@ TEST_F(CreationTest, PrismEndsAtItsLimits)
 
   const std::unique_ptr<ZELTopPrism> missing(ZELCreateTopPrism(factory, topData, profile, {0, 0, 1}, 0, 10));
   missing->SetLimit(1, 1, 0, 0, shortPipe, shortPipe);
-  EXPECT_EQ(FailureOf(*missing), "The limit does not reach across the whole sweep.");
+  EXPECT_EQ(FailureOf(*missing), "The limit does not reach across the whole sweep: choose another one, or a length.");
   EXPECT_FALSE(missing->GetResult());
 }
 

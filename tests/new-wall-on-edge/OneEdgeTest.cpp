@@ -465,6 +465,59 @@ TEST_F(WallOnOneEdge, LiesOnAPlane)
   ExpectBent(part, 100, 30, 90);
 }
 
+// Older releases measured leaning walls in their own ways. Parts that were made with them stay as they are.
+TEST_F(WallOnOneEdge, KeepsTheLengthThatAnOlderReleaseGaveIt)
+{
+  const double sine = std::sin(kPi / 3), slope = kThickness * std::cos(kPi / 3);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.angle = 60, .cotation = 3});
+  for (const auto& [level, length] : {std::pair(98, 30.), {97, 30 + slope / sine}}) {
+    BuildAsAtLevel(wall, level);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    ExpectBent(part, 100 + (kThickness + slope) / sine, length, 60);
+  }
+}
+
+TEST_F(WallOnOneEdge, KeepsTheAngleThatAnOlderReleaseGaveIt)
+{
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 0})}, {.position = -1});
+  const double origin[] = {110, 0, 0}, along[] = {0, 1, 0}, up[] = {std::tan(kPi / 6), 0, 1};
+  ZELIJovNewWallOnEdge_var(wall)->SetPlaneSupport(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up));
+  for (const auto& [level, angle] : {std::pair(267, 120.), {266, 60.}}) {
+    BuildAsAtLevel(wall, level);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    const double turned = angle * kPi / 180;
+    ExpectBent(part, 110, (30 + kThickness * std::cos(turned)) / std::sin(turned), angle);
+  }
+}
+
+// A plane 40 mm above or below the plate, which the inner or the outer skin meets.
+TEST_F(WallOnOneEdge, KeepsTheEndThatAnOlderReleaseGaveIt)
+{
+  const double slope = kThickness * std::cos(kPi / 3);
+  const struct
+  {
+    int position, material, skin;
+    double height;                                         // of the wall's highest edge
+    std::vector<std::pair<short, double>> older;           // how much more it was
+  } cases[] = {{1, -1, 0, 40 + slope, {{100, 0}, {99, -slope}}}, {-1, 1, 1, 40, {{291, 0}, {290, 2 * slope}, {99, 2 * slope}}},
+               {-1, -1, 0, 40 + slope, {{291, 0}, {290, -2 * slope}, {99, -slope}}}};
+  for (const auto& [position, material, skin, height, older] : cases) {
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.angle = 60, .position = position, .material = material});
+    const ZELIJovNewWallOnEdge_var values = wall;
+    const double origin[] = {0, 0, position == 1 ? 42. : -40.}, along[] = {1, 0, 0}, across[] = {0, 1, 0};
+    values->SetHeightLimitType(1);
+    values->SetHeightLimit(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, across));
+    values->SetHeightLimitPosition(skin);
+    for (const auto& [level, more] : older) {
+      SCOPED_TRACE(level);
+      BuildAsAtLevel(wall, level);
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+      EXPECT_NEAR(ZELMeasure(part.Folded()).size.z, 2 + height + more, 1e-4);
+    }
+    LifeCycleObject_var(wall)->remove(0);
+  }
+}
+
 // The edges are not equally far from the plane, which is a face of another wall.
 TEST(WallsOnEdges, LieOnOnePlane)
 {

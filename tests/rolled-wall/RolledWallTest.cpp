@@ -1,4 +1,5 @@
 #include "document/ZELLifeCycleObject.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIDesignTable.h"
 #include "mechanical/ZELMfBRepServices.h"
@@ -199,7 +200,12 @@ TEST(RolledWall, CarriesWallsWithBendsOnItsEnds)
 
     Change(wall, EdgeWalls{});
     EXPECT_EQ(part.Update(), 1);
-    EXPECT_NE(ErrorOf(wall).find("cannot begin on a curved sheet"), ZELUnicodeString::npos) << ErrorOf(wall);
+    EXPECT_NE(ErrorOf(wall).find("give it a clearance"), ZELUnicodeString::npos) << ErrorOf(wall);
+    const ZELIJovNewWallOnEdge_var swept = wall;
+    swept->SetType(ZELIJovNewWallOnEdge::Profile);
+    swept->SetWallProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}}), {.origin = {end, 0, 0}, .vertical = {0, 1, 0}}));
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_NE(ErrorOf(wall).find("put a plane wall on this edge first"), ZELUnicodeString::npos) << ErrorOf(wall);
   }
 }
 

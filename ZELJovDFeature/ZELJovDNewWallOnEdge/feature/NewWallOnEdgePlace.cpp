@@ -2,11 +2,13 @@
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeEdgeList.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/src/WallLevels.h"
 #include "construction-geometry/ZELGSMUtilitiesBody.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfResult.h"
+#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include "sketcher/ZELISketch.h"
 
@@ -160,7 +162,8 @@ HRESULT ZELEJovNewWallOnEdge::ComputeReferencePlanePosition(double& offset, doub
 
   int position;
   GetPosition(position);
-  if (position == -1) angle = 180 - angle;
+  const short level = ZELSHMSoftwareConfiguration(ZELISpecObject_var(this)).GetLevelFrom(ZELSHMSoftwareModificationPx2);
+  if (position == -1 && level >= kTurnsPlaneAngle) angle = 180 - angle;
   double thickness;
   const HRESULT status = GetThickness(thickness);
   offset -= thickness / std::sin(angle * ZELDegreeToRadian);                   // the plane is the wall's other side

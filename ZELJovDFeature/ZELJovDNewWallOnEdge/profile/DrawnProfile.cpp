@@ -9,7 +9,7 @@ static ZELMathPoint PointOf(const ZELVertex_var& vertex) { return vertex->GetPoi
 
 HRESULT SweptWalls::Place()
 {
-  for (const auto step : {&SweptWalls::ReadProfile, &SweptWalls::FindContact, &SweptWalls::FindSide, &SweptWalls::SortStrips,
+  for (const auto step : {&SweptWalls::ReadProfile, &SweptWalls::FindFoot, &SweptWalls::FindSide, &SweptWalls::SortStrips,
                           &SweptWalls::SharpenProfile})
     if (const HRESULT status = (this->*step)(); FAILED(status)) return status;
   return S_OK;
@@ -29,16 +29,16 @@ HRESULT SweptWalls::ReadProfile()
 }
 
 // The edge at whose end the profile stands comes first.
-HRESULT SweptWalls::FindContact()
+HRESULT SweptWalls::FindFoot()
 {
-  const auto isTouched = [&](EdgeStrip& strip) { return tools->AnalyzeValidityOfEdge(strip.reference, profile.element) != 0; };
-  const auto first = std::ranges::find_if(strips, isTouched);
+  std::optional<ZELJovNewWallOnEdgeBuildTools::ProfileFoot> foot;
+  const auto holdsIt = [&](const EdgeStrip& strip) { return (foot = tools->FindFoot(strip.reference, profile.element)).has_value(); };
+  const auto first = std::ranges::find_if(strips, holdsIt);
   if (first == strips.end()) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileApart");
+  profile.foot = *foot;
   std::rotate(strips.begin(), first, first + 1);
-
   EdgeStrip& begin = strips.front();
-  if (!tools->GetIntersectionPoint(profile.drawn, begin.edge, profile.contact)) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileApart");
-  if (std::min(profile.contact.DistanceTo(begin.ends[0]), profile.contact.DistanceTo(begin.ends[1])) > resolution)
+  if (std::min(foot->onEdge.DistanceTo(begin.ends[0]), foot->onEdge.DistanceTo(begin.ends[1])) > resolution)
     return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileInside");
   int reason = 0;
   if (FAILED(tools->SketchIsOnTheValidSide(begin.reference, profile.element, reason)))
@@ -52,14 +52,10 @@ HRESULT SweptWalls::FindSide()
   const ZELWire_var wire = profile.drawn->GetDomain(1);
   ZELVertex_var start, end;
   wire->GetExtremities(start, end);
-  const bool isReversed = PointOf(start).DistanceTo(profile.contact) > resolution;
+  const bool isReversed = PointOf(start).DistanceTo(profile.foot.drawn) > resolution;
   const int count = wire->GetNumberOfEdges();
   for (int position = 1; position <= count; ++position) profile.lines.Append(wire->GetEdge(isReversed ? count + 1 - position : position).Get());
-  ZELVertex_var ends[2];
-  profile.lines[1]->GetVertices(ends[0], ends[1]);
-  const ZELMathPoint places[] = {PointOf(ends[0]), PointOf(ends[1])};
-  const ZELMathVector onwards = places[0].DistanceTo(profile.contact) <= resolution ? places[1] - places[0] : places[0] - places[1];
-  profile.rises = onwards * tools->GetData(strips.front().number)->upwards > 0;
+  profile.rises = profile.foot.onwards * tools->GetData(strips.front().number)->upwards > 0;
 
   int material = 1;
   feature->GetMaterialDir(material);
@@ -83,7 +79,7 @@ HRESULT SweptWalls::SortStrips()
     ZELListValZELISpecObject_var selected, sorted;
     unsigned char hasOthers = 0;
     feature->GetEdgeList(selected);
-    if (const HRESULT status = tools->EdgePropagation(strips.front().reference, part, selected, profile.contact, chain); FAILED(status))
+    if (const HRESULT status = tools->EdgePropagation(strips.front().reference, part, selected, profile.foot.onEdge, chain); FAILED(status))
       return status;
     tools->SortSelectedProfileEdges(chain, sorted, hasOthers);
     if (hasOthers || sorted.Size() != selected.Size()) return Fail("ZELJovNewWallOnEdgeError_NoChain");
@@ -96,7 +92,7 @@ HRESULT SweptWalls::SortStrips()
 // Along the border of the part, which may be round between the edges.
 void SweptWalls::FindWay(const ZELListPtrZELCell& chain)
 {
-  ZELMathPoint place = profile.contact;
+  ZELMathPoint place = profile.foot.onEdge;
   for (ZELCell* const border : chain) {
     ZELVertex_var first, last;
     ZELEdge_var(border)->GetVertices(first, last);
@@ -164,33 +160,40 @@ HRESULT SweptWalls::FindFirstLine()
   ZELVertex_var ends[2];
   if (!wire || FAILED(wire->GetExtremities(ends[0], ends[1]))) return E_FAIL;
   const ZELMathPoint places[] = {PointOf(ends[0]), PointOf(ends[1])};
-  const bool isReversed = places[0].DistanceTo(profile.contact) > places[1].DistanceTo(profile.contact);
+  const bool isReversed = places[0].DistanceTo(profile.foot.drawn) > places[1].DistanceTo(profile.foot.drawn);
   profile.firstLine = wire->GetEdge(isReversed ? wire->GetNumberOfEdges() : 1);
+  const ZELMathPoint& drawn = places[isReversed];
   ZELVertex_var start, end;
   profile.firstLine->GetVertices(start, end);
-  const bool startsHere = start == ends[isReversed];
-  const ZELMathDirection along = startsHere ? PointOf(end) - PointOf(start) : PointOf(start) - PointOf(end);
+  const ZELMathPoint next = PointOf(start == ends[isReversed] ? end : start);
+  ZELMathPoint begin = drawn.DistanceTo(profile.foot.drawn) <= resolution ? profile.foot.onEdge : drawn;
+  const ZELMathDirection along = next - begin;
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strips.front().number);
   profile.out = along * values.outwards;
   profile.up = along * values.upwards;
-  if (!feature->IsWithBend()) return S_OK;
-  return std::abs(profile.up) > 0.01 ? LengthenFirstLine(startsHere) : FailOnProfile("ZELJovNewWallOnEdgeError_ProfileFlat");
+  if (feature->IsWithBend()) {
+    if (std::abs(profile.up) <= 0.01) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileFlat");
+    begin = begin - along * GetMissingLength();
+  }
+  return begin.DistanceTo(drawn) > resolution ? RedrawFirstLine(begin, next) : S_OK;
 }
 
 // With a bend the first wall begins on the skin on which this lies: where the wall leans outwards, they touch below the edge.
-HRESULT SweptWalls::LengthenFirstLine(bool fromStart)
+double SweptWalls::GetMissingLength() const
+{
+  const double sense = profile.rises ? 1 : -1, start = profile.isInnerSkin ? -thickness * profile.out * sense : 0;
+  return std::max(0., (start + (profile.rises ? thickness : 0)) / profile.up);
+}
+
+HRESULT SweptWalls::RedrawFirstLine(const ZELMathPoint& begin, const ZELMathPoint& end)
 {
   const ZELWire_var wire = profile.swept->GetDomain(1);
-  const double sense = profile.rises ? 1 : -1, start = profile.isInnerSkin ? -thickness * profile.out * sense : 0;
-  const double missing = (start + (profile.rises ? thickness : 0)) / profile.up;
-  if (missing <= resolution) return S_OK;
-  ZELVertex_var ends[2];
-  profile.firstLine->GetVertices(ends[0], ends[1]);
-  const ZELMathPoint begin = PointOf(ends[fromStart ? 0 : 1]), end = PointOf(ends[fromStart ? 1 : 0]);
-  const std::unique_ptr<ZELTopOperator> draw(
-    ZELCreateTopLine(factory, ZELTopData(configuration), begin - ZELMathDirection(end - begin) * missing, end));
+  const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopLine(factory, ZELTopData(configuration), begin, end));
   draw->Run();
   const ZELJovWorkingBody line(draw->GetResult());
+  ZELVertex_var ends[2];
+  profile.firstLine->GetVertices(ends[0], ends[1]);
+  const bool fromStart = PointOf(ends[1]).DistanceTo(end) <= resolution;
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   for (const int dimension : {1, 0}) {
     ZELListPtrZELCell made;

@@ -125,12 +125,12 @@ HRESULT SweptWalls::SweepAlong(EdgeStrip& strip, ZELJovWorkingBody* outline)
 {
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   ZELBody_var placed = profile.swept;
-  ZELMathPoint place = profile.contact;
+  ZELMathPoint place = profile.foot.onEdge;
   ZELJovWorkingBody moved;
   if (EdgeStrip& first = strips.front(); &strip != &first) {
     ZELTopData topData(configuration, journal.get());
     ZELBody_var copy;
-    if (const HRESULT status = tools->GetTransformedSketchProfile(topData, 0, first.reference, profile.swept, profile.contact, strip.reference,
+    if (const HRESULT status = tools->GetTransformedSketchProfile(topData, 0, first.reference, profile.swept, profile.foot.onEdge, strip.reference,
                                                                   copy, place);
         FAILED(status))
       return status;
@@ -189,8 +189,9 @@ HRESULT SweptWalls::TurnToSheet(EdgeStrip& strip, ZELHVTJournalList& journal) co
   ZELCell* const first = FindFirstFace(strip.drawn, journal);
   if (!first) return E_FAIL;
   const bool isMoved = profile.isInnerSkin && feature->IsWithBend();
-  const bool liesInside = profile.rises == (isMoved || !profile.isInnerSkin);
-  const ZELMathVector intoSheet = (values.upwards * profile.out - values.outwards * profile.up) * (liesInside ? 1 : -1);
+  const ZELMathVector inwards = (values.upwards * profile.out - values.outwards * profile.up) * (profile.rises ? 1 : -1);
+  strip.plane = {PointOf(first), profile.isInnerSkin ? -inwards : inwards};
+  const ZELMathVector intoSheet = isMoved ? inwards : ZELMathVector(strip.plane.GetNormal());
   ZELJovWorkingBody turned;
   if (NormalOf(strip.drawn, first) * intoSheet < 0) {
     ZELBody_var reversed;

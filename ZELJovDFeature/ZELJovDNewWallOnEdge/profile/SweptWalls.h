@@ -29,7 +29,7 @@ private:
     ZELISpecObject_var element;
     ZELBody_var drawn, swept;                              // its lines and arcs; the lines between which bends are made
     ZELJovWorkingBody sharp;
-    ZELMathPoint contact;                                  // where it stands on the first edge
+    ZELJovNewWallOnEdgeBuildTools::ProfileFoot foot;       // where it stands on the first edge
     ZELListPtrZELEdge lines;                               // as drawn, from there on
     std::vector<std::optional<double>> arcs;               // the radius drawn before each swept line
     bool rises = true, isInnerSkin = false;                // from the picked skin; with the sheet outside the first bend
@@ -49,14 +49,15 @@ private:
 
   // The profile.
   HRESULT ReadProfile();
-  HRESULT FindContact();
+  HRESULT FindFoot();
   HRESULT FindSide();
   HRESULT SortStrips();
   void FindWay(const ZELListPtrZELCell& chain);
   bool HasTangentArcs() const;
   HRESULT SharpenProfile();
   HRESULT FindFirstLine();
-  HRESULT LengthenFirstLine(bool fromStart);
+  HRESULT RedrawFirstLine(const ZELMathPoint& begin, const ZELMathPoint& end);
+  double GetMissingLength() const;
 
   // The sweep.
   bool IsShortened() const;

@@ -28,7 +28,7 @@ struct EdgeStrip
   ZELMathDirection direction;
   std::array<double, 2> reach = {0, 0};
 
-  ZELMathPlane plane;                                      // in which the wall is drawn
+  ZELMathPlane plane;                                      // in which the wall is drawn; that of a profile looks into the sheet
   double radius = 0;                                       // of the bend, outside
   bool isRisen = true;                                     // the wall stands on the picked skin, the bend lies on the other one
   std::vector<ZELJovWorkingBody> limitLines;

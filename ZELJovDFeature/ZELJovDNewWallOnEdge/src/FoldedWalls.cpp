@@ -243,7 +243,7 @@ HRESULT ZELJovNewWallOnEdge::CheckBendEnds() const
 HRESULT ZELJovNewWallOnEdge::JoinWalls()
 {
   const bool isLengthenedAnywhere = std::ranges::any_of(strips, [](const EdgeStrip& strip) { return static_cast<bool>(strip.extension); });
-  if (feature->IsWithBend() && hasInnerCorner && !isLengthenedAnywhere)
+  if (feature->IsWithBend() && hasInnerCorner && !isLengthenedAnywhere && !swept)
     if (const HRESULT status = CheckBendEnds(); FAILED(status)) return status;
   if (feature->IsWithBend())
     if (const HRESULT status = FindCorners(); FAILED(status)) return status;
@@ -287,8 +287,10 @@ HRESULT ZELJovNewWallOnEdge::JoinPieces(const std::vector<ZELJovWorkingBody>& pi
 
 HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
 {
+  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   if (!strip.extension && !ZELSmFilletOperator::IsValidSupportCell(strip.support.Get()))
-    return Fail("ZELJovNewWallOnEdgeError_CurvedSupport", {tools->GetData(strip.number)->GetSetback() - tools->GetData(strip.number)->GetCorner()});
+    return swept ? Fail("ZELJovNewWallOnEdgeError_ProfileOnCurve")
+                 : Fail("ZELJovNewWallOnEdgeError_CurvedSupport", {values.GetSetback() - values.GetCorner()});
   BendEnds ends;
   if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
   const bool isSupportFirst = strip.isRisen;
@@ -301,7 +303,6 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   }
 
   // A relief may be deeper than the strip that lengthens the part.
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   const double stripLength = strip.length - values.GetSetback();
   const auto reachesPart = [&](const auto& end) { return end->GetRelief().radial > stripLength - resolution; };
   const bool cutsPart = !strip.extension || reachesPart(ends[0]) || reachesPart(ends[1]);

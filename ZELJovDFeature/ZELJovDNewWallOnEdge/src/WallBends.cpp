@@ -1,6 +1,7 @@
 // What the application reads of single bends of a wall on edges. A face of any result leads back to the bend in the feature's skin.
+#include "ZELJovDNewWallOnEdge/feature/BendEndsAround.h"
 #include "ZELJovDNewWallOnEdge/src/WallKFactor.h"
-#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeDataMembers.h"
+#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
 #include "foundation/src/SkinFaces.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "mechanical/ZELMfResult.h"
@@ -52,10 +53,12 @@ public:
     if (FAILED(wall->GetBendExtremities(own))) return S_OK;
     wall->GetEdgeList(edges);
     if (edges.Size() > 1 && IsProfile()) {
-      ZELMathPoint middle;
-      if (bend) bend->GetPoint(middle);
-      const int edge = FindNearestEdge(wall, middle);
+      const ZELISpecObject_var feature = wall, shape = ZELMfResult::ShapeOf(feature, ZELMfView::Folded);
+      const ZELBody_var skin = ZELSmModelTools::GetBodyFromSpec(shape);
+      const ZELFace_var found = bend && skin ? FindBend(shape, ZELMfResult::ResultOf(feature, ZELMfView::Folded), skin, bend) : nullptr;
+      const int edge = found ? FindEdgeUnder(wall, skin, found) : 0;
       if (!bend) ends = own;
+      else if (BendEndsAround::Find(wall, ZELMfResult::InputOf(feature, ZELMfView::Folded))) return S_OK;
       else if (edge == 1) ends.Append(own[1]);
       else if (edge == edges.Size() && own.Size() > 1) ends.Append(own[2]);
       return S_OK;
@@ -68,7 +71,15 @@ public:
     ZELJovNewWallOnEdgeDataMembers values;
     if (FAILED(wall->GetEdge(edge))) return E_FAIL;
     values.Read(wall, edge);
-    if ((values.outwards ^ values.upwards) * (values.end - values.start) * values.position > 0) std::reverse(own.begin(), own.end());
+    ZELMathVector along = values.end - values.start;
+    bool isRisen = values.position == 1;
+    ZELISpecObject_var profile;
+    if (IsProfile() && SUCCEEDED(wall->GetWallProfile(profile)))
+      if (const auto foot = ZELJovNewWallOnEdgeBuildTools(wall.Get()).FindFoot(edge, profile)) {
+        if (foot->onEdge.DistanceTo(values.start) > foot->onEdge.DistanceTo(values.end)) along = -along;
+        isRisen = foot->onwards * values.upwards > 0;
+      }
+    if ((values.outwards ^ values.upwards) * along * (isRisen ? 1 : -1) > 0) std::reverse(own.begin(), own.end());
     ends = own;
     return S_OK;
   }

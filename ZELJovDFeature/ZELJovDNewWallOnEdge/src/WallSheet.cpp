@@ -67,11 +67,27 @@ HRESULT ZELJovNewWallOnEdge::FindCuts()
   return cuts.empty() ? E_FAIL : S_OK;
 }
 
+// The plane wall in whose sheet a place lies.
+static ZELCell* FindWallAt(const ZELMathPoint& place, const ZELBody_var& shape, double thickness)
+{
+  ZELListPtrZELCell faces;
+  shape->GetAllCells(faces, 2);
+  const auto wall = std::ranges::find_if(faces, [&](ZELCell* face) {
+    const ZELPlane_var plane = ZELFace_var(face)->GetSurface()->GetSupport();
+    ZELMathBox box;
+    face->GetBoundingBox(box);
+    box.Inflate(thickness);
+    return plane && box.IsContaining(place) && std::abs(plane->GetMathPlane().DistanceTo(place)) <= thickness + ZELGetDefaultTolerance().GetLength();
+  });
+  return wall == faces.end() ? nullptr : *wall;
+}
+
 void ZELJovNewWallOnEdge::WarnOfCollisions(const std::vector<ZELMathPoint>& places)
 {
   std::set<int> edges;
   for (const ZELMathPoint& place : places) {
-    const int edge = FindNearestEdge(feature, place);
+    ZELCell* const wall = FindWallAt(place, shape, thickness);
+    const int edge = wall ? FindEdgeUnder(feature, shape, wall) : FindNearestEdge(feature, place);
     if (!failureReports || !edges.insert(edge).second) continue;
     std::vector<ZELUnicodeString> words{std::to_string(edge)};
     for (const double value : {place.x, place.y, place.z}) words.push_back(std::to_string(std::lround(value)));

@@ -118,7 +118,7 @@ private:
   HRESULT LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat);
   HRESULT LayWires(const ZELBody_var& folded, ZELJovWorkingBody& wires, ZELJovWorkingBody& flat);
   ZELBody_var GetFoldedPart() const;                       // before the feature
-  void WarnOfCover();
+  void WarnOfCover(const ZELBody_var& folded);
 
   // The sheet.
   HRESULT BuildSheet();
@@ -140,6 +140,7 @@ private:
   std::vector<Cut> cuts;
   bool keepsClear = false;                                 // walls that are wider than their bends lose what lies beside these
   bool hasInnerCorner = false;                             // where walls were cut to each other
+  bool coversItself = false;                               // in the flat pattern
   int closedHoles = 0;                                     // of the walls, by their bends
   bool isLengthened = false;                               // faces of the part and of the shape in one plane become one
 

@@ -1,6 +1,7 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionFPBuild.h"
 #include "ZELJovExtrusion/src/ExtrusionCorner.h"
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
+#include "ZELJovExtrusion/src/ExtrusionFlatLength.h"
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
 #include "foundation/src/ZELJovFeatureTools.h"
@@ -17,16 +18,12 @@
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/ModelTools.h"
-#include "sheet-metal/ParameterManagers.h"
 
 ZEL_DIRECT(ZELIBuild, ZELJovExtrusionFPBuild, "ZELJov_Extrusion_ExtFP")
 
 namespace {
 
 constexpr char kNoPlace[] = "ZELJovExtrusion_ERR_009";
-
-// From this level of the sheet-metal configuration on, tables list the open angle of a bend, not the one by which it turns.
-constexpr short kListsOpenAngle = 332;
 
 // By which the skin of the extrusion turns about the joint into the plane of the sheet from which it goes on.
 double AngleBetween(ZELCell& ofSkin, ZELCell& ofPart, const ZELMathPoint& joint, const ZELMathVector& along)
@@ -228,23 +225,10 @@ HRESULT ZELJovExtrusionFPBuild::LayFrom(SkinUnfolding& unfolding, const Connecti
 
 HRESULT ZELJovExtrusionFPBuild::GetBendLength(ZELIn<ZELFace> bend, double radius, double angle, double& length) const
 {
-  const ZELSHMSoftwareConfiguration software = ZELSHMSoftwareConfiguration::Of(_Configuration.Get());
-  const bool byOpenAngle = software.GetLevel() >= kListsOpenAngle || software.GetLevelFrom(ZELSmModifExtrusion1) >= 1;
-  const double degrees = (byOpenAngle ? ZELPI - angle : angle) * ZELRadianToDegree;
-
-  double kFactor = 0;
-  unsigned char found = 0;
-  if (const ZELISmManageDesignTable_var table = _Feature)
-    if (const HRESULT status = table->GetKFactor(radius, _Thickness, degrees, kFactor, found); FAILED(status)) return status;
-  const ZELISmManageKFactor_var own = _Feature;
-  if (const int position = kFactorFaces.Locate(bend)) {
-    kFactor = kFactors[position];
-    if (own && own->GetDevelopType() != ZELISmRootManageKFactor::ByKFactor)
-      if (const HRESULT status = own->GetDevelopTypeKFactor(kFactors[position], radius, degrees, kFactor); FAILED(status)) return status;
-  }
-  else if (!found && own)
-    if (const HRESULT status = own->GetKFactor(radius, degrees, kFactor); FAILED(status)) return status;
-
+  const int position = kFactorFaces.Locate(bend);
+  double kFactor;
+  const HRESULT status = GetKFactorOfExtrusion(_Feature, _Thickness, radius, angle, position ? &kFactors[position] : nullptr, kFactor);
+  if (FAILED(status)) return status;
   length = (radius + kFactor * _Thickness) * angle;
   if (length >= 0) return S_OK;
   return ZELError::GetReturn(2, ZELMake<ZELSmModelInputError>("ZELSmModelInputError_ERR_0970", "ZELSmModelInputError"));
