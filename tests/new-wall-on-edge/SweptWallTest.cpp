@@ -218,6 +218,27 @@ TEST(SweptWall, StaysWhenThePartGetsThickerOrThinner)
   }
 }
 
+// Others learn the ends of a bend in the order of its axis, which turns where the sheet is bent back.
+TEST(SweptWall, TellsTheEndsOfEachBend)
+{
+  PlateWithWalls made(100, 60);
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}, {12, 20}}), {{100, 30, 2}});
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+  ZELListValZELISpecObject_var ends, told;
+  wall->GetBendExtremities(ends);
+  ZELListPtrZELCell faces;
+  made.part.Folded()->GetAllCells(faces, 2);
+  for (ZELCell* const face : faces) {
+    if (!ZELCylinder_var(ZELFace_var(face)->GetSurface()->GetSupport())) continue;
+    ZELMathPoint place;
+    unsigned char isOrdered = 0;
+    face->GetPoint(place);
+    EXPECT_EQ(ZELISmBendingFeature_var(wall)->GetExtremitiesOfFace(face, told, isOrdered), S_OK);
+    ASSERT_EQ(told.Size(), 2);
+    EXPECT_TRUE(told[1] == ends[place.z < 10 ? 1 : 2]);
+  }
+}
+
 TEST(SweptWall, TellsDialogsWhereItsSheetLies)
 {
   PlateWithWalls made(100, 60);
