@@ -23,6 +23,15 @@ Place FindPlace(const TopoDS_Shape& skin, const TopoDS_Shape& edge)
   return {};
 }
 
+// In the flat pattern another wall may lie over the line at which the skin begins.
+bool IsCrossed(const TopoDS_Shape& skin, const TopoDS_Shape& edge)
+{
+  int count = 0;
+  for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next())
+    for (TopExp_Explorer border(face.Current(), TopAbs_EDGE); border.More(); border.Next()) count += border.Current().IsSame(edge);
+  return count > 1;
+}
+
 // Where skins touch they lead into the same direction or into opposite ones.
 bool AreOnSameSide(const Place& place, const Place& other)
 {
@@ -84,7 +93,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
       std::vector<Border> cut;
       bool isCovered = false;
       for (const Edge& edge : edges) {
-        const Place inOther = FindPlace(otherSkin, edge.shape);
+        const Place inOther = IsCrossed(otherSkin, edge.shape) ? Place() : FindPlace(otherSkin, edge.shape);
         for (const TopoDS_Shape& part : PiecesOf(edge.shape, *history)) {
           const Place place = FindPlace(piece, part);
           if (place.edge.IsNull() || place.edge.Orientation() == TopAbs_INTERNAL) continue;      // it divides nothing
