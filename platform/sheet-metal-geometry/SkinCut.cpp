@@ -23,6 +23,15 @@ Place FindPlace(const TopoDS_Shape& skin, const TopoDS_Shape& edge)
   return {};
 }
 
+// In the flat pattern another wall may lie over the line at which the skin begins.
+bool IsCrossed(const TopoDS_Shape& skin, const TopoDS_Shape& edge)
+{
+  int count = 0;
+  for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next())
+    for (TopExp_Explorer border(face.Current(), TopAbs_EDGE); border.More(); border.Next()) count += border.Current().IsSame(edge);
+  return count > 1;
+}
+
 // Where skins touch they lead into the same direction or into opposite ones.
 bool AreOnSameSide(const Place& place, const Place& other)
 {
@@ -79,7 +88,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
 
   std::vector<Border> ends;                                // of what is covered, at the other skin
   std::vector<Place> inOther;                              // by edge
-  for (const Edge& edge : edges) inOther.push_back(FindPlace(otherSkin, edge.shape));
+  for (const Edge& edge : edges) inOther.push_back(IsCrossed(otherSkin, edge.shape) ? Place() : FindPlace(otherSkin, edge.shape));
   for (const TopoDS_Shape& face : faces) {
     for (const TopoDS_Shape& split : PiecesOf(holes.GetStandIn(face), *history)) {
       const TopoDS_Shape piece = TurnedAs(face, split);

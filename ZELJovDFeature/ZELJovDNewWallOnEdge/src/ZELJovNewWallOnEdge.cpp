@@ -104,7 +104,7 @@ HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)
   swept.reset();
   strips.clear();
   cuts.clear();
-  isLengthened = hasInnerCorner = coversItself = false;
+  isLengthened = hasInnerCorner = false;
   for (ZELJovWorkingBody* const old : {&walls, &outline, &shape, &result}) *old = ZELBody_var();
   if (!feature || !factory) return E_FAIL;
   shapeJournal = std::make_unique<ZELHVTJournalList>(configuration);
@@ -140,7 +140,6 @@ HRESULT ZELJovNewWallOnEdge::BuildSheet()
     return feature->IsWithBend() || feature->IsTangentToSupport() ? JoinToPart() : ThickenAlone();
   }
   catch (const ZELError_var& error) {
-    if (coversItself) return Fail("ZELJovNewWallOnEdgeError_Covered");
     return ZELError::GetReturn(2, error);
   }
 }
