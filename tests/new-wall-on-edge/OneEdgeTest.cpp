@@ -177,6 +177,14 @@ TEST(WallInAnInnerCorner, HasAShortBend)
     }
     LifeCycleObject_var(wall)->remove(0);
   }
+
+  // The line of its bend goes on to another one of the same feature.
+  const ZELISpecObject_var both = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2}), PickEdge(plate, {0, 50, 2})});
+  ZELListValZELISpecObject_var ends;
+  ZELIJovNewWallOnEdge_var(both)->GetBendExtremities(ends);
+  SetReliefs(ends, 6);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(both);
+  ExpectSolid(part.Folded(), {.volume = 2 * (7500 - 150 * 3) + 150 * (4 * kPi + 2 * 25), .size = {102, 100, 30}});
 }
 
 // A flap that lies on another one: the next bend begins on skin that is partly covered.
