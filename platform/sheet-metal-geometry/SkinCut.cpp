@@ -78,18 +78,20 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
   holes.Return(getPieces);
 
   std::vector<Border> ends;                                // of what is covered, at the other skin
+  std::vector<Place> inOther;                              // by edge
+  for (const Edge& edge : edges) inOther.push_back(FindPlace(otherSkin, edge.shape));
   for (const TopoDS_Shape& face : faces) {
     for (const TopoDS_Shape& split : PiecesOf(holes.GetStandIn(face), *history)) {
       const TopoDS_Shape piece = TurnedAs(face, split);
       std::vector<Border> cut;
       bool isCovered = false;
       for (const Edge& edge : edges) {
-        const Place inOther = FindPlace(otherSkin, edge.shape);
+        const Place& other = inOther[&edge - edges.data()];
         for (const TopoDS_Shape& part : PiecesOf(edge.shape, *history)) {
           const Place place = FindPlace(piece, part);
           if (place.edge.IsNull() || place.edge.Orientation() == TopAbs_INTERNAL) continue;      // it divides nothing
           cut.push_back({edge.shape, face, place.edge});
-          isCovered |= inOther.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, inOther);
+          isCovered |= other.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, other);
         }
       }
       const TopoDS_Shape whole = holes.GetWhole(piece);

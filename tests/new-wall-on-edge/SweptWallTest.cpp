@@ -106,20 +106,42 @@ TEST(SweptWall, StandsOnOneEdge)
   }
 }
 
-// Drawn on the inner side: 30 high outside, with a lip of 12.
+// Both walls are 30 high and lean over an L-shaped plate. Above their bends they go on until they meet, over the plate's corner.
+TEST(SweptWall, LeavesThePlateWholeInAnInnerCorner)
+{
+  std::vector<Drawing::Point> outline = {{0, 0}, {50, 0}, {50, 50}, {100, 50}, {100, 100}, {0, 100}};
+  for (const double degrees : {85., 75., 60.}) {
+    SCOPED_TRACE(degrees);
+    std::ranges::reverse(outline);
+    PlateWithWalls made(Polygon(outline), 50);
+    const double angle = degrees * kPi / 180, slope = std::cos(angle);
+    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {-30 * slope, 30 * std::sin(angle)}}), {{50, 25, 2}, {75, 50, 2}});
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+
+    // Along the outer skins, from the sharp corner below the edge.
+    const double setback = 5 * std::tan((kPi - angle) / 2), height = 30 + 2 / std::sin(angle), beyondEdge = 2 / std::tan(angle);
+    const double overCorner = slope * (height * height - setback * setback) / 2 - beyondEdge * (height - setback);
+    const double ofWall = 50 * (height - setback) + overCorner, ofPlate = 7500 - 100 * (setback - beyondEdge);
+    const ZELBody_var folded = made.part.Folded();
+    EXPECT_EQ(folded->GetNumberOfDomains(), 1);
+    EXPECT_NEAR(ZELMeasure(folded).volume, 2 * ofPlate + 100 * (kPi - angle) * 2 * 4 + 4 * ofWall, 0.01);
+  }
+}
+
+// Drawn on the inner side: 30 high outside, with a lip of 12. In the corners the gap also parts each bend at the lip from the wall beside it.
 TEST(SweptWall, RunsAroundAPlate)
 {
   struct Case
   {
     const char* what;
     Drawing profile;
-    double folded, flat, size;
+    double folded, flat, size, bendHeight;                 // the first two without these slots
   };
   const Case cases[] = {
-    {"lip inwards", Polyline({{0, 0}, {0, 26}, {-10, 26}}), 48045.633, 47574.914, 171.876},
-    {"lip outwards", Polyline({{0, 0}, {0, 30}, {14, 30}}), 53548.598, 53062.800, 179.876},
+    {"lip inwards", Polyline({{0, 0}, {0, 26}, {-10, 26}}), 48045.633, 47574.914, 171.876, 5},
+    {"lip outwards", Polyline({{0, 0}, {0, 30}, {14, 30}}), 53548.598, 53062.800, 179.876, 3},
   };
-  for (const auto& [what, profile, folded, flat, size] : cases) {
+  for (const auto& [what, profile, folded, flat, size, bendHeight] : cases) {
     SCOPED_TRACE(what);
     PlateWithWalls made(100, 100);
     const SheetPart& part = made.part;
@@ -127,8 +149,9 @@ TEST(SweptWall, RunsAroundAPlate)
     wall->SetMaterialDir(-1);
     made.SetGap(wall, 0.5);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
-    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 0.01);
-    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 0.01);
+    const double slots = 8 * 0.5 * bendHeight * 2;
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded - slots, 0.01);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat - slots, 0.01);
     EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, size, 1e-3);
   }
 }
@@ -211,6 +234,9 @@ TEST(SweptWall, StaysWhenThePartGetsThickerOrThinner)
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
     const double straight = 100 + 22 - thickness - 2 * 3 - thickness, bend = kPi / 2 * (3 + thickness / 2);
     ExpectSolid(made.part.Folded(), {.volume = 60 * thickness * (straight + bend), .size = {100, 60, 22}});
+    double start[3], end[3], outOfStart[3], outOfEnd[3];   // for dialogs
+    EXPECT_EQ(ZELIJovInternalWallOnEdge_var(wall)->GetProfileExtremityPoints(start, end, outOfStart, outOfEnd), S_OK);
+    EXPECT_NEAR(start[2], thickness, 1e-6);
   }
 }
 
@@ -226,6 +252,27 @@ TEST(SweptWall, TellsDialogsWhereItsSheetLies)
     EXPECT_NEAR(point[0], 100, 1e-6);
     EXPECT_NEAR(direction[0], -material, 1e-9);
   }
+}
+
+// A flange ends before the corner that they share. A wall that is measured, not drawn, gives way to it alike.
+TEST(SweptWall, KeepsClearOfAFlangeBesideIt)
+{
+  for (const double setBack : {0., 2., 4.})
+    for (const int material : {1, -1}) {
+      SCOPED_TRACE(std::to_string(setBack) + (material == 1 ? ", sheet inside" : ", sheet outside"));
+      PlateWithWalls swept(100, 60), measured(100, 60);
+      for (PlateWithWalls* const made : {&swept, &measured}) {
+        const ZELISpecObject_var flange =
+          AddEdgeWalls(made->part, {PickEdge(made->plate, {50, 60, 2})}, {.length = 20, .offsets = {-setBack, -setBack}});
+        ASSERT_EQ(made->part.Update(), 0) << ErrorOf(flange);
+      }
+      const ZELIJovNewWallOnEdge_var wall = swept.AddWalls(Polyline({{0, 0}, {0, 18}}), {{100, 30, 2}});
+      wall->SetMaterialDir(material);
+      AddEdgeWalls(measured.part, {PickEdge(measured.plate, {100, 30, 2})}, {.length = 20, .material = -material});
+      EXPECT_EQ(measured.part.Update(), 0);
+      ASSERT_EQ(swept.part.Update(), 0) << ErrorOf(wall);
+      EXPECT_NEAR(ZELMeasure(swept.part.Folded()).volume, ZELMeasure(measured.part.Folded()).volume, 0.01);
+    }
 }
 
 // Along other chains: all of the sheet is there folded and flat. Both differ only in the bends, by 0.1 x thickness per length of arc.

@@ -212,12 +212,11 @@ HRESULT ZELJovNewWallOnEdge::GetProfilePosition(ZELMathPoint& contact)
   if (!feature) return E_FAIL;
   ZELListValZELISpecObject_var edges;
   ZELISpecObject_var profile;
-  ZELBody_var edge, drawn;
   feature->GetEdgeList(edges);
   feature->GetWallProfile(profile);
-  if (edges.Size()) ZELSmModelTools::GetBodyFromSpec(edges[1], edge);
-  ZELSmModelTools::GetBodyFromSpec(profile, drawn);
-  return edge && drawn && tools->GetIntersectionPoint(edge, drawn, contact) ? S_OK : E_FAIL;
+  const auto foot = edges.Size() ? tools->FindFoot(edges[1], profile) : std::nullopt;
+  if (foot) contact = foot->onEdge;
+  return foot ? S_OK : E_FAIL;
 }
 
 void ZELJovNewWallOnEdge::GetProfileBasedExtremityPoints(ZELMathPoint& first, ZELMathPoint& last)
