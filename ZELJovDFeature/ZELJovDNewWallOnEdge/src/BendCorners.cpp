@@ -69,7 +69,7 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   if (!foot || !support || support->GetMathPlane().Intersect(foot->GetPlane(), corner) != 1) return;
   const ZELMathDirection along = strip.GetAlong();
   const ZELMathVector intoPart = values.upwards * (strip.isRisen ? 1 : -1);
-  const double setback = strip.radius * std::tan(intoPart.GetAngleTo(skin.GetPlane().GetNormal()) / 2);
+  const double setback = strip.radius * std::tan(intoPart.GetAngleTo(foot->GetPlane().GetNormal()) / 2);
   const ZELMathLine contact(corner.GetOrigin() - values.outwards * setback, along);
 
   const auto isBesideBend = [&](const ZELCell* border) {
