@@ -484,12 +484,13 @@ TEST_F(WallOnOneEdge, LiesOnAPlane)
   values->SetMaterialDir(-1);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   ExpectBent(part, 112, 30, 90);                           // with its inside
-  ASSERT_EQ(values->SetAngle(-30), S_OK);
+  ASSERT_EQ(values->SetAngle(20), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
 
   LifeCycleObject_var(plane)->remove(0);
-  EXPECT_EQ(part.Update(), 1);                             // it does not go back to another angle by itself
+  EXPECT_EQ(part.Update(), 1);                             // it does not take another angle by itself
+  EXPECT_NE(ErrorOf(wall).find("It has to lie on a plane, but none is given"), ZELUnicodeString::npos) << ErrorOf(wall);
   ASSERT_EQ(values->SetPlaneSupport({}), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   ExpectBent(part, 100, 30, 90);

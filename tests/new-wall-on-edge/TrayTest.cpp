@@ -242,7 +242,7 @@ TEST(Tray, WarnsOfWallsThatRunIntoEachOther)
   EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
   EXPECT_NE(warningOf({.angle = 60}).find("runs into the part beside it"), ZELUnicodeString::npos);
   const ZELUnicodeString longer = warningOf({.angle = 120, .offsets = {8, 8}});
-  EXPECT_NE(longer.find("the walls Wall On Edge.1 and Wall On Edge.2 cover each other:"), ZELUnicodeString::npos) << longer;
+  EXPECT_NE(longer.find("Wall On Edge.1 and Wall On Edge.2 cover each other:"), ZELUnicodeString::npos) << longer;
   EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
 }
 

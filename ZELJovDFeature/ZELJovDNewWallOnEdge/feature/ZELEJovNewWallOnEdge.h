@@ -219,6 +219,7 @@ private:
   // Which angles are allowed depends on the bend; they count from the plane's.
   void SetAngleRange(bool withBend, double planeAngle = 0);
   double GetPlaneAngleOfRange();
+  bool CountsFromPlane();                                  // also when that was deleted; other types count from their sketch
   void ResetAngleParameter();
 
   // The formulas by which bend radius, clearance and the part's bend radius are one value.

@@ -110,7 +110,6 @@ HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)
   shapeJournal = std::make_unique<ZELHVTJournalList>(configuration);
   try {
     if (isFlat) return BuildFlatShape();
-    if (!isPreview && !isExploding && failureReports) failureReports->SetFeature(specification);         // what it warned of may be mended
     if (const HRESULT status = CheckInputs(); FAILED(status)) return status;
     return BuildFoldedShape(onlyOutline != 0);
   }
