@@ -121,6 +121,22 @@ TEST_F(EdgeWallDescription, CountsItsAngleFromThePlaneAtAnotherEdge)
   EXPECT_EQ(wall->SetAngle(100), S_OK);
 }
 
+// A dialog may fill the inputs of a new feature in any order.
+TEST_F(EdgeWallDescription, KeepsAnAngleThatWasTypedBeforeItsEdgeCame)
+{
+  const double origin[] = {-10, 0, 0}, along[] = {0, 1, 0}, up[] = {0, 0, 1};
+  for (const double typed : {0., 20.}) {
+    const ZELIJovNewWallOnEdge_var other = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+    ASSERT_EQ(other->SetPlaneSupport(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up)), S_OK);
+    if (typed != 0) {
+      EXPECT_EQ(other->SetAngle(typed), S_OK);
+    }
+    ASSERT_EQ(other->SetEdgeList({PickEdge(plate, {0, 30, 2})}), S_OK);
+    EXPECT_NEAR(other->GetAngle(), typed, 1e-9);
+    LifeCycleObject_var(other)->remove(0);
+  }
+}
+
 // The path to an edge also leads through the feature that has it.
 TEST_F(EdgeWallDescription, TakesTheEdgeThatIsPicked)
 {
