@@ -137,6 +137,25 @@ TEST_F(EdgeWallDescription, KeepsAnAngleThatWasTypedBeforeItsEdgeCame)
   }
 }
 
+TEST_F(EdgeWallDescription, TakesAlongWhatStandsOnIt)
+{
+  ASSERT_EQ(wall->SetEdgeList({edge}), S_OK);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
+  const ZELISpecObject_var lip = AddEdgeWalls(part, {PickEdge(feature, {102, 30, 30})}, {.length = 15});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(lip);
+  const ZELISpecObject_var onLip = AddEdgeWalls(part, {PickEdge(lip, {115, 30, 32})}, {.length = 12});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(onLip);
+  const double section = (ZELMeasure(part.Folded()).volume - 12000) / 60;
+  ZELISpecObject_var current = edge;
+  for (const auto& [place, length] : {std::pair(ZELMathPoint(50, 0, 2), 100.), {{0, 30, 0}, 60}, {{50, 60, 2}, 100}}) {
+    ZELBaseUnknown_var next = PickEdge(plate, place);
+    ASSERT_EQ(ZELIReplace_var(feature)->Replace("NewWallOnEdge_EdgeList", next, current), S_OK);
+    current = next;
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(feature) << ErrorOf(lip) << ErrorOf(onLip);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + section * length, 0.01);
+  }
+}
+
 // The path to an edge also leads through the feature that has it.
 TEST_F(EdgeWallDescription, TakesTheEdgeThatIsPicked)
 {
