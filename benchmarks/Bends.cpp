@@ -10,7 +10,6 @@
 #include <BRepPrimAPI_MakeRevol.hxx>
 #include <benchmark/benchmark.h>
 #include <gp_Pln.hxx>
-#include <malloc.h>
 
 namespace {
 
@@ -109,7 +108,7 @@ template <Walls Add(SheetPart&, int), int Width, int Height> void Change(benchma
     state.ResumeTiming();
     if (part.Update() != 0) state.SkipWithError("a feature was not built");
   }
-  state.counters["held_MB"] = static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / (1 << 20);
+  ReportMemory(state);
 }
 
 }

@@ -2,8 +2,8 @@
 #include "PartBuild.h"
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "document/ZELLifeCycleObject.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "support/EdgeWalls.h"
-#include "technology/ZELIStmTechnologicalFactory.h"
 #include <benchmark/benchmark.h>
 
 namespace {
@@ -36,9 +36,11 @@ void AddWallsAndBends(SheetPart& part, int count)
   for (int number = 0; number < count; ++number, plane.origin[1] += 70) part.AddBend(plate, part.AddWall(Rectangle(60, 40), plane));
 }
 
-void AddOneByOne(SheetPart& part, int count)
+ZELListValZELISpecObject_var AddOneByOne(SheetPart& part, int count)
 {
-  for (const ZELISpecObject_var& edge : AddTongues(part, count)) AddEdgeWalls(part, {edge}, {.length = 40});
+  ZELListValZELISpecObject_var walls;
+  for (const ZELISpecObject_var& edge : AddTongues(part, count)) walls.Append(AddEdgeWalls(part, {edge}, {.length = 40}));
+  return walls;
 }
 
 void AddTogether(SheetPart& part, int count)
@@ -46,9 +48,37 @@ void AddTogether(SheetPart& part, int count)
   AddEdgeWalls(part, AddTongues(part, count), {.length = 40});
 }
 
-template <void Add(SheetPart&, int)> void Build(benchmark::State& state)
+template <auto Add> void Build(benchmark::State& state)
 {
   MeasureFirstUpdate(state, Add);
+}
+
+ZELListValZELISpecObject_var AddFlanges(SheetPart& part, int count)
+{
+  ZELListValZELISpecObject_var flanges;
+  for (const ZELISpecObject_var& edge : AddTongues(part, count)) flanges.Append(part.AddFlange(edge, {.height = 40, .withBend = true}));
+  return flanges;
+}
+
+void Lengthen(const ZELISpecObject_var& walls, double length)
+{
+  if (ZELIJovNewWallOnEdge_var(walls)) Change(walls, EdgeWalls{.length = length});
+  else Change(walls, Flange{.height = length, .withBend = true});
+}
+
+// The first wall becomes longer or shorter. All others stand on the part behind it.
+template <auto Add> void ChangeFirst(benchmark::State& state)
+{
+  SheetPart part;
+  const ZELISpecObject_var first = Add(part, static_cast<int>(state.range(0)))[1];
+  part.Update();
+  for (int change = 0; auto _ : state) {
+    state.PauseTiming();
+    Lengthen(first, 40 + ++change % 2);
+    state.ResumeTiming();
+    if (part.Update() != 0) state.SkipWithError("a wall was not built");
+  }
+  ReportMemory(state);
 }
 
 // Each wall stands on the one before, so its edge can only be picked when that is there. Picking and adding does not count.
@@ -100,23 +130,17 @@ template <bool CountsExplode> void Explode(benchmark::State& state)
 
 void ListBends(benchmark::State& state)
 {
-  SheetPart part;
-  AddOneByOne(part, static_cast<int>(state.range(0)));
-  part.Update();
-  const ZELIStmTechnologicalFactory_var processes = part.GetFactory()->CreateOrderProcess();
-  for (auto _ : state) {
-    ZELListPtrZELIStmTechnologicalProcess bends;
-    if (FAILED(processes->CreateAllTechProcess({}, bends)) || bends.Size() != state.range(0)) state.SkipWithError("a bend is missing");
-    for (ZELIStmTechnologicalProcess* const bend : bends) bend->Release();
-  }
+  MeasureListOfBends(state, AddOneByOne, 1);
 }
 
 }
 
 BENCHMARK(Build<AddWallsAndBends>)->Name("WallsOnEdges/AsWallsAndBends")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddOneByOne>)->Name("WallsOnEdges/OneByOne")->Arg(1)->Arg(4)->Arg(10)->Arg(12)->Arg(40)->Arg(100)->Unit(benchmark::kMillisecond);
-BENCHMARK(Build<AddTogether>)->Name("WallsOnEdges/Together")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
+BENCHMARK(Build<AddTogether>)->Name("WallsOnEdges/Together")->Arg(4)->Arg(12)->Arg(40)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Explode<true>)->Name("WallsOnEdges/Explode")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
 BENCHMARK(Explode<false>)->Name("WallsOnEdges/Exploded/Update")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
 BENCHMARK(BuildChain)->Name("WallsOnEdges/Chain")->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
-BENCHMARK(ListBends)->Name("WallsOnEdges/ListBends")->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(ListBends)->Name("WallsOnEdges/ListBends")->Arg(10)->Arg(100)->Arg(300)->Unit(benchmark::kMillisecond);
+BENCHMARK(ChangeFirst<AddOneByOne>)->Name("WallsOnEdges/ChangeFirst")->Arg(10)->Arg(100)->Arg(300)->Unit(benchmark::kMillisecond);
+BENCHMARK(ChangeFirst<AddFlanges>)->Name("WallsOnEdges/ChangeFirstClassic")->Arg(100)->Arg(300)->Unit(benchmark::kMillisecond);

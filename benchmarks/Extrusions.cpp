@@ -64,6 +64,11 @@ void Build(benchmark::State& state)
   MeasureFirstUpdate(state, AddExtrusions);
 }
 
+void ListBends(benchmark::State& state)
+{
+  MeasureListOfBends(state, AddExtrusions, 2);
+}
+
 // What the application asks of the last extrusion, however many stand before it.
 class LastExtrusion
 {
@@ -108,5 +113,6 @@ void ReadKFactors(benchmark::State& state)
 
 BENCHMARK(KernelAlone)->Name("Extrusions/KernelAlone")->Unit(benchmark::kMillisecond);
 BENCHMARK(Build)->Name("Extrusions/OnPlates")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(ListBends)->Name("Extrusions/ListBends")->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Preview)->Name("Extrusions/Preview")->Arg(1)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(ReadKFactors)->Name("Extrusions/ReadKFactors")->Arg(1)->Arg(100)->Unit(benchmark::kMicrosecond);

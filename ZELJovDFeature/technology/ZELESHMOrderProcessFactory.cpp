@@ -1,9 +1,12 @@
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include "sheet-metal/TechnologyAdaptors.h"
+#include "technology/ZELJovExtrusionTechProcessBuilder.h"
 
 namespace {
 
@@ -16,12 +19,15 @@ bool HasProcesses(const ZELISpecObject_var& feature)
   return !wall || (SUCCEEDED(wall->GetWithBend(withBend)) && withBend);
 }
 
-// A feature that continues a bend of an earlier one joins its process.
+// A feature that continues a bend of an earlier one joins its process. Most extrusions continue none: that is asked once, not for each bend.
 HRESULT Modify(const ZELListPtrZELIStmTechnologicalProcess& processes, const ZELISpecObject_var& feature)
 {
   const ZELIStmTechnologicalModify_var modifier = feature;
   const ZELIMechanicalProperties_var properties = feature;
-  if (!modifier || (properties && properties->IsInactive())) return S_OK;
+  if (!modifier || processes.Size() == 0 || (properties && properties->IsInactive())) return S_OK;
+  bool continues = false;
+  const HRESULT asked = ZELJovExtrusionTechProcessBuilder(feature).UpdateProcesses(continues, nullptr);
+  if (FAILED(asked) || !continues) return asked;
   for (ZELIStmTechnologicalProcess* const process : processes) {
     bool affected = false;
     if (!ZELIStmBending_var(process)) continue;
@@ -52,10 +58,12 @@ public:
     ZELListValZELISpecObject_var features;
     ZELINewDescendants_var(tool)->GetDescendants(ZELISpecObject::ClassName(), features);
     ZELListPtrZELIStmTechnologicalProcess ofPart;
+    const ZELGeoFactory_var factory = GetFeatureGeoFactory(tool.Get());
     HRESULT status = S_OK;
     for (int place = 1; place <= features.Size() && SUCCEEDED(status); ++place) {
       status = Modify(ofPart, features[place]);
       if (SUCCEEDED(status) && HasProcesses(features[place])) status = ZELSmCollectTechProcesses({features[place]}, known, ofPart);
+      factory->LetDomainsRest();                           // what it found in the result would stay in memory
     }
     created.Append(ofPart);
     return FAILED(status) ? status : S_OK;

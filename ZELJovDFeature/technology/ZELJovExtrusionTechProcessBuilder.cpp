@@ -99,10 +99,14 @@ HRESULT ZELJovExtrusionTechProcessBuilder::FindSupportInPart(ZELIn<ZELFace> bend
     joint.emplace();
     if (const HRESULT status = FindJoint(*joint); FAILED(status)) return status;
   }
-  const int place = joint->shapeFaces.Locate(bend.Get());
-  if (!place || place > joint->partFaces.Size()) return S_OK;
-  const ZELEdge_var edge(joint->shapeEdges[place]);
-  if (!edge || !ZELLine_var(edge->GetCurve())) return S_OK;
+  // The ends of a bend may touch the part too, along arcs.
+  const auto runsAlongLine = [&](int place) {
+    const ZELEdge_var edge(joint->shapeEdges[place]);
+    return edge && ZELLine_var(edge->GetCurve());
+  };
+  int place = joint->shapeFaces.Locate(bend.Get());
+  while (place && !runsAlongLine(place)) place = joint->shapeFaces.Locate(bend.Get(), place + 1);
+  if (!place) return S_OK;
   ZELListPtrZELCell found;
   ZELMfBRepServices::GetCellsOfSameLabel(joint->partFaces[place], input, output, found);
   for (ZELCell* const face : found) {                      // on the same side of the sheet as the neighbours in the extrusion
@@ -157,7 +161,8 @@ ZELListPtrZELCell ZELJovExtrusionTechProcessBuilder::GetForeignNeighbours(ZELIn<
   for (ZELCell* const neighbour : neighbours) {
     if (FormOf(neighbour) != Form::Cylinder || FAILED(AreContiguousOnSameCylinder(inResult, ZELFace_var(neighbour)))) continue;
     const ZELIBRepAccess_var access = ZELBRepDecodeCellInBody(neighbour, outputBody);
-    if (access && access->GetFeature() != feature) foreign.Append(neighbour);
+    const ZELISpecObject_var maker = access ? access->GetFeature() : nullptr;
+    if (maker != feature && ZELIStmTechnologicalFactory_var(maker)) foreign.Append(neighbour);
   }
   return foreign;
 }
@@ -182,7 +187,7 @@ HRESULT ZELJovExtrusionTechProcessBuilder::AreContiguousOnSameCylinder(ZELIn<ZEL
 HRESULT ZELJovExtrusionTechProcessBuilder::UpdateProcesses(bool& affected, ZELStmTechnologicalProcess* process)
 {
   affected = false;
-  if (!shapeBody || !outputBody) return E_FAIL;
+  if (!shapeBody || !outputBody) return FailWithoutProcess(feature);
   ZELListPtrZELCell covered;
   if (process) {
     if (!process->GetLastModifier()) return E_FAIL;

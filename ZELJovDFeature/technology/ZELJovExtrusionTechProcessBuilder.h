@@ -4,7 +4,8 @@
 
 // Finds how the curved faces of one extrusion are manufactured: a cylinder is a bend, any other curved face a free form.
 //
-// An extrusion may continue a bend that another feature has made. Such a face belongs to the other feature's process.
+// An extrusion may continue a bend that another feature has made. Such a face belongs to the other feature's process; a rolled wall has
+// none.
 class ZEL_EXPORT ZELJovExtrusionTechProcessBuilder
 {
 public:
@@ -33,7 +34,7 @@ private:
   HRESULT FindSupports(ZELIn<ZELFace> bend, ZELListPtrZELCell& first, ZELListPtrZELCell& second);
   HRESULT FindSupportInPart(ZELIn<ZELFace> bend, ZELListPtrZELCell& support);
   ZELFace_var FindInResult(ZELIn<ZELFace> ofShape, bool onEitherSkin) const;
-  ZELListPtrZELCell GetForeignNeighbours(ZELIn<ZELFace> inResult) const;       // cylinders beside it that others have made
+  ZELListPtrZELCell GetForeignNeighbours(ZELIn<ZELFace> inResult) const;       // bends beside it that others have made
 
   const ZELISpecObject_var feature;
   ZELISpecObject_var shape, input, output;                 // folded; the first feature of a part has no input

@@ -1,4 +1,5 @@
 #include "document/ZELFeatCont.h"
+#include "document/ZELSpecAlias.h"
 #include "object-modeler/ZELFillDictionary.h"
 
 namespace {
@@ -44,7 +45,7 @@ void ZELFeatCont::Add(ZELSpecObject& object)
 {
   object.container = this;
   object.identifier = ++lastIdentifier;
-  object.number = ++numbers[object.GetLateType()];
+  object.number = ++numbers[ZELSpecNameOfType(object.GetLateType())];
   objects.emplace(object.identifier, ZELSpecObject_var(&object));
 }
 

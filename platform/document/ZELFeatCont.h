@@ -23,7 +23,7 @@ private:
   void Add(ZELSpecObject&);
 
   std::map<int, ZELSpecObject_var> objects;                // by identifier
-  std::map<ZELUnicodeString, int> numbers;                 // of the last object of each late type
+  std::map<ZELUnicodeString, int> numbers;                 // of the last object of each name that types have
   int lastIdentifier = 0;
   unsigned round = 1;                                      // grows whenever an object is brought up to date
   ZELSpecObject* inUpdate = nullptr;                       // the node that is being built

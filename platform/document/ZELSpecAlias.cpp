@@ -9,13 +9,7 @@ HRESULT ZELSpecAlias::GetAlias(ZELUnicodeString& alias)
 {
   const ZELSpecObject_var object(this);
   alias = object->name;
-  if (!alias.empty()) return S_OK;
-
-  std::string_view type = object->GetLateType();
-  for (const std::string_view prefix : {"ZEL", "Jov", "_"})
-    if (type.starts_with(prefix)) type.remove_prefix(prefix.size());
-  alias = ZELMsgCatalog::BuildMessage("ZELJovCatalogueStartUpsNLS", object->GetLateType(), {}, type)
-          + "." + std::to_string(object->GetNumber());
+  if (alias.empty()) alias = ZELSpecNameOfType(object->GetLateType()) + "." + std::to_string(object->GetNumber());
   return S_OK;
 }
 
@@ -28,6 +22,14 @@ HRESULT ZELSpecAlias::SetAlias(const ZELUnicodeString& alias)
 int ZELMfGetDiezele(const ZELISpecObject_var& object)
 {
   return object ? ZELSpecObject_var(object)->GetNumber() : 0;
+}
+
+ZELUnicodeString ZELSpecNameOfType(std::string_view lateType)
+{
+  std::string_view type = lateType;
+  for (const std::string_view prefix : {"ZEL", "Jov", "_"})
+    if (type.starts_with(prefix)) type.remove_prefix(prefix.size());
+  return ZELMsgCatalog::BuildMessage("ZELJovCatalogueStartUpsNLS", lateType, {}, type);
 }
 
 ZELUnicodeString ZELSpecNameOf(const ZELISpecObject_var& object)

@@ -25,5 +25,8 @@ public:
 // The instance number: 1 for the first wall, 2 for the second; 0 for null.
 ZEL_EXPORT int ZELMfGetDiezele(const ZELISpecObject_var&);
 
+// What a designer reads for a type of object: "Wall".
+ZEL_EXPORT ZELUnicodeString ZELSpecNameOfType(std::string_view lateType);
+
 // The alias for a message; empty for null.
 ZEL_EXPORT ZELUnicodeString ZELSpecNameOf(const ZELISpecObject_var&);

@@ -191,6 +191,13 @@ ZELISpecObject_var ZELSpecCatalogue::FindByPath(const ZELUnicodeString& path)
   return catalogue ? catalogue->Find(plain.substr(0, at)) : nullptr;
 }
 
+ZELISpecObject_var ZELSpecCatalogue::FindInPlatform(const ZELUnicodeString& startUp)
+{
+  const ZELSpecCatalogue* const catalogue = Get(kPlatformCatalogue);
+  if (!catalogue) ZELError::Throw(ZELError::ZELGetLastError(E_FAIL));
+  return catalogue->Find(startUp);
+}
+
 ZELISpecObject_var ZELSpecCatalogue::Instanciate(const ZELISpecObject_var& startUp, const ZELIContainer_var& container,
                                                  const ZELISpecObject_var& extended)
 {

@@ -30,6 +30,7 @@ public:
   // The start-up itself, which belongs to no document; null when unknown.
   ZELISpecObject_var Find(const ZELUnicodeString& startUp) const;
   static ZELISpecObject_var FindByPath(const ZELUnicodeString& path);              // `Type`@`Catalogue`
+  static ZELISpecObject_var FindInPlatform(const ZELUnicodeString& startUp);       // throws when its catalogue cannot be read
 
   // A new object without father. With a feature to extend it becomes the last of its extensions: make the folded one first.
   static ZELISpecObject_var Instanciate(const ZELISpecObject_var& startUp, const ZELIContainer_var&,

@@ -1,10 +1,11 @@
 #include "geometry/KernelFailure.h"
+#include "runtime/ZELTrace.h"
 #include <sstream>
 
 void ThrowKernelError(const Standard_Failure& failure)
 {
-  const ZELUnicodeString text = *failure.GetMessageString() ? failure.GetMessageString() : failure.DynamicType()->Name();
-  ZELError::Throw(ZELMake<ZELInternalError>("Kernel", "ZELGeometryError", std::vector{text}));
+  ZELTrace::Write(ZELUnicodeString(failure.DynamicType()->Name()) + ": " + failure.GetMessageString());
+  ZELError::Throw(ZELMake<ZELInternalError>("Kernel", "ZELGeometryError"));
 }
 
 void ThrowInputError(const char* key, const std::vector<ZELUnicodeString>& parameters)

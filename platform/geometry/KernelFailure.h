@@ -2,7 +2,7 @@
 #include "object-modeler/ZELError.h"
 #include <Standard_Failure.hxx>
 
-// The kernel has exceptions of its own; none of them leaves an operator.
+// The kernel has exceptions of its own; none of them leaves an operator. Their words are for developers and go to the trace.
 [[noreturn]] void ThrowKernelError(const Standard_Failure&);
 
 template <class Computation> auto WithKernelErrors(Computation&& compute)

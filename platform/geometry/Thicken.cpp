@@ -170,11 +170,30 @@ ThickSkin GrowMitred(const TopoDS_Shape& skin, double distance)
   return sheet ? *std::move(sheet) : Grow(skin, distance);
 }
 
+// The second side of a sheet as a skin of its own. Its faces are turned round when they look into the sheet.
+ThickSkin FarSide(const TopoDS_Shape& skin, const ThickSkin& sheet, bool isTurned)
+{
+  TopoDS_Compound faces = CompoundOf({});
+  for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next()) {
+    if (const TopoDS_Shape* image = sheet.second.Seek(face.Current())) {
+      BRep_Builder().Add(faces, isTurned ? image->Reversed() : *image);
+    }
+  }
+  TopTools_IndexedMapOfShape cells;
+  TopExp::MapShapes(faces, cells);
+  Images images;
+  for (Images::Iterator image(sheet.second); image.More(); image.Next()) {
+    if (cells.Contains(image.Value())) images.Bind(image.Key(), image.Value());
+  }
+  return {CompoundOf(ConnectedParts(faces)), images, images, {}};
+}
+
 // Without a distance a copy.
 ThickSkin Move(const TopoDS_Shape& skin, double distance)
 {
   ThickSkin moved;
   if (distance != 0) {
+    if (const std::optional<ThickSkin> sheet = GrowBendSheet(skin, distance)) return FarSide(skin, *sheet, false);
     moved = Offset(skin, distance, false);
     moved.first = moved.second;
     return moved;
@@ -253,20 +272,7 @@ void Fuse(ThickSkin& parts)
 // What is left of a skin beyond the axis of its sharp bends: the far side of the sheet that reaches there.
 ThickSkin MoveSharplyBent(const TopoDS_Shape& skin, double distance)
 {
-  const ThickSkin sheet = Thicken(skin, 0, distance);
-  TopoDS_Compound faces = CompoundOf({});
-  for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next()) {
-    if (const TopoDS_Shape* image = sheet.second.Seek(face.Current())) {
-      BRep_Builder().Add(faces, distance > 0 ? *image : image->Reversed());
-    }
-  }
-  TopTools_IndexedMapOfShape cells;
-  TopExp::MapShapes(faces, cells);
-  Images images;
-  for (Images::Iterator image(sheet.second); image.More(); image.Next()) {
-    if (cells.Contains(image.Value())) images.Bind(image.Key(), image.Value());
-  }
-  return {CompoundOf(ConnectedParts(faces)), images, images, {}};
+  return FarSide(skin, Thicken(skin, 0, distance), distance < 0);
 }
 
 }

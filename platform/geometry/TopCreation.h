@@ -51,7 +51,7 @@ protected:
   Limit limits[2];
 };
 
-// A body swept along a direction between two lengths, in any order and of any sign. A swept skin has the normal
+// A body swept along a direction between two lengths or limits, in any order and of any sign. A swept skin has the normal
 // direction x tangent, as its wire runs.
 class ZEL_EXPORT ZELTopPrism : public ZELTopExtrude
 {
@@ -62,6 +62,8 @@ protected:
   int RunOperator() override;
 
 private:
+  bool SweepUpwards(int lowSide);                          // from this side to the other; false when nothing lies between them
+
   ZELBody_var profile;
   ZELMathDirection direction;
   double start, end;

@@ -5,6 +5,7 @@
 #include <BRepBuilderAPI_Transform.hxx>
 #include <BRepPrimAPI_MakePrism.hxx>
 #include <TopExp.hxx>
+#include <TopoDS_Iterator.hxx>
 #include <optional>
 
 namespace {
@@ -82,29 +83,38 @@ ZELTopPrism::ZELTopPrism(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData
 
 int ZELTopPrism::RunOperator()
 {
+  const bool hasLimit = limits[Start] || limits[End];
+  const bool isSwept = SweepUpwards(hasLimit || start <= end ? Start : End);
+  if (!isSwept && hasLimit) SweepUpwards(End);             // where a limit lies is only known when it has cut
+  return 0;
+}
+
+bool ZELTopPrism::SweepUpwards(int lowSide)
+{
+  const int highSide = 1 - lowSide;
   const TopoDS_Shape shape = profile->GetShape();
-  std::optional<SweepLimit> cuts[2];
-  if (limits[Start]) cuts[Start].emplace(limits[Start].geometry, limits[Start].body, -direction);
-  if (limits[End]) cuts[End].emplace(limits[End].geometry, limits[End].body, direction);
+  std::optional<SweepLimit> low, high;
+  if (const Limit& limit = limits[lowSide]) low.emplace(limit.geometry, limit.body, -direction);
+  if (const Limit& limit = limits[highSide]) high.emplace(limit.geometry, limit.body, direction);
 
   // Past each limit, whatever the length on that side.
   constexpr double margin = 1;
-  const bool reversed = !cuts[Start] && !cuts[End] && start > end;
-  Range range = reversed ? Range{end, start} : Range{start, end};
+  Range range = lowSide == Start ? Range{start, end} : Range{end, start};
   const Range extent = ExtentAlong(shape, direction);
-  if (cuts[Start]) range.low = ExtentAlong(cuts[Start]->GetShape(), direction).low - extent.high - margin;
-  if (cuts[End]) range.high = ExtentAlong(cuts[End]->GetShape(), direction).high - extent.low + margin;
-  if (range.high - range.low < GetResolution()) return 0;  // nothing is swept
+  if (low) range.low = ExtentAlong(low->GetShape(), direction).low - extent.high - margin;
+  if (high) range.high = ExtentAlong(high->GetShape(), direction).high - extent.low + margin;
+  if (range.high - range.low < GetResolution()) return false;
 
   HistoryRecorder history(GetFactory(), GetJournal());
   history.Input(shape);
   Sweep sweep(shape, direction, range);
-  sweep.Record(shape, reversed ? 2 : 1, reversed ? 1 : 2, history);
+  sweep.Record(shape, lowSide + 1, highSide + 1, history);
   TopoDS_Shape swept = sweep.GetShape();
-  if (cuts[Start]) swept = cuts[Start]->Cut(swept, sweep.GetLowEnd(), 1, GetResolution(), history);
-  if (cuts[End]) swept = cuts[End]->Cut(swept, sweep.GetHighEnd(), 2, GetResolution(), history);
+  if (low) swept = low->Cut(swept, sweep.GetLowEnd(), lowSide + 1, GetResolution(), history);
+  if (high) swept = high->Cut(swept, sweep.GetHighEnd(), highSide + 1, GetResolution(), history);
+  if (!TopoDS_Iterator(swept).More()) return false;
   SetResult(swept, history);
-  return 0;
+  return true;
 }
 
 ZELTopPrism* ZELCreateTopPrism(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> profile,

@@ -42,6 +42,16 @@ bool IsEmpty(const std::vector<ZELUnicodeString>& row)
 
 }
 
+bool ZELPwuReadNumber(ZELUnicodeString text, double& number)
+{
+  std::ranges::replace(text, ',', '.');                    // 1,5 as most of Europe writes it
+  double value = 0;
+  const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (fault != std::errc() || end != text.data() + text.size() || !std::isfinite(value)) return false;
+  number = value;
+  return true;
+}
+
 ZELUnicodeString ZELPwuPlaceText(const ZELIPwuSheet_var& sheet, int row, int column)
 {
   ZELUnicodeString name, unit;
@@ -157,14 +167,9 @@ ZELUnicodeString ZELPwuSheet::GetCell(int row, int column)
 HRESULT ZELPwuSheet::GetNumber(int row, int column, double& number)
 {
   const ZELUnicodeString cell = GetCell(row, column);
-  ZELUnicodeString text = cell;
-  if (separator != ',') std::ranges::replace(text, ',', '.');          // 1,5 as most of Europe writes it
-  double value = 0;
-  const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (fault != std::errc() || end != text.data() + text.size() || !std::isfinite(value))
-    return ZELPwuRefuseCell(ZELIPwuSheet_var(this), row, column, "\"" + cell + "\" is not a number");
-  number = value;
-  return S_OK;
+  const bool isPlain = separator != ',' || cell.find(',') == cell.npos;
+  if (isPlain && ZELPwuReadNumber(cell, number)) return S_OK;
+  return ZELPwuRefuseCell(ZELIPwuSheet_var(this), row, column, "\"" + cell + "\" is not a number");
 }
 
 HRESULT ZELPwuSheet::ReadValue(const ZELIPwuSheet_var& sheet, int row, int column, ZELPwuMeasure measure, double& stored)

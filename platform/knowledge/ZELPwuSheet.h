@@ -50,6 +50,9 @@ private:
   std::vector<std::vector<ZELUnicodeString>> rows;
 };
 
+// A number and nothing else, with a point or a comma; `number` stays as it is when the text is none.
+ZEL_EXPORT bool ZELPwuReadNumber(ZELUnicodeString text, double& number);
+
 // "Table.csv, row 2, column 3 (KFactor)"
 ZEL_EXPORT ZELUnicodeString ZELPwuPlaceText(const ZELIPwuSheet_var&, int row, int column);
 ZEL_EXPORT HRESULT ZELPwuRefuseCell(const ZELIPwuSheet_var&, int row, int column, const ZELUnicodeString& reason);

@@ -104,11 +104,12 @@ std::vector<CellNaming::Parent> CellNaming::GetParents(const ZELHVTJournalItem& 
   return parents;
 }
 
-// A cell of the part before that lives on nowhere else has become the product, though only a creation is reported.
-bool CellNaming::IsMergedInto(ZELCell& parent, const ZELCell& product) const
+// A cell of the part before that lives on nowhere else has become the product, though only a creation is reported. A cell that is its own
+// product has taken others in, or was there before; a line that becomes an edge of a wall is neither.
+bool CellNaming::IsMergedInto(ZELCell& parent, const ZELCell& product, const ZELHVTJournalItem& report) const
 {
-  if (&parent == &product) return true;                    // another one was merged into it
   const auto hasParent = [&](const ZELDomain* domain) { return domain->IsCellIn(parent); };
+  if (&parent == &product) return report.GetFirstObjs().Size() > 1 || std::ranges::any_of(lost, hasParent);
   return parent.GetDimension() == product.GetDimension() && !continued.contains(&parent)
          && std::ranges::none_of(newDomains, hasParent) && std::ranges::any_of(lost, hasParent);
 }
@@ -118,7 +119,7 @@ const CellNaming::Names& CellNaming::NameCreated(const ZELCell& cell, const ZELH
   Names names;
   ZELListPtrZELMfName components;
   for (const Parent& parent : GetParents(report)) {
-    if (IsMergedInto(parent.cell, cell)) std::ranges::copy(parent.names.GetOwn(parent.cell), std::back_inserter(names));
+    if (IsMergedInto(parent.cell, cell, report)) std::ranges::copy(parent.names.GetOwn(parent.cell), std::back_inserter(names));
     else if (ZELMfName* const oldest = parent.names.GetOldest(parent.cell, table)) components.Append(oldest);
   }
   // The order of the parents may change with the features before.

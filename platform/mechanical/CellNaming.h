@@ -34,7 +34,7 @@ private:
   const DomainNames* FindGivenUp(ZELCell&) const;
   const DomainNames* FindNames(ZELCell&) const;
   std::vector<Parent> GetParents(const ZELHVTJournalItem&) const;
-  bool IsMergedInto(ZELCell& parent, const ZELCell& product) const;
+  bool IsMergedInto(ZELCell& parent, const ZELCell& product, const ZELHVTJournalItem&) const;
   const Names& NameCreated(const ZELCell&, const ZELHVTJournalItem&) const;
   const Names& NameChanged(const ZELHVTJournalItem&) const;
   const Names& NameKept(ZELCell&) const;

@@ -80,7 +80,7 @@ ZELISpecObject_var CellReference::Make(ZELIn<ZELCell> cell, const ZELISpecObject
 }
 
 CellReference::CellReference(const ZELIContainer_var& container, const char* startUp) :
-  ZELSpecObject(container, ZELSpecCatalogue::Get("ZELSmNewCatalogueStartUps")->Find(startUp)) {}
+  ZELSpecObject(container, ZELSpecCatalogue::FindInPlatform(startUp)) {}
 
 HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& element)
 {
@@ -101,6 +101,20 @@ HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& eleme
   body = nullptr;
   SetToBeUpdated();
   return S_OK;
+}
+
+void CellReference::Replace(const NameTable::Successors& successors)
+{
+  bool isChanged = false;
+  for (ZELListPtrZELMfName* const list : {&names, &around})
+    for (ZELMfName*& name : *list)
+      if (const auto found = successors.find(name); found != successors.end()) {
+        name = found->second;
+        isChanged = true;
+      }
+  if (!isChanged) return;
+  body = nullptr;
+  SetToBeUpdated();
 }
 
 void CellReference::OnRemoved()

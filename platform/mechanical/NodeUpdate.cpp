@@ -8,6 +8,7 @@
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "runtime/ZELTrace.h"
 
 // What stands behind a feature that is in update has to wait: it is built on that feature.
 bool NodeUpdate::IsDue(const ZELSpecObject_var& object)
@@ -140,7 +141,7 @@ bool NodeUpdate::Run(ZELIBuild& build)
     reason = error;
   }
   catch (const std::exception& fault) {
-    reason = ZELMake<ZELInternalError>(fault.what(), "");
+    ZELTrace::Write(fault.what());
   }
 
   const ZELIUpdateError_var errors = node;

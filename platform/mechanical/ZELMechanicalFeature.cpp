@@ -61,5 +61,5 @@ public:
 ZEL_DIRECT(ZELIMechanicalFeature, MechanicalFeature, "ZELSpecObject")
 ZEL_DIRECT(ZELIMechanicalProperties, MechanicalProperties, "ZELSpecObject")
 ZEL_DIRECT(ZELIMmiMechanicalFeature, MmiMechanicalFeature, "SHM_NewRoot", "ZELSketch", "ZELGSMPlane", "ZELMfDatum", "MfRSUR", "MfREDGE",
-           "MfRVERTEX")
+           "MfRVERTEX", "ZELJov_BendExtremity")
 ZEL_DIRECT(ZELIShapeFeatureBody, ShapeFeatureBody, "ZELSpecObject")

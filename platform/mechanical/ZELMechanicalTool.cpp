@@ -27,7 +27,7 @@ ZELMechanicalTool_var FindGeneratedTool(const ZELISpecObject_var& feature)
 }
 
 ZELMechanicalTool::ZELMechanicalTool(const ZELIContainer_var& container, const char* startUp) :
-  ZELSpecObject(container, ZELSpecCatalogue::Get("ZELSmNewCatalogueStartUps")->Find(startUp)) {}
+  ZELSpecObject(container, ZELSpecCatalogue::FindInPlatform(startUp)) {}
 
 bool ZELMechanicalTool::IsShapeFeature(const ZELISpecObject_var& object)
 {

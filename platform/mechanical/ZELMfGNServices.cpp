@@ -1,23 +1,7 @@
 #include "mechanical/ZELMfGNServices.h"
 #include "document/ZELIBuild.h"
 #include "document/ZELSpecObject.h"
-#include <unordered_map>
-
-namespace {
-
-// Names share their components, so each is asked once.
-bool ComesFrom(const ZELMfName* name, const ZELMfName* ancestor, std::unordered_map<const ZELMfName*, bool>& known)
-{
-  if (name == ancestor) return true;
-  if (name->GetAge() < ancestor->GetAge()) return false;   // components are older
-  const auto [answer, isNew] = known.try_emplace(name, false);
-  if (!isNew) return answer->second;
-  ZELListPtrZELMfName components;
-  name->GetComponents(components);
-  return known[name] = std::ranges::any_of(components, [&](ZELMfName* each) { return ComesFrom(each, ancestor, known); });
-}
-
-}
+#include <unordered_set>
 
 HRESULT ZELMfGNServices::GetScope(const ZELISpecObject_var& object, ZELMfScope*& scope)
 {
@@ -29,11 +13,14 @@ HRESULT ZELMfGNServices::GetScope(const ZELISpecObject_var& object, ZELMfScope*&
 HRESULT ZELMfGNServices::UnGroup(ZELMfName* name, ZELMfScope* in, int, ZELListPtrZELMfName& descendants)
 {
   if (!name || !in) return E_FAIL;
-  ZELListPtrZELMfName names;
-  in->GetNames(names);
-  std::unordered_map<const ZELMfName*, bool> known;
-  for (ZELMfName* const each : names)
-    if (ComesFrom(each, name, known)) descendants.Append(each);
+  std::vector<ZELMfName*> made{name};
+  std::unordered_set<const ZELMfName*> known{name};
+  for (std::size_t next = 0; next < made.size(); ++next)
+    for (ZELMfName* const each : made[next]->GetMade())
+      if (known.insert(each).second) made.push_back(each);
+  std::ranges::sort(made, {}, &ZELMfName::GetAge);
+  for (ZELMfName* const each : made)
+    if (!each->IsBorder() && in->Has(each)) descendants.Append(each);
   return S_OK;
 }
 

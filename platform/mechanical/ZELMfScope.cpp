@@ -58,27 +58,17 @@ HRESULT ZELMfScope::GetNames(ZELIn<ZELCell> cell, ZELListPtrZELMfName& names) co
   return domains.Size() ? S_OK : E_FAIL;
 }
 
-// Few of a large part's are wanted, so they are picked before they are sorted.
-template <class Passes> static HRESULT AppendNames(const ZELBody& body, const Passes& passes, ZELListPtrZELMfName& names)
-{
-  ZELListPtrZELMfName all;
-  for (int position = 1; position <= body.GetNumberOfDomains(); ++position) DomainNames::Of(body.GetDomain(position))->GetAll(all);
-  std::vector<ZELMfName*> wanted;
-  std::ranges::copy_if(all, std::back_inserter(wanted), passes);
-  std::ranges::sort(wanted, {}, &ZELMfName::GetAge);
-  const auto repeated = std::ranges::unique(wanted);
-  for (auto name = wanted.begin(); name != repeated.begin(); ++name) names.Append(*name);
-  return S_OK;
-}
-
 HRESULT ZELMfScope::GetNames(ZELListPtrZELMfName& names) const
 {
-  return AppendNames(*body, [](const ZELMfName*) { return true; }, names);
+  for (int position = 1; position <= body->GetNumberOfDomains(); ++position) DomainNames::Of(body->GetDomain(position))->GetAll(names);
+  return S_OK;
 }
 
 HRESULT ZELMfScope::GetNamesBy(const ZELISpecObject_var& feature, ZELListPtrZELMfName& names) const
 {
-  return AppendNames(*body, [&](const ZELMfName* name) { return name->GetFeature() == feature; }, names);
+  for (ZELMfName* const name : table->GetNamesBy(feature))
+    if (Has(name)) names.Append(name);
+  return S_OK;
 }
 
 HRESULT ZELMfScope::GetNamesAround(ZELIn<ZELCell> cell, ZELListPtrZELMfName& names) const
@@ -94,4 +84,10 @@ HRESULT ZELMfScope::GetCells(const ZELMfName* name, ZELListPtrZELCell& cells) co
   for (int position = 1; position <= body->GetNumberOfDomains(); ++position)
     DomainNames::Of(body->GetDomain(position))->GetCells(name, cells);
   return S_OK;
+}
+
+bool ZELMfScope::Has(const ZELMfName* name) const
+{
+  ZELListPtrZELCell cells;
+  return GetCells(name, cells), cells.Size() > 0;
 }

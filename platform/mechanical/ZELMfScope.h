@@ -18,6 +18,7 @@ class ZEL_EXPORT ZELMfName
 {
 public:
   void GetComponents(ZELListPtrZELMfName&) const;          // the names of what it was made from, the oldest first
+  const std::vector<ZELMfName*>& GetMade() const { return made; }              // the names of which it is a component
   HRESULT GetLabel(ZELUnicodeString&) const;               // for people: "Wall.2.1"
 
   ZELISpecObject_var GetFeature() const;                   // of a border name that of its youngest face
@@ -32,6 +33,7 @@ private:
   int number = 0, dimension = 0;
   ZELListPtrZELMfName components;
   int age = 0;
+  std::vector<ZELMfName*> made;
 };
 
 // The names of a body's faces, edges and vertices. It lives as long as a result holds the body; then the body leaves the part.
@@ -52,11 +54,12 @@ public:
   // The oldest first, border names last.
   HRESULT GetNames(ZELIn<ZELCell>, ZELListPtrZELMfName&) const;
 
-  // Of all cells, without border names; only those that a feature gave.
+  // Of all cells, without border names, in no order; only those that a feature gave.
   HRESULT GetNames(ZELListPtrZELMfName&) const;
   HRESULT GetNamesBy(const ZELISpecObject_var& feature, ZELListPtrZELMfName&) const;
 
   HRESULT GetCells(const ZELMfName*, ZELListPtrZELCell&) const;
+  bool Has(const ZELMfName*) const;                        // whether it has such cells
 
   // The oldest names of the faces at a cell and next to it: they tell apart cells that have the same names.
   HRESULT GetNamesAround(ZELIn<ZELCell>, ZELListPtrZELMfName&) const;

@@ -10,7 +10,7 @@ namespace {
 
 ZELISpecObject_var Instanciate(const char* startUp, const ZELIContainer_var& container)
 {
-  return ZELSpecCatalogue::Instanciate(ZELSpecCatalogue::Get("ZELSmNewCatalogueStartUps")->Find(startUp), container);
+  return ZELSpecCatalogue::Instanciate(ZELSpecCatalogue::FindInPlatform(startUp), container);
 }
 
 class MechanicalRootFactory : public virtual ZELIMechanicalRootFactory

@@ -2,6 +2,9 @@
 #include "runtime/ZELMsgCatalog.h"
 #include "runtime/ZELTrace.h"
 #include <algorithm>
+#include <cstdlib>
+#include <cxxabi.h>
+#include <memory>
 
 namespace {
 
@@ -24,6 +27,9 @@ struct Records
 
   std::size_t ScopeBegin() const { return scopes.empty() ? 0 : std::min(scopes.back(), list.size()); }
 
+  // Many operations share E_FAIL: what it stood for before the scope says nothing of them.
+  auto Begin(HRESULT status) { return list.begin() + (status == E_FAIL ? ScopeBegin() : 0); }
+
   void Add(HRESULT status, const ZELError_var& error)
   {
     list.push_back({status, error});
@@ -32,11 +38,6 @@ struct Records
 };
 
 thread_local Records records;
-
-auto FindNewest(HRESULT status)
-{
-  return std::find_if(records.list.rbegin(), records.list.rend(), [&](const Record& record) { return record.status == status; });
-}
 
 }
 
@@ -74,13 +75,15 @@ HRESULT ZELError::GetReturn(int kind, ZELError_var error, ZELBaseUnknown*, std::
 
 ZELError_var ZELError::ZELGetLastError(HRESULT status)
 {
-  const auto found = FindNewest(status);
-  return found == records.list.rend() ? nullptr : found->error;
+  const auto end = std::make_reverse_iterator(records.Begin(status));
+  const auto newest = std::find_if(records.list.rbegin(), end, [&](const Record& record) { return record.status == status; });
+  return newest == end ? nullptr : newest->error;
 }
 
 void ZELError::Flush(HRESULT status)
 {
-  std::erase_if(records.list, [&](const Record& record) { return record.status == status; });
+  const auto hasStatus = [&](const Record& record) { return record.status == status; };
+  records.list.erase(std::remove_if(records.Begin(status), records.list.end(), hasStatus), records.list.end());
 }
 
 ZELError_var ZELError::ZELGetLastError()
@@ -129,9 +132,11 @@ void ZELToleranceError(const char* set)
   ZELTrace::Write(ZELUnicodeString("No such tolerance: ") + set);
 }
 
+// A class without a name of its own gives the compiler's: "7ZELBody".
 void ZELThrowNullHandle(const char* interfaceName)
 {
-  ZELError::Throw(ZELMake<ZELNullHandleError>(interfaceName));
+  const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(interfaceName, nullptr, nullptr, nullptr), &std::free);
+  ZELError::Throw(ZELMake<ZELNullHandleError>(name ? name.get() : interfaceName));
 }
 
 void ZELThrowOutsideList(int position, int size)

@@ -30,7 +30,7 @@ public:
   static HRESULT GetReturn(int kind, ZELError_var error = {}, ZELBaseUnknown* object = nullptr,
                            std::source_location = std::source_location::current());
 
-  // The error recorded for exactly this status, or null; forget it.
+  // The error recorded for exactly this status, or null; forget it. For E_FAIL, which many share, only the innermost scope counts.
   static ZELError_var ZELGetLastError(HRESULT);
   static void Flush(HRESULT);
 

@@ -1,7 +1,5 @@
 // A company's rules become formulas of the part's parameters.
-#include "document/ZELFeatCont.h"
 #include "document/ZELSpecAlias.h"
-#include "document/ZELSpecCatalogue.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "knowledge/ZELPwuFormula.h"
 #include "setup-data/Faults.h"
@@ -9,7 +7,7 @@
 
 namespace {
 
-void ImportRule(const ZELIPwuSheet_var& sheet, int row, const ZELISpecObject_var& owner, Faults& faults)
+void ImportRule(const ZELIPwuSheet_var& sheet, int row, const ZELISpecObject_var& owner, bool isTrial, Faults& faults)
 {
   const int nameColumn = sheet->FindColumn("Parameter"), formulaColumn = sheet->FindColumn("Formula");
   const ZELUnicodeString name = sheet->GetCell(row, nameColumn), formula = sheet->GetCell(row, formulaColumn);
@@ -31,28 +29,17 @@ void ImportRule(const ZELIPwuSheet_var& sheet, int row, const ZELISpecObject_var
   const ZELIPwuRelation_var rule = factory->CreateFormula(name + " rule", "", formula, driven, used, formula);
   if (!rule) return refuse(formulaColumn, ZELError::ZELGetLastError(E_FAIL)->GetNLSMessage());
   ZELINewDescendants_var(owner)->Append(rule);
+  if (const HRESULT status = isTrial ? rule->Evaluate() : S_OK; FAILED(status))
+    refuse(formulaColumn, ZELError::ZELGetLastError(status)->GetNLSMessage());
 }
 
 }
 
-HRESULT ZELSetupData::ImportRules(const ZELIPwuSheet_var& sheet, const ZELISpecObject_var& owner, ZELUnicodeString& message)
+HRESULT ZELSetupData::ImportRules(const ZELIPwuSheet_var& sheet, const ZELISpecObject_var& owner, ZELUnicodeString& message, bool isTrial)
 {
   Faults faults(message);
   for (const char* const column : {"Parameter", "Formula"}) faults.FindColumn(sheet, column);
   if (FAILED(faults.GetStatus())) return E_FAIL;
-  for (int row = 2; row <= sheet->GetRowCount(); ++row) ImportRule(sheet, row, owner, faults);
+  for (int row = 2; row <= sheet->GetRowCount(); ++row) ImportRule(sheet, row, owner, isTrial, faults);
   return faults.GetStatus();
-}
-
-// Tries the rules on the parameters that every part has.
-HRESULT ZELSetupData::CheckRules(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
-{
-  const ZELFeatCont_var trial = ZELMake<ZELFeatCont>();
-  const ZELIPwuParmFactory_var factory = trial;
-  const ZELISpecObject_var owner =
-    ZELSpecCatalogue::Instanciate(ZELSpecCatalogue::FindByPath("`SHM_PartParameters`@`ZELSmNewCatalogueStartUps.feat`"), trial);
-  for (const ZELIPwuParm_var& parameter : {factory->CreateLength("Thickness", 0.002), factory->CreateLength("DefaultBendRadius", 0.004),
-                                           factory->CreateReal("KFactor", 0.5)})
-    ZELINewDescendants_var(owner)->Append(parameter);
-  return ImportRules(sheet, owner, message);
 }

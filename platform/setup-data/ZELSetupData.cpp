@@ -132,7 +132,7 @@ HRESULT ZELSetupData::CheckThicknesses(const ZELIPwuSheet_var& sheet, int& colum
 {
   Faults faults(message);
   ListHeaders(sheet, columns, names);
-  if (!faults.FindColumn(sheet, kThickness.column)) return E_FAIL;
+  if (!faults.FindColumn(sheet, kThickness.column)) return S_OK;
   for (int row = 2; row <= sheet->GetRowCount(); ++row) CheckNumber(sheet, row, kThickness, faults);
   return faults.GetStatus();
 }
@@ -140,7 +140,9 @@ HRESULT ZELSetupData::CheckThicknesses(const ZELIPwuSheet_var& sheet, int& colum
 HRESULT ZELSetupData::CheckBendTable(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
 {
   Faults faults(message);
-  for (const Limits& limits : {kThickness, kRadius, kOpenAngle, kDeduction}) faults.FindColumn(sheet, limits.column);
+  for (const Limits& limits : {kThickness, kRadius, kOpenAngle}) faults.FindColumn(sheet, limits.column);
+  if (!sheet->FindColumn(kDeduction.column) && !sheet->FindColumn(kKFactor.column))
+    faults.Add(sheet->GetSource() + ": a column \"Deduction\" or \"KFactor\" is missing");
   if (FAILED(faults.GetStatus())) return E_FAIL;
   for (int row = 2; row <= sheet->GetRowCount(); ++row) {
     for (const Limits& limits : {kThickness, kRadius, kOpenAngle}) CheckNumber(sheet, row, limits, faults);

@@ -56,7 +56,11 @@ int ZELSmFilletOperator::RunOperator()
     SkinCut cut(faces, edges, skin.GetBend(), GetResolution());
     keptSupports[wall] = CompoundOf(cut.GetKept());
     skin.AddParents(cut);
-    supports[wall].mode == ZELDynKeepsSupport ? skin.AddWires(cut) : skin.AddFaces(cut);
+    if (supports[wall].mode == ZELDynKeepsSupport) skin.AddWires(cut);
+    else {
+      skin.AddFaces(cut);
+      closedHoles += cut.GetClosedHoles();
+    }
   }
   SetResult(skin.Join(), recorder);
 

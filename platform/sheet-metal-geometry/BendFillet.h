@@ -42,6 +42,8 @@ public:
   // Where the walls would meet without a bend, as long as both reach there.
   HRESULT GetMinSupportIntersection(ZELMathPoint& start, ZELMathPoint& end) const;
 
+  int GetClosedHoles() const { return closedHoles; }       // of walls in the result: they lay wholly in what the bend took the place of
+
   // Succeeds when the skins are those on the outer side of the corner, and both reach the bend.
   HRESULT CheckOrientation() const;
 
@@ -74,6 +76,7 @@ private:
   ZELListPtrZELGeometry splittingEdges;
   ZELRawCollint keepSides;
   std::array<TopoDS_Shape, 2> keptSupports;
+  int closedHoles = 0;
 };
 
 class ZEL_EXPORT ZELSmCylindricalFilletOperator : public ZELSmFilletOperator

@@ -145,14 +145,31 @@ bool BendJoint::IsAtEndOfWalls() const
   return true;
 }
 
+// Whether the wider wall has an inner corner there: it reaches further past the bend than where both walls stand.
+bool BendJoint::GoesOnBeside(int wall, Side side) const
+{
+  constexpr double beside = 0.1;
+  const gp_Lin contact = patch.GetContactLine(wall);
+  const gp_Dir behind = patch.GetWayBehind(wall);
+  const double end = GetBorder(1 - wall, side);
+  const std::optional<BendWall::Span> reach = Reach(walls[wall], patch.PointAt(wall, end - Excess(side, beside, 0)), behind, resolution);
+  const gp_Lin past = contact.Translated(gp_Vec(behind) * ((reach ? reach->low : 0) - beside));
+  const auto [from, to] = std::minmax({ElCLib::Parameter(contact, patch.PointAt(wall, end)),
+                                       ElCLib::Parameter(contact, patch.PointAt(wall, GetBorder(wall, side)))});
+  return !walls[wall].GetSpans(past, resolution, {from + resolution, to - resolution}).empty();
+}
+
 BendPatch::End BendJoint::GetEnd(Side side, const ZELSmExtremity& extremity) const
 {
   using Line = ZELSmExtremity::Line;
   const double first = GetBorder(0, side), second = GetBorder(1, side);
-  const Line line = std::abs(first - second) < resolution ? Line::Shorter : extremity.GetLine();
+  const int wider = Excess(side, first, second) > 0 ? 0 : 1;
+  Line line = extremity.GetLine();
+  // A longer bend would cut off what lies beyond an inner corner.
+  if (std::abs(first - second) < resolution || (line != Line::Shorter && GoesOnBeside(wider, side))) line = Line::Shorter;
   if (line == Line::Straight || line == Line::Curved) return {{first, second}, line == Line::Curved};
-  const bool takesFirst = (Excess(side, first, second) > 0) == (line == Line::Longer);
-  return takesFirst ? BendPatch::End{{first, first}} : BendPatch::End{{second, second}};
+  const double height = (wider == 0) == (line == Line::Longer) ? first : second;
+  return {{height, height}};
 }
 
 std::vector<BendPatch::Strip> BendJoint::GetStrips(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh) const
@@ -209,7 +226,7 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
     if (beside && beside->high > from) draw(corner.At(from, 0), corner.At(beside->high, 0), -outside);
   };
   const ZELSmExtremity::Relief relief = extremity.GetRelief();
-  if (extremity.GetLimit() || (endsAtBend && relief.axial <= 0)) {
+  if (extremity.CutsBeside(wall + 1) || (endsAtBend && relief.axial <= 0)) {
     drawInLine(0);
     return contour;
   }

@@ -46,6 +46,7 @@ private:
   void LeaveStretchesOfOneWall();
   void Limit(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh);
   double GetBorder(int wall, Side side) const { return side == High ? heights[wall].back().high : heights[wall].front().low; }
+  bool GoesOnBeside(int wall, Side) const;
   BendPatch::End GetEnd(Side, const ZELSmExtremity&) const;
 
   std::array<BendWall, 2> walls;

@@ -148,14 +148,15 @@ std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolu
 
 std::vector<BendWall::Span> BendWall::GetBorders(const gp_Lin& line, const gp_Dir& onwards, double resolution, const Span& where) const
 {
-  std::vector<Span> borders = GetSpans(line, resolution, where);
-  std::erase_if(borders, [&](const Span& span) {
+  const std::vector<Span> all = GetSpans(line, resolution, where);
+  std::vector<Span> borders;
+  std::ranges::copy_if(all, std::back_inserter(borders), [&](const Span& span) {
     const auto goesOn = [&](double depth) {
       return std::ranges::any_of(std::array{0.5, 0.01, 0.2, 0.8, 0.99}, [&](double place) {      // a hole may begin at some of them
         return Contains(ElCLib::Value(std::lerp(span.low, span.high, place), line).Translated(gp_Vec(onwards) * depth));
       });
     };
-    return !goesOn(kBeside) && !goesOn(resolution / 2);    // a strip that lengthens the part can be that narrow
+    return goesOn(kBeside) || goesOn(resolution / 2);      // a strip that lengthens the part can be that narrow
   });
-  return borders;
+  return borders.empty() ? all : borders;
 }

@@ -30,7 +30,7 @@ public:
   static Span Everywhere();
   std::vector<Span> GetSpans(const gp_Lin&, double resolution, const Span& where = Everywhere()) const;
 
-  // Only those from which the wall goes on in the direction.
+  // Only those from which the wall goes on in the direction, unless it ends at the line everywhere.
   std::vector<Span> GetBorders(const gp_Lin&, const gp_Dir& onwards, double resolution, const Span& where = Everywhere()) const;
 
 private:

@@ -1,6 +1,7 @@
 #pragma once
 #include "document/ZELSpecObject.h"
 #include "geometry/ZELBody.h"
+#include "geometry/ZELTopData.h"
 
 ZEL_DECLARE(ZELISmBendingFeature)
 
@@ -22,6 +23,16 @@ public:
   // The faces of the part, after the feature, on both sides of the bend.
   virtual HRESULT RetrieveBendingCells(ZELIn<ZELCell> face, ZELListPtrZELCell& first, ZELListPtrZELCell& second) { return E_NOTIMPL; }
 
+  // The faces that a feature has in a result about the same axis as the given one: of the second skin, then of the first.
+  virtual HRESULT GetFeatureBendingFaces(const ZELISpecObject_var& madeBy, const ZELISpecObject_var& inResult, ZELIn<ZELFace> bend,
+                                         ZELListPtrZELFace& second, ZELListPtrZELFace& first) { return E_NOTIMPL; }
+
+  // Lets the feature change a new bend where it runs into the part. A null result leaves the bend and its splitting edges as they are.
+  virtual HRESULT ResolveIntersections(ZELIn<ZELGeoFactory>, const ZELTopData&, int isFinal, ZELIn<ZELBody> part, ZELIn<ZELBody> support1,
+                                       ZELIn<ZELBody> support2, ZELIn<ZELBody> bend, const ZELListPtrZELCell& splitting,
+                                       const ZELRawCollint& sides, const ZELISpecObject_var& input, const ZELISpecObject_var& context,
+                                       ZELBody_var& changed, ZELListPtrZELCell& newSplitting, ZELRawCollint& newSides) { return E_NOTIMPL; }
+
   // How other features cut and part the bends, by default.
   virtual HRESULT GetDefaultCuttingMode(short& mode) { return E_NOTIMPL; }
   virtual HRESULT GetDefaultRelimitMode(short& mode) { return E_NOTIMPL; }
@@ -31,6 +42,11 @@ class ZEL_EXPORT ZELSmBendingFeatureImpl : public virtual ZELISmBendingFeature
 {
 public:
   HRESULT GetExtremities(ZELListValZELISpecObject_var& ends) override;
+  HRESULT GetFeatureBendingFaces(const ZELISpecObject_var& madeBy, const ZELISpecObject_var& inResult, ZELIn<ZELFace> bend,
+                                 ZELListPtrZELFace& second, ZELListPtrZELFace& first) override;
+  HRESULT ResolveIntersections(ZELIn<ZELGeoFactory>, const ZELTopData&, int, ZELIn<ZELBody>, ZELIn<ZELBody>, ZELIn<ZELBody>, ZELIn<ZELBody>,
+                               const ZELListPtrZELCell&, const ZELRawCollint&, const ZELISpecObject_var&, const ZELISpecObject_var&,
+                               ZELBody_var& changed, ZELListPtrZELCell&, ZELRawCollint&) override { return changed = nullptr, S_OK; }
   HRESULT GetDefaultCuttingMode(short& mode) override { return mode = 0, S_OK; }
   HRESULT GetDefaultRelimitMode(short& mode) override { return mode = 0, S_OK; }
 

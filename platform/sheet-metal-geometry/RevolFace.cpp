@@ -57,6 +57,13 @@ HRESULT ZELSmRevolFace::GetRevolAxis(ZELMathPoint& origin, ZELMathVector& first,
   return S_OK;
 }
 
+bool ZELSmRevolFace::HasAxisOf(const ZELSmRevolFace& other) const
+{
+  if (radius <= 0 || other.radius <= 0) return false;
+  const ZELGeoFactory_var factory = face->GetFactory();
+  return axis.Axis().IsCoaxial(other.axis.Axis(), factory->GetResolution(1), factory->GetResolution());
+}
+
 HRESULT ZELSmRevolFace::GetMappingAxis(ZELIn<ZELCell> entryEdge, ZELMathAxis& frame) const
 {
   ZELMathPoint entry, foot, inside;

@@ -24,6 +24,8 @@ public:
   // A point of the axis, two directions across it and the one along it.
   HRESULT GetRevolAxis(ZELMathPoint& origin, ZELMathVector& first, ZELMathVector& second, ZELMathVector& along) const;
 
+  bool HasAxisOf(const ZELSmRevolFace&) const;             // in either sense
+
   // The frame from which a cylindrical map unrolls the face, beginning at an edge along the axis.
   HRESULT GetMappingAxis(ZELIn<ZELCell> entryEdge, ZELMathAxis&) const;
 

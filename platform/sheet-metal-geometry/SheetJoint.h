@@ -14,7 +14,8 @@ public:
   // without being joined, unless they meet elsewhere too.
   void SetCoveredFaces(const ZELListPtrZELCell& covered, const ZELListPtrZELCell& tear = {});
 
-  // Copies of the edges of skin 1 along the joints, as wires; the caller's. Null without a joint.
+  // Copies of the edges of skin 1 along the joints, as wires; the caller's. Null without a joint. A sheet whose skin does not go on there
+  // gives the sharp edges of the joint.
   ZELBody_var GetIntersection() const { return intersection; }
   void GetWarnings(ZELListValZELUnicodeString& texts) const { texts.Append(warnings); }
 

@@ -2,6 +2,7 @@
 #include "geometry/Boxes.h"
 #include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
+#include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 
@@ -22,6 +23,15 @@ Place FindPlace(const TopoDS_Shape& skin, const TopoDS_Shape& edge)
   return {};
 }
 
+// In the flat pattern another wall may lie over the line at which the skin begins.
+bool IsCrossed(const TopoDS_Shape& skin, const TopoDS_Shape& edge)
+{
+  int count = 0;
+  for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next())
+    for (TopExp_Explorer border(face.Current(), TopAbs_EDGE); border.More(); border.Next()) count += border.Current().IsSame(edge);
+  return count > 1;
+}
+
 // Where skins touch they lead into the same direction or into opposite ones.
 bool AreOnSameSide(const Place& place, const Place& other)
 {
@@ -34,6 +44,21 @@ int SideOf(const Place& place, const TopoDS_Shape& edge)
 {
   const ZELMathPoint middle = MiddleOf(place.edge);
   return TangentAt(place.edge, middle) * TangentAt(TopoDS::Edge(edge.Oriented(TopAbs_FORWARD)), middle) > 0 ? 1 : -1;
+}
+
+// All around a sheet, or around an opening, the border of what is covered is a wire of its own, and no hole.
+int CountHoles(const TopoDS_Shape& piece, const std::vector<SkinCut::Border>& cuts)
+{
+  int uncut = 0;
+  bool meetsBorder = false;
+  for (TopoDS_Iterator wire(piece); wire.More(); wire.Next()) {
+    TopTools_IndexedMapOfShape edges;
+    TopExp::MapShapes(wire.Value(), TopAbs_EDGE, edges);
+    const auto count = std::ranges::count_if(cuts, [&](const SkinCut::Border& cut) { return edges.Contains(cut.part); });
+    if (count == 0) ++uncut;
+    else if (count < edges.Extent()) meetsBorder = true;
+  }
+  return meetsBorder ? uncut : uncut - 1;
 }
 
 ZELMathBox PlaceOf(const std::vector<SkinCut::Edge>& edges)
@@ -61,6 +86,9 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
   }
   holes.Return(getPieces);
 
+  std::vector<Border> ends;                                // of what is covered, at the other skin
+  std::vector<Place> inOther;                              // by edge
+  for (const Edge& edge : edges) inOther.push_back(IsCrossed(otherSkin, edge.shape) ? Place() : FindPlace(otherSkin, edge.shape));
   for (const TopoDS_Shape& face : faces) {
     const TopTools_ListOfShape pieces = PiecesOf(holes.GetStandIn(face), *history);
     const auto divides = [&](const TopoDS_Shape& part) {   // what merely touches the face's border covers nothing of it
@@ -72,18 +100,28 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
       std::vector<Border> cut;
       bool isCovered = false;
       for (const Edge& edge : edges) {
-        const Place inOther = FindPlace(otherSkin, edge.shape);
+        const Place& other = inOther[&edge - edges.data()];
         for (const TopoDS_Shape& part : PiecesOf(edge.shape, *history)) {
           const Place place = FindPlace(piece, part);
           if (place.edge.IsNull() || place.edge.Orientation() == TopAbs_INTERNAL) continue;      // it divides nothing
           cut.push_back({edge.shape, face, place.edge});
-          const bool liesOver = inOther.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, inOther);
+          const bool liesOver = other.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, other);
           isCovered = isCovered || (liesOver && divides(part));
         }
       }
-      (isCovered ? covered : kept).Append(holes.GetWhole(piece));
-      if (!isCovered) borders.insert(borders.end(), cut.begin(), cut.end());
+      const TopoDS_Shape whole = holes.GetWhole(piece);
+      (isCovered ? covered : kept).Append(whole);
+      if (isCovered) {
+        closedHoles += CountHoles(whole, cut);
+        std::ranges::copy_if(cut, std::back_inserter(ends), [&](const Border& border) { return !FindPlace(otherSkin, border.edge).edge.IsNull(); });
+      }
+      else borders.insert(borders.end(), cut.begin(), cut.end());
     }
+  }
+  for (Border& end : ends) {                               // where the face ends with it, what stays is a neighbour
+    if (std::ranges::any_of(borders, [&](const Border& border) { return border.part.IsSame(end.part); })) continue;
+    end.part.Reverse();
+    borders.push_back(end);
   }
 }
 

@@ -20,6 +20,7 @@ public:
   // Each piece is turned as its face was.
   const TopTools_ListOfShape& GetKept() const { return kept; }
   const TopTools_ListOfShape& GetCovered() const { return covered; }
+  int GetClosedHoles() const { return closedHoles; }       // that lie wholly in what is covered
 
   // Where an edge now bounds what stays.
   struct Border
@@ -41,4 +42,5 @@ private:
   Handle(BRepTools_History) history;                       // of the intersection
   TopTools_ListOfShape kept, covered;
   std::vector<Border> borders;
+  int closedHoles = 0;
 };

@@ -228,7 +228,7 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
       if (shell->IsCellIn(face)) faces.Append(ShapeIn(part, face));
     const SkinCut cut(faces, edges, shape->GetShape(), tolerance);
     if (cut.GetCovered().IsEmpty()) continue;
-    for (const TopoDS_Shape& piece : cut.GetCovered()) closedHoles += piece.NbChildren() - 1;
+    closedHoles += cut.GetClosedHoles();
     CoveredPieces covered(cut, edges);
     borders.insert(borders.end(), covered.borders.begin(), covered.borders.end());
     pieces.Append(covered.faces);

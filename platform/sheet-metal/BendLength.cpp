@@ -3,6 +3,17 @@
 #include <cmath>
 #include <numbers>
 
+namespace {
+
+ZELPwuRange Between(double lower, double upper)
+{
+  ZELPwuRange range;
+  range.SetBounds(lower, ZELPwuRange::Included, upper, ZELPwuRange::Included);
+  return range;
+}
+
+}
+
 BendLength::BendLength(double innerRadius, double sheetThickness, double openAngle) :
   radius(innerRadius), thickness(sheetThickness), angle(std::numbers::pi * (1 - openAngle / 180)) {}
 
@@ -14,7 +25,7 @@ double BendLength::GetOuterCorner() const
 
 double BendLength::GetDeduction(double kFactor) const
 {
-  return (radius + kFactor * thickness) * angle - GetOuterCorner();
+  return GetAllowance(kFactor) - GetOuterCorner();
 }
 
 double BendLength::GetKFactorOfAllowance(double allowance) const
@@ -26,3 +37,6 @@ double BendLength::GetKFactorOfDeduction(double deduction) const
 {
   return GetKFactorOfAllowance(deduction + GetOuterCorner());
 }
+
+ZELPwuRange BendLength::GetAllowances() const { return Between(GetAllowance(0), GetAllowance(1)); }
+ZELPwuRange BendLength::GetDeductions() const { return Between(GetDeduction(0), GetDeduction(1)); }

@@ -15,16 +15,16 @@ class ZEL_EXPORT ZELIPrtBooleanOperation : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIPrtBooleanOperation)
 public:
-  virtual HRESULT GetTool(ZELISpecObject_var& tool) { return tool = nullptr, S_OK; }
-  virtual HRESULT GetFirstOperand(ZELBody_var& operand) { return operand = nullptr, S_OK; }
-  virtual HRESULT GetSecondOperand(ZELBody_var& operand) { return operand = nullptr, S_OK; }
-  virtual HRESULT GetSpecFirstOperand(ZELISpecObject_var& operand) { return operand = nullptr, S_OK; }
-  virtual HRESULT GetSpecSecondOperand(ZELISpecObject_var& operand) { return operand = nullptr, S_OK; }
+  virtual HRESULT GetTool(ZELISpecObject_var& tool) { return tool = nullptr, E_FAIL; }
+  virtual HRESULT GetFirstOperand(ZELBody_var& operand) { return operand = nullptr, E_FAIL; }
+  virtual HRESULT GetSecondOperand(ZELBody_var& operand) { return operand = nullptr, E_FAIL; }
+  virtual HRESULT GetSpecFirstOperand(ZELISpecObject_var& operand) { return operand = nullptr, E_FAIL; }
+  virtual HRESULT GetSpecSecondOperand(ZELISpecObject_var& operand) { return operand = nullptr, E_FAIL; }
   virtual HRESULT GetFaces(const ZELUnicodeString& name, ZELListValZELISpecObject_var& faces) { return faces.RemoveAll(), S_OK; }
   virtual HRESULT GetListOfModifiedFeatures(ZELListValZELISpecObject_var& features) { return features.RemoveAll(), S_OK; }
-  virtual HRESULT ModifyFirstOperatedVolume(const ZELISpecObject_var&) { return S_OK; }
-  virtual HRESULT ModifyOperatedObject(const ZELISpecObject_var&) { return S_OK; }
-  virtual HRESULT SwapOperatedVolume() { return S_OK; }
+  virtual HRESULT ModifyFirstOperatedVolume(const ZELISpecObject_var&) { return E_FAIL; }
+  virtual HRESULT ModifyOperatedObject(const ZELISpecObject_var&) { return E_FAIL; }
+  virtual HRESULT SwapOperatedVolume() { return E_FAIL; }
   virtual HRESULT GetBooleanContext(int& context) { return context = 0, S_OK; }
 };
 
@@ -32,7 +32,7 @@ class ZEL_EXPORT ZELIMfAgregatedTool : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIMfAgregatedTool)
 public:
-  virtual HRESULT GetTool(ZELISpecObject_var& tool) { return tool = nullptr, S_OK; }
+  virtual HRESULT GetTool(ZELISpecObject_var& tool) { return tool = nullptr, E_FAIL; }
   virtual HRESULT GetToolChildren(ZELListValZELISpecObject_var& children) { return children.RemoveAll(), S_OK; }
   virtual HRESULT DecodeToolChildren() { return S_OK; }
 };
@@ -41,9 +41,9 @@ class ZEL_EXPORT ZELIMmiBooleanOperation : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIMmiBooleanOperation)
 public:
-  virtual HRESULT GetTool(ZELISpecObject_var& tool) { return tool = nullptr, S_OK; }
-  virtual HRESULT GetSpecFirstOperand(ZELISpecObject_var& operand) { return operand = nullptr, S_OK; }
-  virtual HRESULT GetSpecSecondOperand(ZELISpecObject_var& operand) { return operand = nullptr, S_OK; }
+  virtual HRESULT GetTool(ZELISpecObject_var& tool) { return tool = nullptr, E_FAIL; }
+  virtual HRESULT GetSpecFirstOperand(ZELISpecObject_var& operand) { return operand = nullptr, E_FAIL; }
+  virtual HRESULT GetSpecSecondOperand(ZELISpecObject_var& operand) { return operand = nullptr, E_FAIL; }
 };
 
 class ZELSmMmiBooleanOperationAdapter : public virtual ZELIMmiBooleanOperation {};

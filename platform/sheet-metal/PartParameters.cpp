@@ -1,4 +1,5 @@
 #include "sheet-metal/PartParameters.h"
+#include "geometry/ZELMath.h"
 #include "knowledge/ZELIDesignTable.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "knowledge/ZELIPwuRelation.h"
@@ -117,7 +118,8 @@ HRESULT PartParameters::CreateParameters()
   const ZELISpecObject_var holder = ZELSHM_ForAllFactory().InstanciateSHMParameterStartUpByOsm(
     "ZELSmNewCatalogueStartUps.feat", "ZELSheetMetalRootParameters", container);
 
-  CreateParm(holder, "Thickness", factory->CreateLength("Thickness", 0.002), Range(0, ZELPwuRange::Excluded));
+  const double resolution = ZELGetDefaultTolerance().GetLength();                 // a thinner sheet has no two sides
+  CreateParm(holder, "Thickness", factory->CreateLength("Thickness", 0.002), Range(resolution, ZELPwuRange::Excluded));
   CreateParm(holder, "DefaultBendRadius", factory->CreateLength("DefaultBendRadius", 0.004), Range(0, ZELPwuRange::Included));
   CreateParm(holder, "KFactor", factory->CreateReal("KFactor", 0.5), Range(0, ZELPwuRange::Included, 1, ZELPwuRange::Included));
   CreateParm(holder, "DevelopType", factory->CreateInteger("DevelopType", 1),

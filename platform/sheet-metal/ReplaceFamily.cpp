@@ -15,6 +15,11 @@ const ZELSmReplaceRow* FindRow(const ZELSmReplaceTable* table, const ZELUnicodeS
   return table ? table->Find(attribute) : nullptr;
 }
 
+bool AnswersAny(const ZELISpecObject_var& element, const std::vector<const ZELIID*>& interfaces)
+{
+  return std::ranges::any_of(interfaces, [&](const ZELIID* interface) { return element->Answers(*interface); });
+}
+
 bool DependsOn(const ZELISpecObject_var& object, const ZELISpecObject_var& feature)
 {
   const ZELISpecObject_var wanted = ZELSpecObject_var(feature)->GetNode();
@@ -88,10 +93,10 @@ HRESULT ZELSHMReplace::IsElementValidForReplace(const ZELUnicodeString& attribut
     message =
       ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "DependentInput", {ZELSpecNameOf(feature), ZELSpecNameOf(source)});
   const ZELSmReplaceRow* const row = FindRow(table, attribute);
-  if (!valid || !row || !row->accepts) return S_OK;
+  if (!valid || !row) return S_OK;
   const ZELISpecObject_var judged = FeaturizeElement(element);
   try {
-    valid = judged && row->accepts(feature, judged);
+    valid = judged && (row->accepts ? row->accepts(feature, judged) : AnswersAny(judged, row->accepted));
   }
   catch (const ZELError_var& reason) {
     valid = 0;

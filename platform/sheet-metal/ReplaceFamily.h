@@ -10,8 +10,8 @@ struct ZELSmReplaceRow
   std::vector<const ZELIID*> accepted;                     // interfaces; the new element answers one of them
   std::vector<const ZELIID*> searched = {};                // the last object that the user picked answers one of them
 
-  // What the feature has to say of an element, and how it takes it. It refuses by `false`, or by throwing the reason. Without them
-  // it takes any element, into the attribute.
+  // What else the feature has to say of an element, and how it takes it. It refuses by `false`, or by throwing the reason. Without them
+  // it takes what is accepted, into the attribute.
   std::function<bool(const ZELISpecObject_var& feature, const ZELISpecObject_var& element)> accepts = {};
   std::function<HRESULT(const ZELISpecObject_var& feature, const ZELISpecObject_var& element)> store = {};
 };

@@ -1,34 +1,70 @@
 #include "sheet-metal/Settings.h"
+#include "runtime/ZELResources.h"
 #include "runtime/ZELSettings.h"
-#include <charconv>
+#include "setup-data/Faults.h"
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 
 namespace {
 
-// What the file says is read once, as numbers.
-std::map<ZELUnicodeString, double>& DefaultValues()
+using Values = std::map<ZELUnicodeString, double>;
+
+// The delivered file has every key that means something.
+Values Read(const std::filesystem::path& path, const Values* delivered, Faults& faults)
 {
-  static std::map<ZELUnicodeString, double> values = [] {
-    std::map<ZELUnicodeString, double> read;
-    const char* const path = ZELGetEnv("ZELSmDefaultValues");
-    std::ifstream file(path ? path : "");
-    for (ZELUnicodeString line; std::getline(file, line);) {
-      std::erase_if(line, [](unsigned char character) { return character <= ' '; });
-      const std::size_t sign = line.find('=');
-      double value;
-      const char* const end = line.data() + line.size();
-      if (sign != line.npos && std::from_chars(line.data() + sign + 1, end, value).ptr == end) read[line.substr(0, sign)] = value;
+  Values values;
+  std::ifstream file(path);
+  const ZELUnicodeString name = path.filename();
+  if (!file) faults.Add(name + ": no such file");
+  ZELUnicodeString line;
+  for (int number = 1; std::getline(file, line); ++number) {
+    if (number == 1 && line.starts_with("\xEF\xBB\xBF")) line.erase(0, 3);
+    line.resize(std::min(line.size(), line.find('#')));
+    std::erase_if(line, [](unsigned char character) { return character <= ' '; });
+    if (line.empty()) continue;
+
+    const ZELUnicodeString place = name + ", line " + std::to_string(number) + ": ";
+    const std::size_t sign = line.find('=');
+    const ZELUnicodeString key = line.substr(0, sign);
+    double value;
+    if (sign == line.npos || !ZELPwuReadNumber(line.substr(sign + 1), value))
+      faults.Add(place + "\"" + line + "\" is not a key and a number, such as \"Extrude_StartLength = 30\"");
+    else {
+      if (delivered && !delivered->contains(key)) faults.Add(place + "there is no key \"" + key + "\"");
+      values[key] = value;
     }
-    return read;
-  }();
+  }
   return values;
+}
+
+// What the company's file says, read once.
+struct Presets
+{
+  Presets()
+  {
+    const char* const path = ZELGetEnv("ZELSmDefaultValues");
+    if (!path) return;
+    Faults found(faults);
+    const Values delivered = Read(ZELResources::Find("NewFeatures.txt"), nullptr, found);
+    values = Read(path, &delivered, found);
+  }
+
+  Values values;
+  ZELUnicodeString faults;
+};
+
+Presets& GetPresets()
+{
+  static Presets presets;
+  return presets;
 }
 
 template <class T> HRESULT Read(const ZELUnicodeString& key, T& value)
 {
-  const auto found = DefaultValues().find(key);
-  if (found == DefaultValues().end()) return E_FAIL;
+  const Values& values = GetPresets().values;
+  const auto found = values.find(key);
+  if (found == values.end()) return E_FAIL;
   value = static_cast<T>(found->second);
   return S_OK;
 }
@@ -49,9 +85,11 @@ HRESULT ZELSm_DefaultValues::SetDefaultValue(const ZELUnicodeString& key, unsign
 }
 HRESULT ZELSm_DefaultValues::SetDefaultValue(const ZELUnicodeString& key, double value) const
 {
-  DefaultValues()[key] = value;
+  GetPresets().values[key] = value;
   return S_OK;
 }
+
+ZELUnicodeString ZELSm_DefaultValues::GetFaults() { return GetPresets().faults; }
 
 bool ZELSheetMetal::IsActive(const char* name)
 {

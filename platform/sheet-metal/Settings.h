@@ -4,7 +4,7 @@
 ZEL_DECLARE(ZELIPwuSheet)
 
 // What a company presets for new features, by key: "Jov_Wall_SketchPosition", "Extrude_StartLength". The setting
-// "ZELSmDefaultValues" names the file, which has one `key = value` a line; without it nothing is preset.
+// "ZELSmDefaultValues" names the file, which has one `key = value` a line, and # before a comment; without it nothing is preset.
 class ZEL_EXPORT ZELSm_DefaultValues
 {
 public:
@@ -14,6 +14,8 @@ public:
   HRESULT GetDefaultValue(const ZELUnicodeString& key, int&) const;
   HRESULT GetDefaultValue(const ZELUnicodeString& key, double&) const;
   HRESULT GetDefaultValue(const ZELUnicodeString& key, unsigned char&) const;
+
+  static ZELUnicodeString GetFaults();                     // the lines of the file that are not understood; for the user
 
   // For this process.
   HRESULT SetDefaultValue(const ZELUnicodeString& key, int) const;

@@ -1,4 +1,5 @@
 #include "knowledge/ZELPwuSheet.h"
+#include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
 #include "setup-data/ZELSetupData.h"
 #include "sheet-metal/PartParameters.h"
@@ -41,7 +42,11 @@ HRESULT ZELSmSetupDataManagementTools::CheckCatalog(const ZELBaseUnknown_var& re
 
 HRESULT ZELSmSetupDataManagementTools::CheckPLMRuleSet(const ZELBaseUnknown_var& resource, ZELUnicodeString& message)
 {
-  return ZELSetupData::CheckRules(resource, message);
+  const ZELPrtDocument trial;                              // every part has the same parameters
+  ZELISpecObject_var parameters;
+  ZELISmParameter_var(trial.GetPart())->CreateParameters();
+  ZELSmSMParameters(trial.GetPart()).GetShePart(parameters);
+  return ZELSetupData::ImportRules(resource, parameters, message, true);
 }
 
 HRESULT ZELSmSetupDataManagementTools::ImportRuleBase(const ZELUnicodeString& id, ZELUnicodeString& message)

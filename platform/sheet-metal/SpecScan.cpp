@@ -2,6 +2,12 @@
 #include "sheet-metal/FeatureDescription.h"
 #include <algorithm>
 
+// An attribute has a role of its own unless the feature gives it another one.
+static ZELUnicodeString RoleOf(const ZELUnicodeString& attribute)
+{
+  return ZELMsgCatalog::BuildMessage("ZELJovSpecScan", attribute, {}, attribute);
+}
+
 void ZELSmAttrWithRoleList::Append(const ZELISpecObject_var& element, const ZELUnicodeString& role)
 {
   if (element) entries.push_back({element, role, {}});
@@ -28,7 +34,7 @@ void ZELSmAttrWithRoleList::RemoveGivenAttrEntry(const ZELISpecObject_var& eleme
 HRESULT ZELSmSpecScanAdaptor::RetrieveRequiredParentsWithRoles(ZELSmAttrWithRoleList& parents)
 {
   parents.RemoveAll();
-  for (const ZELSpecLink& input : ZELSpecGetLinks(ZELISpecObject_var(this))) parents.Append(input.object, input.attribute);
+  for (const ZELSpecLink& input : ZELSpecGetLinks(ZELISpecObject_var(this))) parents.Append(input.object, RoleOf(input.attribute));
   FilterOutParentListByFeature(parents);
   UpdateParentsWithRoles(parents);
   return UpadateBendExtremityRole(parents);
@@ -38,7 +44,7 @@ HRESULT ZELSmSpecScanAdaptor::RetrieveRequiredOutputsWithRoles(ZELSmAttrWithRole
 {
   outputs.RemoveAll();
   for (const ZELSpecLink& output : ZELSpecGetLinks(ZELISpecObject_var(this), ZELAttrInOut::Out))
-    outputs.Append(output.object, output.attribute);
+    outputs.Append(output.object, RoleOf(output.attribute));
   return UpdateOutputsWithRoles(outputs);
 }
 
@@ -53,9 +59,10 @@ HRESULT ZELSmSpecScanAdaptor::RetrievePrimitiveAttrInfo(ZELListPtrZELSmPrimitive
     for (ZELISpecAttrKey* const key : keys) {
       if (access->GetDirection(key) != direction) continue;
       const ZELUnicodeString& name = key->GetName();
-      if (access->GetKind(key) == ZELAttrKind::Integer) values.Append({name, std::to_string(access->GetInteger(key)), name});
-      if (access->GetKind(key) == ZELAttrKind::Boolean) values.Append({name, access->GetBoolean(key) ? "true" : "false", name});
-      if (access->GetKind(key) == ZELAttrKind::String) values.Append({name, access->GetString(key), name});
+      const auto append = [&](const ZELUnicodeString& value) { values.Append({name, value, RoleOf(name)}); };
+      if (access->GetKind(key) == ZELAttrKind::Integer) append(std::to_string(access->GetInteger(key)));
+      if (access->GetKind(key) == ZELAttrKind::Boolean) append(access->GetBoolean(key) ? "true" : "false");
+      if (access->GetKind(key) == ZELAttrKind::String) append(access->GetString(key));
     }
   }
   FilterOutPrimitiveAttrInfoByFeature(values, direction);

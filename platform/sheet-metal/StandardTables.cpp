@@ -3,6 +3,7 @@
 #include "document/ZELSpecAlias.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "setup-data/ZELSetupData.h"
@@ -90,7 +91,7 @@ HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELBaseUnknown_va
                                                          const ZELUnicodeString&, ZELIDesignTable_var& table)
 {
   table = nullptr;
-  return S_OK;
+  return E_NOTIMPL;
 }
 
 HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELUnicodeString& standard, const ZELUnicodeString& name,
@@ -107,6 +108,7 @@ HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELUnicodeString&
   const ZELIPwuRelation_var relation = factory->CreateDesignTable(name, comment, sheet);
   relation->Activate();
   table = relation;
+  if (!message.empty()) ZELIPrtContainer_var(factory)->GetFailureReportMng()->AddReport(table, message);
   return S_OK;
 }
 

@@ -19,14 +19,17 @@ ZEL_EXPORT HRESULT ZELSmCollectTechProcesses(const ZELListValZELISpecObject_var&
                                              const ZELListPtrZELIStmTechnologicalProcess& known,
                                              ZELListPtrZELIStmTechnologicalProcess& created);
 
-// Other products get no processes here: they ask the factory above.
-class ZELEStmInternalTechnologicalBendFactoryAdpt : public virtual ZELIStmInternalTechnologicalFactory
+// Passes on the processes of the feature's own factory.
+class ZEL_EXPORT ZELEStmInternalTechnologicalBendFactoryAdpt : public virtual ZELIStmInternalTechnologicalFactory
 {
 public:
-  HRESULT CreateTechProcess(ZELListPtrZELIStmTechnologicalProcess& processes) override { return processes.RemoveAll(), S_OK; }
+  HRESULT CreateTechProcess(ZELListPtrZELIStmTechnologicalProcess& processes) override
+  {
+    return ZELIStmTechnologicalFactory_var(this)->CreateTechProcess(processes);
+  }
   HRESULT CreateAllBendingTechProcess(ZELListPtrZELIStmTechnologicalProcess& processes) override
   {
-    return processes.RemoveAll(), S_OK;
+    return ZELIStmTechnologicalFactory_var(this)->CreateAllTechProcess({}, processes);
   }
 };
 

@@ -10,7 +10,7 @@
 #include "object-modeler/ZELError.h"
 
 ZELConstructionFeature::ZELConstructionFeature(const ZELIContainer_var& container, const char* startUp) :
-  ZELSpecObject(container, ZELSpecCatalogue::Get("ZELSmNewCatalogueStartUps")->Find(startUp)) {}
+  ZELSpecObject(container, ZELSpecCatalogue::FindInPlatform(startUp)) {}
 
 HRESULT ZELConstructionFeature::Build()
 {

@@ -171,6 +171,22 @@ TEST(BendPlaces, HaveTheirReliefsInACutOut)
   }
 }
 
+// A bend as long as the plate would cut off what lies beyond the corner. At the plate's end it is as long as that.
+TEST(BendPlaces, AreNoLongerThanTheWallInAnInnerCorner)
+{
+  for (const int type : {4, 5, 6}) {
+    for (const bool isNarrow : {false, true}) {
+      SheetPart part;
+      const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}}));
+      const double width = isNarrow ? 40 : 50;
+      const SketchPlane upright{.origin = {100, 50, 0}, .horizontal = {-1, 0, 0}, .vertical = {0, 0, 1}};
+      const ZELISpecObject_var bend = part.AddBend(plate, part.AddWall(Rectangle(width, 30), upright));
+      SetReliefs(bend, type);
+      ExpectBent(part, bend, 7500, {width, 30, 90, 2});
+    }
+  }
+}
+
 // The ends of a cone lean a little and miss the corners of the cut-out.
 TEST(BendPlaces, CanBeConicalInACutOut)
 {

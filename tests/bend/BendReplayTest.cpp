@@ -1,9 +1,12 @@
 #include "Corner.h"
 #include "document/ZELLifeCycleObject.h"
+#include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTRecorder.h"
 #include "support/Replay.h"
 #include "support/TemporaryFolder.h"
+#include <cmath>
 #include <gtest/gtest.h>
+#include <sstream>
 
 // The skins of the second wall are exchanged on the way: that too is recorded.
 TEST(BendReplay, GivesTheSameSheets)
@@ -22,4 +25,21 @@ TEST(BendReplay, GivesTheSameSheets)
   for (const char* const state : {"ZELJovBendFDOperator", "ZELJovBendFPOperator"}) ASSERT_FALSE(sheets[state].empty()) << state;
   EXPECT_NEAR(sheets["ZELJovBendFDOperator"].back().volume, 16353.982237, 1e-3);
   EXPECT_NEAR(sheets["ZELJovBendFPOperator"].back().volume, 16316.283125, 1e-3);
+
+  // A damaged thickness is found before anything is built with it.
+  std::ostringstream content;
+  content << std::ifstream(path, std::ios::binary).rdbuf();
+  std::string record = content.str();
+  const auto stored = [](double value) { return "d" + std::string(reinterpret_cast<const char*>(&value), sizeof value); };
+  for (std::size_t at; (at = record.find(stored(2))) != record.npos;) record.replace(at, stored(2).size(), stored(std::nan("")));
+  folder.Write("bend", record);
+  int damaged = 0;
+  ZELUnicodeString message;
+  for (int position = 1; message.find("no record") == message.npos; ++position) {
+    ZELGeoFactory_var factory;
+    const std::unique_ptr<ZELTopOperator> replayed(ZELHVTRecorder::Replay(path, position, factory, message));
+    if (replayed) EXPECT_FALSE(replayed->GetOperatorId().starts_with("ZELJovBendF"));
+    else damaged += message.ends_with("is damaged.");
+  }
+  EXPECT_EQ(damaged, 2);
 }

@@ -10,6 +10,7 @@
 #include "sheet-metal/FeatureFactory.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
+#include "support/SpecDocument.h"
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <gp_Cylinder.hxx>
 #include <gtest/gtest.h>
@@ -102,5 +103,11 @@ TEST(BendSurface, CanBeGiven)
     const double height = hasWall ? 40 : 5, length = 95 + 5.969026 + height - 5;
     ExpectSolid(part.Folded(), {.volume = 60 * (2 * (95 + height - 5) + kPi / 4 * (25 - 9)), .size = {100, 60, height}});
     ExpectSolid(part.Flat(), {.volume = length * 60 * 2, .size = {length, 60, 2}});
+
+    if (!hasWall) continue;
+    Rectangle(80, 60).Redraw(ZELISpecAttrAccess_var(base)->GetSpecObject(Key("Wall_Profile")));
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_EQ(ErrorOf(bend), "Bend.1 cannot be built.\nBend.1 finds no side on which it can join Wall.1 and Wall.2. "
+                             "The surface given for it does not touch both: choose one that goes on from each of them.");
   }
 }

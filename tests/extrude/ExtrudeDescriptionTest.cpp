@@ -18,17 +18,20 @@ TEST(ExtrudeDescription, TakesAnotherProfile)
   ExtrudePart part;
   const ZELISpecObject_var feature = part.AddExtrude(kAngle);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
-  const ZELISpecObject_var longer = part.AddSketch(Path().Line(60).Arc(5, 90).Line(25)), closed = part.AddSketch(Rectangle(20, 20));
-  for (const ZELISpecObject_var& sketch : {longer, closed}) sketch->Update();
+  const ZELISpecObject_var longer = part.AddSketch(Path().Line(60).Arc(5, 90).Line(25));
   const ZELIReplace_var replace = feature;
-  const auto isValid = [&](const ZELISpecObject_var& sketch) {
+  const auto getFault = [&](const ZELISpecObject_var& sketch) {
+    sketch->Update();
     ZELUnicodeString message;
     int valid = -1;
     replace->IsElementValidForReplace("Extrude_Profile", sketch, message, valid, {});
-    return valid == 1;
+    EXPECT_EQ(message.empty(), valid == 1);
+    return message;
   };
-  EXPECT_TRUE(isValid(longer));
-  EXPECT_FALSE(isValid(closed));
+  EXPECT_EQ(getFault(longer), "");
+  EXPECT_EQ(getFault(part.AddSketch(Rectangle(20, 20))), "Its profile is closed: leave an opening.");
+  EXPECT_EQ(getFault(part.AddSketch(Path().Line(40).Corner(20).Arc(10, 60))),
+            "An arc of its profile meets its neighbour at an angle at (40, 0): make them tangent.");
   ZELBaseUnknown_var element = longer;
   ASSERT_EQ(replace->Replace("Extrude_Profile", element, {}), S_OK);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);

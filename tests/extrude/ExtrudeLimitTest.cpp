@@ -50,6 +50,10 @@ TEST_F(ExtrudeExtent, IsTwoLengthsCentredOrMirrored)
   EXPECT_EQ(sheet->GetMirroredExtent(mode), S_OK);
   EXPECT_EQ(mode, 2);
   EXPECT_EQ(sheet->SetMirroredExtent(mode), S_OK);         // as a dialog does that is confirmed without a change
+  EXPECT_EQ(sheet->SetLength(1, 0), S_OK);                 // the end follows the start
+  ExpectExtent(-10, 10);
+  for (const int type : {LimitType::MidPlane, LimitType::Dimension}) EXPECT_EQ(sheet->SetLimitType(1, type), S_OK);
+  ExpectExtent(-10, 10);
   EXPECT_EQ(sheet->SetLength(0, 50), S_OK);
   ExpectExtent(-25, 25);
   EXPECT_EQ(sheet->SetLimitType(0, LimitType::Dimension), S_OK);
@@ -60,11 +64,11 @@ TEST_F(ExtrudeExtent, IsTwoLengthsCentredOrMirrored)
 
   EXPECT_EQ(sheet->SetLength(0, 40), S_OK);
   EXPECT_EQ(sheet->SetMirroredExtent(1), S_OK);
-  for (const auto& [length, expected] : {std::pair(40, 1), {15, 2}}) {         // the same again; then one of its own
+  for (const double length : {40, 15, 0}) {
     EXPECT_EQ(sheet->SetLength(1, length), S_OK);
-    ExpectExtent(-length, 40);
+    ExpectExtent(-40, 40);
     EXPECT_EQ(sheet->GetMirroredExtent(mode), S_OK);
-    EXPECT_EQ(mode, expected);
+    EXPECT_EQ(mode, 1);
   }
 }
 
@@ -78,6 +82,8 @@ TEST_F(ExtrudeExtent, EndsAtAPlaneAndFollowsIt)
   EXPECT_EQ(sheet->SetLimit(0, plane), S_OK);
   EXPECT_EQ(sheet->SetLength(1, 5), S_OK);
   ExpectExtent(-5, 70);
+  height->Valuate(-0.03);                                  // behind the sketch, and behind the other end
+  ExpectExtent(-30, -5);
   height->Valuate(0.045);
   ExpectExtent(-5, 45);
 
@@ -122,6 +128,27 @@ TEST(ExtrudeLimit, IsAFaceOfAnotherWall)
   EXPECT_NE(ErrorOf(extrude).find("at its start is missing"), ZELUnicodeString::npos) << ErrorOf(extrude);
   EXPECT_EQ(sheet->SetLimitType(0, LimitType::Dimension), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrude);
+}
+
+// The kernel divides a half tube at its crown.
+TEST(ExtrudeLimit, IsTheCrownOfATube)
+{
+  ExtrudePart part;
+  ZELISpecObject_var tube;
+  part.GetFactory()->CreateRolledWall(part.GetPart(), tube);
+  const ZELIJov_Extrude_var roof = tube;
+  roof->SetProfile(part.AddSketch(Arc({0, 0}, 50, 0, 180), {.horizontal = {1, 0, 0}, .vertical = {0, 0, 1}}), true, true, true);
+  roof->SetMirroredExtent(1);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(tube);
+  const double tubeVolume = ZELMeasure(part.Folded()).volume;
+  const double section = 10 * std::sqrt(2400.) + 2500 * std::asin(0.2) - 20 * 10;        // 20 wide, from 10 up to the tube
+
+  const ZELISpecObject_var support = part.AddExtrude(Polyline({{-10, 0}, {10, 0}}), ZELIJov_Extrude::Top, {.origin = {0, 0, 10}});
+  const ZELIJov_Extrude_var sheet = support;
+  EXPECT_EQ(sheet->SetLimitType(0, LimitType::UpToSurface), S_OK);
+  EXPECT_EQ(sheet->SetLimit(0, PickFace(tube, {10, 0, std::sqrt(2400.)})), S_OK);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(support);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, tubeVolume + 2 * section, 0.01);
 }
 
 // The bend of the first sheet covers only 7 of the 60 mm that the second one is wide.

@@ -48,3 +48,22 @@ TEST(Extrude, BecomesWallsAndBends)
     ExpectSolid(part.Flat(), {.volume = 120 * length, .size = {length, 2, 60}});
   }
 }
+
+// Drawings from elsewhere have a few digits, and lie anywhere. The kernel offsets the profile when it is the middle of the sheet.
+TEST(Extrude, IsTheSameWithRoundedCoordinates)
+{
+  const double slope = std::sqrt(.5);
+  const SketchPlane places[] = {{}, {.origin = {1000, -2000, 500}, .horizontal = {0.6, 0, 0.8}, .vertical = {0, 1, 0}}};
+  for (const SketchPlane& place : places)
+    for (const double steps : {1e3, 1e4, 1e6}) {           // of a millimetre
+      SCOPED_TRACE(testing::Message() << steps << " steps, " << place.origin[0] << " mm away");
+      const auto round = [&](double exact) { return std::round(exact * steps) / steps; };
+      const Drawing profile = Polyline({{0, 0}, {40, 0}}) + Arc({40, 8}, 8, -90, -45)
+                              + Polyline({{round(40 + 8 * slope), round(8 - 8 * slope)}, {round(40 + 38 * slope), round(8 + 22 * slope)}});
+      ExtrudePart part;
+      const ZELISpecObject_var extrude = part.AddExtrude(profile, ZELIJov_Extrude::Middle, place);
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(extrude);
+      EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 120 * (70 + 8 * std::numbers::pi / 4), 0.1);
+      EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 120 * (70 + 7.8 * std::numbers::pi / 4), 0.1);
+    }
+}

@@ -2,13 +2,17 @@
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuRelation.h"
 #include "knowledge/ZELPwuSheet.h"
+#include "mechanical/ZELMfResult.h"
 #include "sheet-metal-geometry/FoldMap.h"
+#include "sheet-metal-geometry/ReadValues.h"
+#include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/FeatureResults.h"
 #include "support/TemporaryFolder.h"
 #include <gtest/gtest.h>
+#include <set>
 
 // Drawn on the front of the part, where x runs to the right and z upwards. The sheet goes to the back, and lies on the left of the profile.
 static ZELIJov_Extrude_var AddFromFront(SheetPart& part, const Drawing& drawing, double width)
@@ -142,23 +146,58 @@ TEST(ExtrusionFlat, FollowsTheValuesOfItsBends)
   extrusion->GetProfile(profile);
   Polyline({{0, 0}, {50, 0}, {50, 30}, {80, 30}}).Redraw(profile);
   expect("another sketch", 3.8 * right, 3.6 * right);
+
+  // It is as long when the extrusion counts allowances or deductions.
+  ASSERT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {50, 0, 0}, 0), 0.2, parameter, 1), S_OK);
+  for (const auto type : {ZELISmManageKFactor::ByAllowance, ZELISmManageKFactor::ByDeduction}) {
+    ZELISmManageKFactor_var(extrusion)->SetDevelopType(type);
+    expect("another kind of value", 3.4 * right, 3.6 * right);
+  }
+}
+
+// For bends of 90 degrees with a radius of 3 mm.
+static void UseBendTable(const ZELISpecObject_var& extrusion, double kFactor)
+{
+  const TemporaryFolder folder;
+  const std::string file = folder.Write("Bends.csv", "Radius;Thickness;OpenAngle;KFactor\n3;2;90;" + std::to_string(kFactor) + "\n");
+  ZELIPwuSheet_var sheet;
+  ZELUnicodeString message;
+  EXPECT_EQ(ZELPwuSheet::Load(file, sheet, message), S_OK) << message;
+  ZELISpecAttrKey_var key;
+  ZELISmManageDesignTable_var(extrusion)->GetBendTableKey(key);
+  ZELISpecAttrAccess_var(extrusion)->SetSpecObject(
+    key, ZELIPwuRelationFactory_var(extrusion->GetFeatContainer())->CreateDesignTable("Bends", "", sheet));
+}
+
+// The value of a single bend counts before the table. In older extrusions it did not, and they stay as they are.
+TEST(ExtrusionFlat, KeepsTheLengthThatAnOlderReleaseGaveIt)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  ZELISpecObject_var parameter;
+  UseBendTable(extrusion, 0.2);
+  ASSERT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {40, 30, 0}, 0), 0.3, parameter, 1), S_OK);
+  for (const auto& [level, expected] : {std::pair(412, 0.3), {411, 0.2}}) {
+    BuildAsAtLevel(extrusion, level);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 37 + 22 + 35 + (3.4 + 3 + 2 * expected) * ZELPI / 2, 1e-4);
+    const ZELISpecObject_var shape = ZELMfResult::ShapeOf(extrusion, ZELMfView::Folded);
+    ZELListPtrZELCell faces;
+    ZELSmModelTools::GetBodyFromSpec(shape)->GetAllCells(faces, 2);
+    std::multiset<double> told;
+    for (ZELCell* const face : faces)
+      if (double kFactor = 0; ZELSmRevolFace(ZELFace_var(face)).IsCylindrical()) {
+        EXPECT_EQ(ZELISmFeatureReadValues_var(extrusion)->GetKFactor(kFactor, shape, ZELFace_var(face)), S_OK);
+        told.insert(kFactor);
+      }
+    EXPECT_EQ(told, (std::multiset<double>{0.2, expected}));
+  }
 }
 
 // All say the same of bends of 90 degrees with a radius of 3 mm: they are 5 mm long.
 TEST(ExtrusionFlat, IsAsLongAsItsAllowanceDeductionOrTableSays)
 {
-  const TemporaryFolder folder;
-  const auto byTable = [&](const ZELISpecObject_var& extrusion) {
-    const double kFactor = (5 / (ZELPI / 2) - 3) / 2;
-    const std::string file = folder.Write("Bends.csv", "Radius;Thickness;OpenAngle;KFactor\n3;2;90;" + std::to_string(kFactor) + "\n");
-    ZELIPwuSheet_var sheet;
-    ZELUnicodeString message;
-    EXPECT_EQ(ZELPwuSheet::Load(file, sheet, message), S_OK) << message;
-    ZELISpecAttrKey_var key;
-    ZELISmManageDesignTable_var(extrusion)->GetBendTableKey(key);
-    ZELISpecAttrAccess_var(extrusion)->SetSpecObject(
-      key, ZELIPwuRelationFactory_var(extrusion->GetFeatContainer())->CreateDesignTable("Bends", "", sheet));
-  };
+  const auto byTable = [](const ZELISpecObject_var& extrusion) { UseBendTable(extrusion, (5 / (ZELPI / 2) - 3) / 2); };
   const std::function<void(const ZELISmManageKFactor_var&)> ways[] = {
     [](const auto& bends) { bends->SetDevelopType(ZELISmManageKFactor::ByAllowance), bends->SetAllowance(5); },
     [](const auto& bends) { bends->SetDevelopType(ZELISmManageKFactor::ByDeduction), bends->SetDeduction(5 - 10); }, byTable};
@@ -183,19 +222,61 @@ TEST(ExtrusionFlat, OpensAtTears)
   EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 2);
 }
 
+// A profile is rarely drawn exactly at the plate's edge, or exactly in its plane.
+TEST(ExtrusionFlat, GoesOnFromNearlyWhereThePlateEnds)
+{
+  const double slope = 0.3 * ZELDegreeToRadian;
+  for (const bool isDrawnFromAbove : {false, true})
+    for (const auto& [start, rise] : {std::pair(100.0005, 0.), {99.9995, 0.}, {100.000001, 0.}, {100., 30 * slope}}) {
+      SCOPED_TRACE(testing::Message() << "at " << start << ", rising by " << rise);
+      SheetPart part;
+      part.AddWall(Rectangle(100, 60), isDrawnFromAbove ? SketchPlane{.origin = {0, 60, 2}, .vertical = {0, -1, 0}} : SketchPlane());
+      const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{start, 0}, {130, rise}}), 60);
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+      const ZELMeasure flat(part.Flat());
+      EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+      EXPECT_NEAR(flat.size.x, 130, 2 * slope);
+      EXPECT_NEAR(flat.size.z, 2, 1e-4);
+    }
+}
+
 TEST(ExtrusionFlat, NeedsASheetToGoOnFrom)
 {
-  SheetPart part;
-  part.AddWall(Rectangle(100, 60));
-  const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{50, 2}, {50, 30}, {80, 30}}), 40);
-  EXPECT_EQ(part.Update(), 1);
-  EXPECT_NE(ErrorOf(extrusion).find("stands on a face of another sheet"), ZELUnicodeString::npos) << ErrorOf(extrusion);
+  const std::vector<Drawing::Point> profiles[] = {{{50, 2}, {50, 30}, {80, 30}},         // on the plate
+                                                  {{100, 0}, {100, 30}},                 // over its end
+                                                  {{100, 0}, {128, 10}},                 // at an angle to it
+                                                  {{100, -0.4}, {130, -0.4}}};           // only partly at its end
+  for (const auto& profile : profiles) {
+    SheetPart part;
+    part.AddWall(Rectangle(100, 60));
+    const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline(profile), 40);
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_NE(ErrorOf(extrusion).find("stands on a face of another sheet"), ZELUnicodeString::npos) << ErrorOf(extrusion);
+  }
 
   // It goes on from the plate's edge, but ends at a standing plate.
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
   part.AddWall(Rectangle(60, 60), {.origin = {160, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
   const ZELIJov_Extrude_var between = AddFromFront(part, Polyline({{100, 0}, {130, 0}, {130, 30}, {160, 30}}), 60);
-  EXPECT_EQ(part.Update(), 2);
+  EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(between).find("At (160, 30"), ZELUnicodeString::npos) << ErrorOf(between);
+}
+
+// From the side of a tongue it runs below the plate, where a flange lies in the flat pattern.
+TEST(ExtrusionFlat, CoversNoOtherSheet)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {70, 0}, {70, -24}, {100, -24}, {100, 60}, {0, 60}}));
+  part.Update();
+  part.AddFlange(PickEdge(plate, {35, 0, 2}), {.height = 25, .withBend = true});
+  const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{70, 0}, {60, 0}, {60, -20}, {10, -20}}), 0);
+  extrusion->SetExtrudeType(ZELIJov_Extrude::Top);
+  extrusion->SetLength(1, 24);
+  const ZELIJov_Extrude_var beside = AddFromFront(part, Polyline({{0, 0}, {-30, 0}}), 60);         // its corner touches the flange's bend
+  beside->SetExtrudeType(ZELIJov_Extrude::Top);
+  EXPECT_EQ(part.Update(), 1) << ErrorOf(beside);
+  EXPECT_NE(ErrorOf(extrusion).find("In the flat pattern the extrusion covers another sheet"), ZELUnicodeString::npos) << ErrorOf(extrusion);
 }
 
 // Its faces lead features behind it into the flat pattern.

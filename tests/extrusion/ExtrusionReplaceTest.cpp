@@ -76,6 +76,7 @@ TEST_F(ExtrusionInputs, AreReplacedOnlyByWhatFits)
     ZELUnicodeString message;
     int valid = -1;
     ZELIReplace_var(extrusion)->IsElementValidForReplace("Extrude_Profile", sketch, message, valid, {});
+    EXPECT_EQ(message.empty(), valid == 1);
     return valid;
   };
   EXPECT_EQ(judge(part.AddSketch(Rectangle(10, 10))), 0);

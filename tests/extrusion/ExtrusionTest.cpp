@@ -6,6 +6,7 @@
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sketcher/ZELISketch.h"
+#include "support/Measure.h"
 #include <functional>
 #include <gtest/gtest.h>
 
@@ -24,6 +25,32 @@ TEST(Extrusion, IsABentSheet)
     EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion);
     EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-3);
   }
+}
+
+// Imported drawings have four digits, and their arcs are only nearly tangent. The part may lie some metres away.
+TEST(Extrusion, FollowsRoundedCoordinates)
+{
+  using Line = Drawing::Line;
+  using Arc = Drawing::Arc;
+  const double quarter = ZELPI / 2;
+  const struct
+  {
+    Drawing drawing;
+    double length;                                         // of its middle
+  } cases[] = {
+    {Drawing({Line{{0, 0}, {40, 0}}, Arc{{40, 8}, 8, -90, -45}, Line{{45.6569, 2.3431}, {66.8701, 23.5563}}}), 70 + 9 * quarter / 2},
+    {Drawing({Line{{0, 0}, {40, 0}}, Arc{{40, 8}, 8, -90, 0}, Line{{48, 8}, {48.02, 28}}}), 60 + 9 * quarter},
+    {Drawing({Line{{0, 0}, {40.0001, 0}}, Arc{{40, 8}, 8, -90, 0}, Arc{{56.0001, 8}, 8, 90, 180}}), 40 + (9 + 7) * quarter},
+    {Polyline({{0, 0}, {3.0005, 0}, {3.0005, 30}}), 33 - 6 + 4 * quarter},     // nothing is left of the first line
+  };
+  for (const auto& [drawing, length] : cases)
+    for (const SketchPlane& plane : {SketchPlane(), {.origin = {-405, 735, 2355}, .horizontal = {0.36, 0.48, 0.8}, .vertical = {-0.8, 0.6, 0}}}) {
+      SheetPart part;
+      const ZELIJov_Extrude_var extrusion = AddExtrusion(part, drawing, plane);
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+      EXPECT_TRUE(IsValid(part.Flat()->GetShape()));
+      EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * 60 * length, 1);
+    }
 }
 
 TEST(Extrusion, JoinsThePlatesThatItTouches)
@@ -248,6 +275,22 @@ TEST(Extrusion, KeepsAFaceAsLongAsItsLine)
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion) << ErrorOf(flange);
 }
 
+TEST(Extrusion, KeepsItsFacesWhenALineIsDrawnAsTwo)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  ASSERT_EQ(part.Update(), 0);
+  for (const ZELMathPoint& edge : {ZELMathPoint(20, 0, 60), {40, 15, 60}, {80, 30, 30}}) part.AddFlange(PickEdge(extrusion, edge), {.height = 20});
+  ASSERT_EQ(part.Update(), 0);
+  const double volume = ZELMeasure(part.Flat()).volume;
+  ZELISpecObject_var profile;
+  extrusion->GetProfile(profile);
+  constexpr int New = Drawing::New;
+  Polyline({{0, 0}, {20, 0}, {40, 0}, {40, 10}, {40, 30}, {60, 30}, {80, 30}}).Edit(profile, {0, New, 1, New, New, 2});
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, volume, 1e-6);
+}
+
 TEST(Extrusion, KeepsTheValueOfACornerThatIsStraightForAWhile)
 {
   SheetPart part;
@@ -288,4 +331,19 @@ TEST(Extrusion, WarnsOfASheetInItsPlace)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
   ASSERT_EQ(WarningsOf(second).Size(), 1);
   EXPECT_NE(WarningsOf(second)[1].find("Extrusion.1 runs into the part beside it, Extrusion.2,"), ZELUnicodeString::npos) << WarningsOf(second)[1];
+}
+
+TEST(Extrusion, WarnsWhenItMeetsAPlateOnlyInAnEdge)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{100, 2}, {130, 2}}), {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
+  for (const auto& [type, solids] : {std::pair(ZELIJov_Extrude::Bottom, 2), {ZELIJov_Extrude::Top, 1}}) {
+    extrusion->SetExtrudeType(type);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    ZELListValZELUnicodeString warnings;
+    ZELIMfSynchroFailureReportMng_var(part.GetPart())->GetReports(extrusion, warnings);
+    EXPECT_EQ(warnings.Size(), solids - 1);
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), solids);
+  }
 }

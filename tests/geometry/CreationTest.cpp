@@ -6,6 +6,7 @@
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepBuilderAPI_MakePolygon.hxx>
 #include <BRep_Builder.hxx>
+#include <Standard_Failure.hxx>
 #include <TopoDS_Compound.hxx>
 #include <gp_Cylinder.hxx>
 #include <gtest/gtest.h>
@@ -97,6 +98,9 @@ TEST_F(CreationTest, PrismEndsAtItsLimits)
     {"end on a slope", nullptr, slope, 40 * 20},           // which is 20 high on average
     {"start on a plane", level, nullptr, 40 * (7 + 10)},
     {"both ends on planes", level, slope, 40 * (7 + 20)},
+    {"the same in the other order", slope, level, 40 * (7 + 20)},
+    {"end on a plane below the start", nullptr, level, 40 * 7},
+    {"start on a slope above the end", slope, nullptr, 40 * (20 - 10)},
     {"end at a pipe", nullptr, pipe, underPipe},
   };
   for (const auto& [name, start, end, area] : cases) {
@@ -117,8 +121,20 @@ TEST_F(CreationTest, PrismEndsAtItsLimits)
 
   const std::unique_ptr<ZELTopPrism> missing(ZELCreateTopPrism(factory, topData, profile, {0, 0, 1}, 0, 10));
   missing->SetLimit(1, 1, 0, 0, shortPipe, shortPipe);
-  EXPECT_EQ(FailureOf(*missing), "The limit does not reach across the whole sweep.");
+  EXPECT_EQ(FailureOf(*missing), "The limit does not reach across the whole sweep: choose another one, or a length.");
   EXPECT_FALSE(missing->GetResult());
+}
+
+TEST_F(CreationTest, KeepsTheWordsOfTheKernelToItself)
+{
+  struct Failing : ZELTopOperator
+  {
+    using ZELTopOperator::ZELTopOperator;
+    int RunOperator() override { throw Standard_Failure("BRep_API: command not done"); }
+  };
+  Failing failing(factory, topData);
+  EXPECT_EQ(FailureOf(failing), "The shape cannot be computed.\n"
+                                "Some of its edges or faces are very short, or only just touch. Change the drawing or a length a little.");
 }
 
 TEST_F(CreationTest, EdgesAtALimitComeFromItsSurface)

@@ -138,7 +138,7 @@ TEST_F(SheetOperatorTest, BendsMayTakeAWholeFaceButNotMore)
   const ZELBody_var rounded = Round(exact, InnerEdges(exact), 3);
   EXPECT_EQ(Count(rounded->GetShape(), TopAbs_FACE), 4);
   EXPECT_NEAR(ZELMeasure(rounded).area, 10 * (46 - 2 * Shortening(3, kRightAngle)), 1e-9);
-  ExpectError([&] { Round(narrow, InnerEdges(narrow), 3); }, "The faces beside it have no room for a radius of 3 mm.");
+  ExpectError([&] { Round(narrow, InnerEdges(narrow), 3); }, "The faces beside it have no room for a radius of 3 mm: choose a smaller one.");
 }
 
 TEST_F(SheetOperatorTest, EdgesAtCurvedFacesAreRoundedToo)

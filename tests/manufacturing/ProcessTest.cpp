@@ -1,4 +1,5 @@
 // The list of a part's bends, as manufacturing asks for it.
+#include "document/ZELLifeCycleObject.h"
 #include "document/ZELSpecAlias.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Extrude.h"
@@ -6,6 +7,7 @@
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELError.h"
+#include "sheet-metal-geometry/BendingFeature.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "support/EdgeWalls.h"
@@ -32,6 +34,18 @@ protected:
       one->Release();
     }
     return status;
+  }
+
+  // 60 wide, from the plane of the sketch.
+  ZELIJov_Extrude_var AddExtrusion(const Drawing& drawing, const SketchPlane& plane = {})
+  {
+    ZELISpecObject_var feature;
+    part.GetFactory()->CreateExtrusion(part.GetPart(), feature);
+    const ZELIJov_Extrude_var extrusion = feature;
+    extrusion->SetProfile(part.AddSketch(drawing, plane), false, false, true);
+    extrusion->SetLength(0, 0);
+    extrusion->SetLength(1, 60);
+    return extrusion;
   }
 
   SheetPart part;
@@ -90,13 +104,39 @@ TEST_F(BendList, EndsAtABendThatHasFailed)
   EXPECT_EQ(List(bends), S_OK);
 }
 
+// It is asked too whether it continues the bend before it.
+TEST_F(BendList, EndsAtAnExtrusionThatHasFailed)
+{
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
+  const ZELISpecObject_var extrusion = AddExtrusion(Polyline({{200, 0}, {202, 0}, {202, 2}}));         // no room for a bend
+  ASSERT_EQ(part.Update(), 1);
+  Bends bends;
+  const HRESULT status = List(bends);
+  ASSERT_TRUE(FAILED(status) && ZELError::ZELGetLastError(status));
+  EXPECT_EQ(ZELError::ZELGetLastError(status)->GetNLSMessage(), ErrorOf(extrusion));
+}
+
+// An extrusion goes on beside a rolled wall, which is bent but makes no process.
+TEST_F(BendList, HasABendBesideARolledWall)
+{
+  ZELISpecObject_var rolled;
+  ASSERT_EQ(part.GetFactory()->CreateRolledWall(part.GetPart(), rolled), S_OK);
+  ZELIJov_Extrude_var(rolled)->SetProfile(part.AddSketch(Arc({0, 0}, 20, 0, 90)), true, true, true);
+  ZELIJov_Extrude_var(rolled)->SetLength(0, 60);
+  const ZELISpecObject_var extrusion = AddExtrusion(
+    Drawing({Drawing::Line{{20, -30}, {20, 0}}, Drawing::Arc{{0, 0}, 20, 0, 90}, Drawing::Line{{0, 20}, {-30, 20}}}), {.origin = {0, 0, 60}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  Bends bends;
+  ASSERT_EQ(List(bends), S_OK);
+  EXPECT_EQ(bends.size(), 1);
+}
+
 TEST_F(BendList, HasTheCornersOfAnExtrusion)
 {
-  ZELISpecObject_var feature;
-  ASSERT_EQ(part.GetFactory()->CreateExtrusion(part.GetPart(), feature), S_OK);
-  const ZELIJov_Extrude_var extrusion = feature;
-  extrusion->SetProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}, {40, 30}, {80, 30}})), false, false, true);
-  extrusion->SetLength(0, 60);
+  const ZELISpecObject_var feature = AddExtrusion(Polyline({{0, 0}, {40, 0}, {40, 30}, {80, 30}}));
   ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
   Bends bends;
   ASSERT_EQ(List(bends), S_OK);
@@ -108,8 +148,22 @@ TEST_F(BendList, HasTheCornersOfAnExtrusion)
     bend->GetSupports(ZELMfView::Folded, first, second);
     ASSERT_EQ(faces.Size() + first.Size() + second.Size(), 3);
     EXPECT_TRUE(faces[1]->IsIn(part.Folded()));
+
+    ZELListPtrZELFace upper, lower;                        // of this bend alone
+    const ZELISpecObject_var result = ZELMfResult::ResultOf(feature, ZELMfView::Folded);
+    EXPECT_EQ(ZELISmBendingFeature_var(feature)->GetFeatureBendingFaces(feature, result, ZELFace_var(faces[1]), upper, lower), S_OK);
+    EXPECT_EQ(upper.Size() + lower.Size(), 2);
+    EXPECT_TRUE(upper.Locate(ZELFace_var(faces[1]).Get()) || lower.Locate(ZELFace_var(faces[1]).Get()));
   }
   EXPECT_NE(bends[0]->GetProcessName(), bends[1]->GetProcessName());
+
+  ZELListPtrZELIStmTechnologicalProcess own, all;          // for other products
+  EXPECT_EQ(ZELIStmInternalTechnologicalFactory_var(feature)->CreateTechProcess(own), S_OK);
+  EXPECT_EQ(ZELIStmInternalTechnologicalFactory_var(feature)->CreateAllBendingTechProcess(all), S_OK);
+  EXPECT_EQ(own.Size(), 2);
+  EXPECT_EQ(all.Size(), 2);
+  for (const auto& list : {own, all})
+    for (ZELIStmTechnologicalProcess* const process : list) process->Release();
 }
 
 TEST_F(BendList, HasEachBendOfATray)
@@ -161,31 +215,34 @@ TEST_F(BendList, HasTheBendsOfAProfileOnEitherSide)
   for (const auto& bend : bends) EXPECT_NEAR((3 + bend->GetKFactor() * 2) * ZELPIBY2, 6, 1e-9);
 }
 
-// A flange on half of an edge; an extrusion takes up its section beside it.
+// A flange on either half of an edge; an extrusion takes up its section beside it.
 TEST_F(BendList, JoinsABendWithTheExtrusionThatContinuesIt)
 {
   const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
   ASSERT_EQ(part.Update(), 0);
-  AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 20, .clearanceType = 1, .clearance = 3, .offsets = {0, -30}});
-  ZELISpecObject_var feature;
-  ASSERT_EQ(part.GetFactory()->CreateExtrusion(part.GetPart(), feature), S_OK);
-  const ZELIJov_Extrude_var extrusion = feature;
-  extrusion->SetProfile(part.AddSketch(Path({100, 0}).Arc(5, 90).Line(17), {.origin = {0, 30, 0}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}}),
-                        false, false, true);
-  extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
-  extrusion->SetLength(0, 30);
-  extrusion->SetLength(1, 0);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
-  Bends bends;
-  ASSERT_EQ(List(bends), S_OK);
-  ASSERT_EQ(bends.size(), 1);
-  EXPECT_EQ(bends[0]->GetLastModifier(), feature);
-  ZELListPtrZELCell faces, first, second;
-  bends[0]->GetCells(ZELMfView::Folded, faces);
-  bends[0]->GetSupports(ZELMfView::Folded, first, second);
-  EXPECT_EQ(faces.Size(), 2);
-  EXPECT_EQ(first.Size(), 1);                              // the plate
-  EXPECT_EQ(second.Size(), 2);                             // the upper faces of both walls
-  for (const ZELListPtrZELCell& list : {faces, first, second})
-    for (ZELCell* const face : list) EXPECT_TRUE(face->IsIn(part.Folded()));
+  for (const bool isBehind : {false, true}) {
+    const ZELISpecObject_var flange = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 20, .clearanceType = 1, .clearance = 3,
+      .offsets = {isBehind ? -30. : 0., isBehind ? 0. : -30.}});
+    const SketchPlane across{.origin = {0, isBehind ? 0. : 30., 0}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}};
+    const ZELIJov_Extrude_var extrusion = AddExtrusion(Path({100, 0}).Arc(5, 90).Line(17), across);
+    const ZELISpecObject_var feature = extrusion;
+    extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+    extrusion->SetLength(0, 30);
+    extrusion->SetLength(1, 0);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
+    Bends bends;
+    ASSERT_EQ(List(bends), S_OK);
+    ASSERT_EQ(bends.size(), 1);
+    EXPECT_EQ(bends[0]->GetLastModifier(), feature);
+    ZELListPtrZELCell faces, first, second;
+    bends[0]->GetCells(ZELMfView::Folded, faces);
+    bends[0]->GetSupports(ZELMfView::Folded, first, second);
+    EXPECT_EQ(faces.Size(), 2);
+    EXPECT_EQ(first.Size(), 1);                            // the plate
+    EXPECT_EQ(second.Size(), 2);                           // the upper faces of both walls
+    for (const ZELListPtrZELCell& list : {faces, first, second})
+      for (ZELCell* const face : list) EXPECT_TRUE(face->IsIn(part.Folded()));
+    LifeCycleObject_var(feature)->remove(0);
+    LifeCycleObject_var(flange)->remove(0);
+  }
 }

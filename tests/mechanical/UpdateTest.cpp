@@ -91,7 +91,7 @@ TEST_F(Tower, IsNamedWhereAStepOfItsBuildFails)
 {
   const std::vector<ZELUnicodeString> radius{"3"};
   ZELIUpdateError_var(tower)->SetUpdateError(ZELMake<ZELMfErrUpdate>(ZELMake<ZELInputError>("NoFillet", "ZELGeometryError", radius)));
-  EXPECT_EQ(ErrorOf(tower), "TestBlock.2 cannot be built.\nAn edge cannot be rounded. The faces beside it have no room for a radius of 3 mm.");
+  EXPECT_EQ(ErrorOf(tower), "TestBlock.2 cannot be built.\nAn edge cannot be rounded. The faces beside it have no room for a radius of 3 mm: choose a smaller one.");
 }
 
 // A row generates two plates, and a pad stands on the second.

@@ -2,8 +2,11 @@
 #include "document/ZELLifeCycleObject.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "interfaces/ZELIJov_Extrude.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/EdgeWalls.h"
@@ -97,6 +100,25 @@ TEST_F(WallOnOneEdge, LengthensThePlateToItsBend)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 120 * (straight + 2 * bend), 0.01);
 }
 
+// Older walls have a single edge in the place of a list.
+TEST_F(WallOnOneEdge, LeavesNoSeamWhereItLengthensThePlate)
+{
+  for (const bool isOld : {false, true}) {
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.clearanceType = 1, .clearance = 8});
+    if (isOld) {
+      const ZELISpecAttrAccess_var attributes = wall;
+      attributes->Unset(attributes->GetAttrKey("NewWallOnEdge_EdgeList"));
+      attributes->Unset(attributes->GetAttrKey("NewWallOnEdge_GapValue"));
+      ZELIJovNewWallOnEdge_var(wall)->SetEdge(PickEdge(plate, {100, 30, 2}));
+    }
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    ZELListPtrZELCell faces;
+    part.Folded()->GetAllCells(faces, 2);
+    EXPECT_EQ(std::ranges::count_if(faces, [](ZELCell* face) { return SheetSkins::GetKind(face) != ZELSmSideFace; }), 6);
+    LifeCycleObject_var(wall)->remove(0);
+  }
+}
+
 // A narrower wall is away from the plate: beside it, the plate ends where the bend begins.
 TEST_F(WallOnOneEdge, LengthensThePlateNoFurtherThanItsBend)
 {
@@ -139,7 +161,7 @@ TEST_F(WallOnOneEdge, HasReliefsThatReachIntoThePlate)
 }
 
 // There a longer bend would cut off the other leg of the plate.
-TEST(WallInAnInnerCorner, HasNoMaximumEnds)
+TEST(WallInAnInnerCorner, HasAShortBend)
 {
   SheetPart part;
   const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}}));
@@ -148,15 +170,21 @@ TEST(WallInAnInnerCorner, HasNoMaximumEnds)
     const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2})}, {.position = position});
     ZELListValZELISpecObject_var ends;
     ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
-    for (const int type : {4, 5, 6}) {
+    for (const int type : {1, 4, 5, 6}) {
       SetReliefs(ends, type);
-      EXPECT_EQ(part.Update(), 1);
-      EXPECT_NE(ErrorOf(wall).find("maximum ends in an inner corner"), ZELUnicodeString::npos) << ErrorOf(wall);
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+      ExpectSolid(part.Folded(), {.volume = 2 * (7500 - 50 * 3) + 50 * (4 * kPi + 2 * 25), .size = {100, 100, 30}});
     }
-    SetReliefs(ends, 1);
-    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
     LifeCycleObject_var(wall)->remove(0);
   }
+
+  // The line of its bend goes on to another one of the same feature.
+  const ZELISpecObject_var both = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2}), PickEdge(plate, {0, 50, 2})});
+  ZELListValZELISpecObject_var ends;
+  ZELIJovNewWallOnEdge_var(both)->GetBendExtremities(ends);
+  SetReliefs(ends, 6);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(both);
+  ExpectSolid(part.Folded(), {.volume = 2 * (7500 - 150 * 3) + 150 * (4 * kPi + 2 * 25), .size = {102, 100, 30}});
 }
 
 // A flap that lies on another one: the next bend begins on skin that is partly covered.
@@ -176,6 +204,37 @@ TEST(WallOnACoveredFlap, IsWholeInTheFlatPattern)
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, ZELMeasure(part.Folded()).volume, 0.01);
 }
 
+// A tab that lies flat against the next wall, as high as that.
+TEST(WallOnACoveredFlap, SaysThatTheSheetsTouch)
+{
+  SheetPart part({1, 1});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(120, 80));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var right = AddEdgeWalls(part, {PickEdge(plate, {120, 40, 1})}, {.length = 40});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var tab = AddEdgeWalls(part, {PickEdge(right, {120, 80, 20})}, {.length = 15});
+  const ZELISpecObject_var back = AddEdgeWalls(part, {PickEdge(plate, {60, 80, 1})}, {.length = 40, .material = -1});
+  ASSERT_EQ(part.Update(), 0);
+  const double volume = ZELMeasure(part.Folded()).volume;
+  const ZELISpecObject_var end = PickEdge(tab, {106, 81, 20}), corner = PickEdge(back, {106, 80, 20});
+  const std::pair<ZELISpecObject_var, const char*> refused[] = {
+    {AddEdgeWalls(part, {end}, {.length = 8}), "Another sheet lies against"},
+    {part.AddFlange(end, {.height = 8, .withBend = true}), "Another sheet lies against"},
+    {AddEdgeWalls(part, {corner}, {.length = 8}), "no straight edge at an end"},
+  };
+  EXPECT_EQ(part.Update(), 3);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-6);
+  for (const auto& [flange, reason] : refused) {
+    EXPECT_NE(ErrorOf(flange).find(reason), ZELUnicodeString::npos) << ErrorOf(flange);
+    LifeCycleObject_var(flange)->remove(0);
+  }
+  const ZELISpecObject_var rim = AddEdgeWalls(part, {PickEdge(back, {60, 79, 40})}, {.length = 8});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(rim);
+  ZELListValZELUnicodeString warnings;
+  ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(rim, warnings);
+  EXPECT_TRUE(warnings.Size() && warnings[1].starts_with("At its edge 1 another sheet lies against the part"));
+}
+
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});
@@ -191,6 +250,9 @@ TEST_F(WallOnOneEdge, EndsAtItsOffsets)
   Change(wall, {.length = 5});
   EXPECT_EQ(part.Update(), 1);
   EXPECT_EQ(ErrorOf(wall), "Wall On Edge.1 cannot be built.\nIts length of 5 mm is too small: with these values it must be more than 5 mm.");
+  Change(wall, {.length = 0, .cotation = 1, .material = -1, .withBend = false});
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(wall).find("it must be more than 0 mm"), ZELUnicodeString::npos) << ErrorOf(wall);
 }
 
 TEST_F(WallOnOneEdge, StandsWithoutBendAndContinuesThePlate)
@@ -247,6 +309,24 @@ TEST_F(WallOnOneEdge, EndsAtFacesPlanesAndVertices)
   expectHeight(30, 50);
 }
 
+// The kernel divides a half tube at its crown, which lies over the middle of the edge.
+TEST_F(WallOnOneEdge, EndsAtATubeAboveIt)
+{
+  ZELISpecObject_var tube;
+  part.GetFactory()->CreateRolledWall(part.GetPart(), tube);
+  const ZELIJov_Extrude_var roof = tube;
+  roof->SetProfile(part.AddSketch(Arc({30, 0}, 100, 0, 180), {.horizontal = {0, 1, 0}, .vertical = {0, 0, 1}}), true, true, true);
+  roof->SetLength(0, 150);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(tube);
+  const double before = ZELMeasure(part.Folded()).volume;
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.withBend = false});
+  ZELIJovNewWallOnEdge_var(wall)->SetHeightLimitType(1);
+  ZELIJovNewWallOnEdge_var(wall)->SetHeightLimit(PickFace(tube, {50, 40, std::sqrt(9900.)}));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const double section = 30 * std::sqrt(9100.) + 10000 * std::asin(0.3) - 60 * kThickness;
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, before + kThickness * section, 0.01);
+}
+
 TEST_F(WallOnOneEdge, CarriesTheNextWallThroughEveryChange)
 {
   const ZELISpecObject_var first = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40});
@@ -263,6 +343,22 @@ TEST_F(WallOnOneEdge, CarriesTheNextWallThroughEveryChange)
     EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
     EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
     EXPECT_TRUE(BRepCheck_Analyzer(part.Folded()->GetShape()).IsValid());
+  }
+}
+
+// Nothing is left between both bends, or less than the resolution.
+TEST_F(WallOnOneEdge, CanFollowABendDirectly)
+{
+  for (const double height : {8., 8.0005}) {
+    const ZELISpecObject_var first = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = height});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(first);
+    const ZELISpecObject_var next = AddEdgeWalls(part, {PickEdge(first, {100, 30, height})}, {.length = 20});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(next);
+    const ZELMeasure flat(part.Flat());
+    EXPECT_NEAR(flat.volume, 120 * (97 + 15 + (kRadius + kKFactor * kThickness) * kPi), 0.1);
+    EXPECT_NEAR(flat.size.z, kThickness, 1e-4);
+    for (const ZELISpecObject_var& wall : {next, first}) LifeCycleObject_var(wall)->remove(0);
+    part.Update();
   }
 }
 
@@ -334,8 +430,27 @@ TEST_F(WallOnOneEdge, IsRefusedWhereItsLimitLeavesNoHeight)
   }
 }
 
-// The limits lie 20 mm above and below the plate.
-TEST_F(WallOnOneEdge, StandsOnlyOnTheSideOfItsLimit)
+TEST_F(WallOnOneEdge, LiesBetweenTwoElementsPickedInAnyOrder)
+{
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2}), PickEdge(plate, {0, 30, 2})});
+  const auto planeAt = [&](double y) {
+    const double origin[] = {0, y, 0}, first[] = {1, 0, 0}, second[] = {0, 0, 1};
+    return ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, first, second);
+  };
+  for (const auto& [first, second] : {std::pair(10, 45), {45, 10}}) {
+    ZELIJovNewWallOnEdge_var(walls)->SetWidthLimit(planeAt(first), 1, 1);
+    ZELIJovNewWallOnEdge_var(walls)->SetWidthLimit(planeAt(second), 2, 1);
+    Change(walls, EdgeWalls{});
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 2 * 35 * (2 * (30 - 5 - 3) + 4 * kPi), 0.01);
+    Change(walls, {.offsets = {-20, -20}});
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_NE(ErrorOf(walls).find("leave nothing"), ZELUnicodeString::npos) << ErrorOf(walls);
+  }
+}
+
+// The limits lie 20 mm above and below the plate. Without a bend a wall can also hang down outside, from the edge on which it would stand.
+TEST_F(WallOnOneEdge, StandsOnTheSideOfItsLimit)
 {
   const ZELISpecObject_var above = part.AddWall(Rectangle(30, 10), {.origin = {120, 0, 22}});
   const ZELISpecObject_var below = part.AddWall(Rectangle(30, 10), {.origin = {120, 0, -22}});
@@ -350,8 +465,10 @@ TEST_F(WallOnOneEdge, StandsOnlyOnTheSideOfItsLimit)
         ZELIJovNewWallOnEdge_var(wall)->SetHeightLimit(position == 1 ? PickFace(above, {135, 5, 22}) : PickFace(below, {135, 5, -20}));
         EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
         ZELIJovNewWallOnEdge_var(wall)->SetHeightLimit(position == 1 ? PickFace(below, {135, 5, -20}) : PickFace(above, {135, 5, 22}));
-        EXPECT_EQ(part.Update(), 1);
-        EXPECT_NE(ErrorOf(wall).find("other side of the sheet"), ZELUnicodeString::npos) << ErrorOf(wall);
+        const bool hangs = !withBend && material == 1;
+        EXPECT_EQ(part.Update(), hangs ? 0 : 1) << ErrorOf(wall);
+        if (hangs) EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 2 * 600 + 120 * (position == 1 ? 22 : 20), 1e-6);
+        else EXPECT_NE(ErrorOf(wall).find("other side of the sheet"), ZELUnicodeString::npos) << ErrorOf(wall);
       }
 }
 
@@ -377,6 +494,59 @@ TEST_F(WallOnOneEdge, LiesOnAPlane)
   ASSERT_EQ(values->SetPlaneSupport({}), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   ExpectBent(part, 100, 30, 90);
+}
+
+// Older releases measured leaning walls in their own ways. Parts that were made with them stay as they are.
+TEST_F(WallOnOneEdge, KeepsTheLengthThatAnOlderReleaseGaveIt)
+{
+  const double sine = std::sin(kPi / 3), slope = kThickness * std::cos(kPi / 3);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.angle = 60, .cotation = 3});
+  for (const auto& [level, length] : {std::pair(98, 30.), {97, 30 + slope / sine}}) {
+    BuildAsAtLevel(wall, level);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    ExpectBent(part, 100 + (kThickness + slope) / sine, length, 60);
+  }
+}
+
+TEST_F(WallOnOneEdge, KeepsTheAngleThatAnOlderReleaseGaveIt)
+{
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 0})}, {.position = -1});
+  const double origin[] = {110, 0, 0}, along[] = {0, 1, 0}, up[] = {std::tan(kPi / 6), 0, 1};
+  ZELIJovNewWallOnEdge_var(wall)->SetPlaneSupport(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up));
+  for (const auto& [level, angle] : {std::pair(267, 120.), {266, 60.}}) {
+    BuildAsAtLevel(wall, level);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    const double turned = angle * kPi / 180;
+    ExpectBent(part, 110, (30 + kThickness * std::cos(turned)) / std::sin(turned), angle);
+  }
+}
+
+// A plane 40 mm above or below the plate, which the inner or the outer skin meets.
+TEST_F(WallOnOneEdge, KeepsTheEndThatAnOlderReleaseGaveIt)
+{
+  const double slope = kThickness * std::cos(kPi / 3);
+  const struct
+  {
+    int position, material, skin;
+    double height;                                         // of the wall's highest edge
+    std::vector<std::pair<short, double>> older;           // how much more it was
+  } cases[] = {{1, -1, 0, 40 + slope, {{100, 0}, {99, -slope}}}, {-1, 1, 1, 40, {{291, 0}, {290, 2 * slope}, {99, 2 * slope}}},
+               {-1, -1, 0, 40 + slope, {{291, 0}, {290, -2 * slope}, {99, -slope}}}};
+  for (const auto& [position, material, skin, height, older] : cases) {
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.angle = 60, .position = position, .material = material});
+    const ZELIJovNewWallOnEdge_var values = wall;
+    const double origin[] = {0, 0, position == 1 ? 42. : -40.}, along[] = {1, 0, 0}, across[] = {0, 1, 0};
+    values->SetHeightLimitType(1);
+    values->SetHeightLimit(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, across));
+    values->SetHeightLimitPosition(skin);
+    for (const auto& [level, more] : older) {
+      SCOPED_TRACE(level);
+      BuildAsAtLevel(wall, level);
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+      EXPECT_NEAR(ZELMeasure(part.Folded()).size.z, 2 + height + more, 1e-4);
+    }
+    LifeCycleObject_var(wall)->remove(0);
+  }
 }
 
 // The edges are not equally far from the plane, which is a face of another wall.

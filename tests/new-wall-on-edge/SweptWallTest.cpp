@@ -1,7 +1,10 @@
 #include "geometry/ZELGeoFactory.h"
+#include "interfaces/ZELIJovInternalWallOnEdge.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "sheet-metal-geometry/BendingFeature.h"
+#include "sheet-metal/BendExtremity.h"
 #include "support/EdgeWalls.h"
 #include "support/Measure.h"
 #include "support/SheetPart.h"
@@ -21,6 +24,11 @@ struct PlateWithWalls
 
   ZELIJovNewWallOnEdge_var AddWalls(const Drawing& profile, const std::vector<ZELMathPoint>& edges)
   {
+    return AddWalls(profile, edges, {.origin = {corner, 0, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}});
+  }
+
+  ZELIJovNewWallOnEdge_var AddWalls(const Drawing& profile, const std::vector<ZELMathPoint>& edges, const SketchPlane& plane)
+  {
     const ZELISpecObject_var wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
     const ZELIJovNewWallOnEdge_var feature = wall;
     if (!feature) {
@@ -29,7 +37,7 @@ struct PlateWithWalls
     }
     feature->SetType(ZELIJovNewWallOnEdge::Profile);
     for (const ZELMathPoint& edge : edges) feature->SetEdge(PickEdge(plate, edge));
-    feature->SetWallProfile(part.AddSketch(profile, {.origin = {corner, 0, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}}));
+    feature->SetWallProfile(part.AddSketch(profile, plane));
     return feature;
   }
 
@@ -98,20 +106,42 @@ TEST(SweptWall, StandsOnOneEdge)
   }
 }
 
-// Drawn on the inner side: 30 high outside, with a lip of 12.
+// Both walls are 30 high and lean over an L-shaped plate. Above their bends they go on until they meet, over the plate's corner.
+TEST(SweptWall, LeavesThePlateWholeInAnInnerCorner)
+{
+  std::vector<Drawing::Point> outline = {{0, 0}, {50, 0}, {50, 50}, {100, 50}, {100, 100}, {0, 100}};
+  for (const double degrees : {85., 75., 60.}) {
+    SCOPED_TRACE(degrees);
+    std::ranges::reverse(outline);
+    PlateWithWalls made(Polygon(outline), 50);
+    const double angle = degrees * kPi / 180, slope = std::cos(angle);
+    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {-30 * slope, 30 * std::sin(angle)}}), {{50, 25, 2}, {75, 50, 2}});
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+
+    // Along the outer skins, from the sharp corner below the edge.
+    const double setback = 5 * std::tan((kPi - angle) / 2), height = 30 + 2 / std::sin(angle), beyondEdge = 2 / std::tan(angle);
+    const double overCorner = slope * (height * height - setback * setback) / 2 - beyondEdge * (height - setback);
+    const double ofWall = 50 * (height - setback) + overCorner, ofPlate = 7500 - 100 * (setback - beyondEdge);
+    const ZELBody_var folded = made.part.Folded();
+    EXPECT_EQ(folded->GetNumberOfDomains(), 1);
+    EXPECT_NEAR(ZELMeasure(folded).volume, 2 * ofPlate + 100 * (kPi - angle) * 2 * 4 + 4 * ofWall, 0.01);
+  }
+}
+
+// Drawn on the inner side: 30 high outside, with a lip of 12. In the corners the gap also parts each bend at the lip from the wall beside it.
 TEST(SweptWall, RunsAroundAPlate)
 {
   struct Case
   {
     const char* what;
     Drawing profile;
-    double folded, flat, size;
+    double folded, flat, size, bendHeight;                 // the first two without these slots
   };
   const Case cases[] = {
-    {"lip inwards", Polyline({{0, 0}, {0, 26}, {-10, 26}}), 48045.633, 47574.914, 171.876},
-    {"lip outwards", Polyline({{0, 0}, {0, 30}, {14, 30}}), 53548.598, 53062.800, 179.876},
+    {"lip inwards", Polyline({{0, 0}, {0, 26}, {-10, 26}}), 48045.633, 47574.914, 171.876, 5},
+    {"lip outwards", Polyline({{0, 0}, {0, 30}, {14, 30}}), 53548.598, 53062.800, 179.876, 3},
   };
-  for (const auto& [what, profile, folded, flat, size] : cases) {
+  for (const auto& [what, profile, folded, flat, size, bendHeight] : cases) {
     SCOPED_TRACE(what);
     PlateWithWalls made(100, 100);
     const SheetPart& part = made.part;
@@ -119,10 +149,151 @@ TEST(SweptWall, RunsAroundAPlate)
     wall->SetMaterialDir(-1);
     made.SetGap(wall, 0.5);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
-    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 0.01);
-    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 0.01);
+    const double slots = 8 * 0.5 * bendHeight * 2;
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded - slots, 0.01);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat - slots, 0.01);
     EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, size, 1e-3);
   }
+}
+
+// A line of 20 up with the sheet outside, along the edges between two corners of a plate. The second corner is a step: the plate goes on there,
+// so a relief cuts a slot into it. Drawn at either corner, and on a plate drawn in either sense, it is the same part.
+TEST(SweptWall, CountsItsEndsAlongTheChain)
+{
+  constexpr double bend = 4 * kPi, perLength = bend + 2 * 17 - 2 * 3, corner = 3 * (2 * bend - 2 * 3), slot = 2.5 * (3 + 4) * 2;
+  const std::vector<Drawing::Point> step = {{0, 0}, {100, 0}, {100, 60}, {20, 60}, {20, 80}, {0, 80}}, plate = {{0, 0}, {100, 0}, {100, 60}, {0, 60}};
+  const auto standAt = [](double x, double y, double outX, double outY) {
+    return SketchPlane{.origin = {x, y, 2}, .horizontal = {outX, outY, 0}, .vertical = {0, 0, 1}};
+  };
+  const std::array twoEdges = {standAt(100, 0, 1, 0), standAt(20, 60, 0, 1)}, oneEdge = {standAt(100, 60, 0, 1), standAt(20, 60, 0, 1)};
+  const std::array around = {standAt(100, 0, 1, 0), standAt(100, 0, 0, -1)};
+  const std::vector<ZELMathPoint> all = {{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}};
+  using enum ZELSmBendEnd::Type;
+  const struct
+  {
+    const char* what;
+    std::vector<Drawing::Point> outline;
+    std::vector<ZELMathPoint> edges;
+    std::array<SketchPlane, 2> corners;
+    std::array<double, 2> offsets;
+    std::array<ZELSmBendEnd::Type, 2> types;
+    double volume;                                         // that the walls add
+  } cases[] = {
+    {"relief at the first corner", step, {{100, 30, 2}, {60, 60, 2}}, twoEdges, {0, 0}, {SquareRelief, Minimum}, 140 * perLength - corner},
+    {"relief at the step", step, {{100, 30, 2}, {60, 60, 2}}, twoEdges, {0, 0}, {Minimum, SquareRelief}, 140 * perLength - corner - slot},
+    {"shortened and relieved", step, {{100, 30, 2}, {60, 60, 2}}, twoEdges, {-15, 0}, {SquareRelief, Minimum}, 125 * perLength - corner - slot},
+    {"shortened at the step", step, {{100, 30, 2}, {60, 60, 2}}, twoEdges, {0, -15}, {SquareRelief, Minimum}, 125 * perLength - corner},
+    {"one edge", step, {{60, 60, 2}}, oneEdge, {0, 0}, {SquareRelief, Minimum}, 80 * perLength},
+    {"one edge, relief at the step", step, {{60, 60, 2}}, oneEdge, {0, 0}, {Minimum, SquareRelief}, 80 * perLength - slot},
+    {"all around, shortened", plate, all, around, {-10, 0}, {Minimum, Minimum}, 310 * perLength - 3 * corner},
+    {"all around the step", step, {{100, 30, 2}, {60, 60, 2}, {20, 70, 2}, {10, 80, 2}, {0, 40, 2}, {50, 0, 2}}, around, {0, 0}, {Tangent, Tangent},
+     360 * perLength - 5 * corner - 2 * 2 * perLength},
+  };
+  for (const auto& [what, outline, edges, corners, offsets, types, volume] : cases)
+    for (const bool isClockwise : {false, true})
+      for (const int begin : {0, 1}) {
+        SCOPED_TRACE(std::string(what) + (isClockwise ? ", clockwise" : "") + (begin ? ", from the other end" : ""));
+        PlateWithWalls made(Polygon(isClockwise ? std::vector(outline.rbegin(), outline.rend()) : outline), 100);
+        const double before = ZELMeasure(made.part.Folded()).volume;
+        const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}}), edges, corners[begin]);
+        wall->SetMaterialDir(-1);
+        ZELListValZELISpecObject_var ends;
+        wall->GetBendExtremities(ends);
+        for (const int end : {0, 1}) {
+          const int place = end == begin ? 0 : 1;
+          wall->SetWidthOffset(offsets[place], static_cast<short>(end + 1));
+          SetReliefs({ends[end + 1]}, types[place]);
+        }
+        ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+        EXPECT_NEAR(ZELMeasure(made.part.Folded()).volume, before + volume, 0.01);
+
+        // Others learn the same of each bend.
+        ZELListPtrZELCell faces;
+        if (edges.size() < 3) made.part.Folded()->GetAllCells(faces, 2);
+        for (ZELCell* const face : faces) {
+          if (!ZELCylinder_var(ZELFace_var(face)->GetSurface()->GetSupport())) continue;
+          ZELMathPoint place;
+          face->GetPoint(place);
+          ZELListValZELISpecObject_var told, expected;
+          unsigned char isOrdered = 0;
+          if (edges.size() == 1 || place.y < 56) expected.Append(ends[begin + 1]);
+          if (edges.size() == 1 || place.y > 56) expected.Append(ends[2 - begin]);
+          EXPECT_EQ(ZELISmBendingFeature_var(wall)->GetExtremitiesOfFace(face, told, isOrdered), S_OK);
+          EXPECT_TRUE(told == expected);
+        }
+      }
+}
+
+// Its first line begins at the edge, wherever this has gone since it was drawn.
+TEST(SweptWall, StaysWhenThePartGetsThickerOrThinner)
+{
+  PlateWithWalls made(100, 60);
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}}), {{100, 30, 2}});
+  for (const double thickness : {2., 3.5, 1.}) {
+    made.part.SetThickness(thickness);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    const double straight = 100 + 22 - thickness - 2 * 3 - thickness, bend = kPi / 2 * (3 + thickness / 2);
+    ExpectSolid(made.part.Folded(), {.volume = 60 * thickness * (straight + bend), .size = {100, 60, 22}});
+    double start[3], end[3], outOfStart[3], outOfEnd[3];   // for dialogs
+    EXPECT_EQ(ZELIJovInternalWallOnEdge_var(wall)->GetProfileExtremityPoints(start, end, outOfStart, outOfEnd), S_OK);
+    EXPECT_NEAR(start[2], thickness, 1e-6);
+  }
+}
+
+// Others learn the ends of a bend in the order of its axis, which turns where the sheet is bent back.
+TEST(SweptWall, TellsTheEndsOfEachBend)
+{
+  PlateWithWalls made(100, 60);
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}, {12, 20}}), {{100, 30, 2}});
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+  ZELListValZELISpecObject_var ends, told;
+  wall->GetBendExtremities(ends);
+  ZELListPtrZELCell faces;
+  made.part.Folded()->GetAllCells(faces, 2);
+  for (ZELCell* const face : faces) {
+    if (!ZELCylinder_var(ZELFace_var(face)->GetSurface()->GetSupport())) continue;
+    ZELMathPoint place;
+    unsigned char isOrdered = 0;
+    face->GetPoint(place);
+    EXPECT_EQ(ZELISmBendingFeature_var(wall)->GetExtremitiesOfFace(face, told, isOrdered), S_OK);
+    ASSERT_EQ(told.Size(), 2);
+    EXPECT_TRUE(told[1] == ends[place.z < 10 ? 1 : 2]);
+  }
+}
+
+TEST(SweptWall, TellsDialogsWhereItsSheetLies)
+{
+  PlateWithWalls made(100, 60);
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}}), {{100, 30, 2}});
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+  for (const int material : {1, -1}) {
+    wall->SetMaterialDir(material);
+    double point[3], direction[3];
+    ASSERT_EQ(ZELIJovInternalWallOnEdge_var(wall)->GetWallShapePlaneDirections(point, direction), S_OK);
+    EXPECT_NEAR(point[0], 100, 1e-6);
+    EXPECT_NEAR(direction[0], -material, 1e-9);
+  }
+}
+
+// A flange ends before the corner that they share. A wall that is measured, not drawn, gives way to it alike.
+TEST(SweptWall, KeepsClearOfAFlangeBesideIt)
+{
+  for (const double setBack : {0., 2., 4.})
+    for (const int material : {1, -1}) {
+      SCOPED_TRACE(std::to_string(setBack) + (material == 1 ? ", sheet inside" : ", sheet outside"));
+      PlateWithWalls swept(100, 60), measured(100, 60);
+      for (PlateWithWalls* const made : {&swept, &measured}) {
+        const ZELISpecObject_var flange =
+          AddEdgeWalls(made->part, {PickEdge(made->plate, {50, 60, 2})}, {.length = 20, .offsets = {-setBack, -setBack}});
+        ASSERT_EQ(made->part.Update(), 0) << ErrorOf(flange);
+      }
+      const ZELIJovNewWallOnEdge_var wall = swept.AddWalls(Polyline({{0, 0}, {0, 18}}), {{100, 30, 2}});
+      wall->SetMaterialDir(material);
+      AddEdgeWalls(measured.part, {PickEdge(measured.plate, {100, 30, 2})}, {.length = 20, .material = -material});
+      EXPECT_EQ(measured.part.Update(), 0);
+      ASSERT_EQ(swept.part.Update(), 0) << ErrorOf(wall);
+      EXPECT_NEAR(ZELMeasure(swept.part.Folded()).volume, ZELMeasure(measured.part.Folded()).volume, 0.01);
+    }
 }
 
 // Along other chains: all of the sheet is there folded and flat. Both differ only in the bends, by 0.1 x thickness per length of arc.
@@ -273,6 +444,25 @@ TEST(SweptWall, CarriesTheNextWalls)
       EXPECT_EQ(body->GetNumberOfDomains(), hasBends ? 1 : 1 + 3);
       EXPECT_TRUE(IsValid(body->GetShape()));
     }
+  }
+}
+
+// In an inner corner. Leaning outwards, a wall reaches over the edges of others; with a lip, three walls and the plate lie on each other.
+TEST(SweptWall, NamesTheWallsThatCoverEachOtherWhenFlat)
+{
+  const Drawing corner = Polygon({{0, 0}, {100, 0}, {100, 60}, {60, 60}, {60, 30}, {0, 30}});
+  for (const auto& [profile, edges] : {std::pair(Polyline({{0, 0}, {40, 20}}), "edges 3 and 4"), {Polyline({{0, 0}, {0, 20}, {-12, 20}}), "edges 2 and 4"}}) {
+    SCOPED_TRACE(edges);
+    PlateWithWalls made(corner, 100);
+    const ZELIJovNewWallOnEdge_var wall =
+      made.AddWalls(profile, {{50, 0, 2}, {100, 30, 2}, {80, 60, 2}, {60, 45, 2}, {30, 30, 2}, {0, 15, 2}});
+    wall->SetMaterialDir(-1);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    EXPECT_TRUE(IsValid(made.part.Flat()->GetShape()));
+    EXPECT_GT(ZELMeasure(made.part.Flat()).volume, 8400);
+    ZELListValZELUnicodeString warnings;
+    ZELIPrtContainer_var(made.part.GetContainer())->GetFailureReportMng()->GetReports(wall, warnings);
+    EXPECT_TRUE(std::ranges::any_of(warnings, [&](const ZELUnicodeString& text) { return text.find(edges) != ZELUnicodeString::npos; }));
   }
 }
 

@@ -1,7 +1,11 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/PartParameters.h"
 #include "support/EdgeWalls.h"
 #include "support/Measure.h"
 #include <BRepCheck_Analyzer.hxx>
@@ -91,6 +95,25 @@ TEST(Tray, StandsOnOneFaceOfALengthenedPlate)
 }
 
 // Beside the plate they touch.
+// What a corner leaves of the walls' borders gives narrow faces of their own.
+TEST(Tray, HasANameForEachFace)
+{
+  for (const EdgeWalls& values : {EdgeWalls{.angle = 60}, {.angle = 120, .clearanceType = 1, .clearance = 10}}) {
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var walls = AddEdgeWalls(part, PickAround(plate, Corners(100, 60)), values);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+    const ZELISpecObject_var result = ZELMfResult::ResultOf(walls, ZELMfView::Folded);
+    ZELListPtrZELCell faces;
+    part.Folded()->GetAllCells(faces, 2);
+    for (ZELCell* const face : faces) {
+      const ZELIMfBRep_var reference = ZELIFeaturize_var(ZELBRepDecode(face, result))->Featurize(MfPermanentBody);
+      EXPECT_EQ(*std::unique_ptr<ZELListPtrZELCell>(reference->GetCells(result)), ZELListPtrZELCell{face});
+    }
+  }
+}
+
 TEST(Tray, CanLieFlat)
 {
   SheetPart part;
@@ -269,6 +292,48 @@ TEST(Tray, ForgetsWarningsThatNoLongerHold)
     ZELListValZELUnicodeString warnings;
     ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(swept, warnings);
     EXPECT_EQ(warnings.Size(), count);
+  }
+}
+
+// On two neighbouring edges: where a bend begins behind the middle of the plate, and where walls are set back and their bends are not.
+TEST(Tray, EndsItsBendsWhereTheyMeet)
+{
+  struct Case
+  {
+    double length, width, radius, setBack;
+    int end;
+  };
+  for (const auto& [length, width, radius, setBack, end] : {Case{80, 19, 10, 0, 1}, {100, 60, 3, 5, 6}}) {
+    SheetPart part({.bendRadius = radius});
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(length, width));
+    ASSERT_EQ(part.Update(), 0);
+    const EdgeWalls walls{.length = 15, .cotation = 2, .offsets = {-setBack, -setBack}};         // above their bends
+    const ZELISpecObject_var both = AddEdgeWalls(part, {PickEdge(plate, {length, width / 2, 2}), PickEdge(plate, {length / 2, width, 2})}, walls);
+    ZELListValZELISpecObject_var ends;
+    ZELIJovNewWallOnEdge_var(both)->GetBendExtremities(ends);
+    for (const ZELISpecObject_var& chosen : ends) ZELISmBendExtremityManageParam_var(chosen)->SetType(end);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(both);
+    const double x = length - radius, y = width - radius;  // there the bends begin
+    const double straight = 2 * (x * y + 15 * (length + width - 4 * setBack));
+    ExpectSolid(part.Folded(), {.volume = straight + (x + y) * std::numbers::pi * (radius + 1), .size = {length + 2, width + 2, radius + 17}});
+  }
+}
+
+// Around an opening, whose own border is not meant.
+TEST(Tray, WarnsOfHolesInItsBends)
+{
+  SheetPart part;
+  const std::vector<Drawing::Point> opening = {{30, 30}, {90, 30}, {90, 90}, {30, 90}};
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(120, 120) + Polygon(opening) + Circle({60, 27.5}, 1));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls = AddEdgeWalls(part, PickAround(plate, opening), {.length = 15, .material = -1});
+  for (const double radius : {3., 0.5}) {
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(radius);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+    ZELListValZELUnicodeString warnings;
+    ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(walls, warnings);
+    const auto isOfHole = [](const ZELUnicodeString& warning) { return warning.starts_with("A hole lies wholly in one of its bends"); };
+    EXPECT_EQ(std::ranges::count_if(warnings, isOfHole), radius == 3 ? 1 : 0);
   }
 }
 

@@ -39,13 +39,18 @@ TEST(Error, IsForgottenWithItsScope)
 {
   const ZELErrorScope outer;
   const HRESULT outside = ZELError::GetReturn(2, Error("outside"));
+  ZELError::GetReturn(0, Error("earlier"));
   HRESULT inside;
   {
     const ZELErrorScope inner;
     EXPECT_FALSE(ZELError::ZELGetLastError());             // sees only the innermost scope
+    EXPECT_EQ(TextOf(E_FAIL), "");                         // which many operations share
+    EXPECT_EQ(TextOf(outside), "outside");
+    ZELError::Flush(E_FAIL);
     inside = ZELError::GetReturn(2, Error("inside"));
     EXPECT_EQ(ZELError::ZELGetLastError()->GetNLSMessage(), "inside");
   }
   EXPECT_EQ(TextOf(inside), "");
   EXPECT_EQ(TextOf(outside), "outside");
+  EXPECT_EQ(TextOf(E_FAIL), "earlier");
 }

@@ -97,11 +97,15 @@ TEST(Library, SaysWhyItCannotBeLoaded)
 
 TEST(Handle, CallOnNothingNamesTheInterface)
 {
-  try {
-    ZELTestArea_var()->GetArea();
-    FAIL();
-  }
-  catch (const ZELError_var& error) {
-    EXPECT_EQ(error->GetNLSMessage(), "An operation of ZELTestArea was called on nothing.");
-  }
+  const auto expectNamed = [](const auto& nothing) {
+    try {
+      nothing->GetArea();
+      FAIL();
+    }
+    catch (const ZELError_var& error) {
+      EXPECT_EQ(error->GetNLSMessage(), "The object does not answer the interface ZELTestArea, or there is none.");
+    }
+  };
+  expectNamed(ZELTestArea_var());
+  expectNamed(ZELIn<ZELTestArea>());
 }

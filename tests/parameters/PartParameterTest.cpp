@@ -133,6 +133,21 @@ TEST(PartParameters, StartWithTheCompanysValues)
   }
 }
 
+TEST(PartParameters, AreAskedWhichRulesTheyTake)
+{
+  ZELUnicodeString message;
+  ASSERT_TRUE(ZELOMModule::Load("ZELJovDFeature", message)) << message;
+  const std::pair<const char*, const char*> cases[] = {
+    {"DefaultBendRadius;2*Thickness", ""}, {"DevelopType;2", ""}, {"KFactor;3", "KFactor: 3 is not allowed"},
+    {"Thickness;0mm-5mm", "Thickness: -5 mm is not allowed"}, {"Thickness;2*Thikness", "there is no \"Thikness\""}};
+  const Company company;
+  for (const auto& [rule, fault] : cases) {
+    company.Write("JovPLMRuleSet.csv", ZELUnicodeString("Parameter;Formula\n") + rule + "\n");
+    EXPECT_EQ(SUCCEEDED(ZELSetupData::Check("ZELJovResources|JovPLMRuleSet", message)), !*fault) << rule;
+    EXPECT_NE(message.find(fault), message.npos) << message;
+  }
+}
+
 TEST(PartParameters, KeepWhatIsSetBeforeTheFirstWall)
 {
   const Company company;

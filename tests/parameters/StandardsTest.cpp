@@ -3,7 +3,7 @@
 #include "interfaces/ZELIJovCylindricalBend.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIPwuParmFactory.h"
-#include "object-modeler/ZELError.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
@@ -23,7 +23,7 @@ protected:
   {
     setenv("ZELSmStandardTables", folder.GetPath().c_str(), 1);
     folder.Write("SteelBends.csv", "Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;90;-4;0,3\n");
-    folder.Write("AluminiumBends.csv", "Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;90;-3;0,5\n");
+    folder.Write("AluminiumBends.csv", "Thickness;Radius;OpenAngle;KFactor\n2;3;90;0,5\n");
     base = part.AddWall(Rectangle(50, 20));
     flange = part.AddWall(Rectangle(20, 30), {.origin = {50, 20, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
     bend = part.AddBend(base, flange);
@@ -112,7 +112,8 @@ TEST_F(PartStandards, AreNotReplacedByATableWithFaults)
   ASSERT_EQ(part.Update(), 0);
   const double bySteel = FlatLength();
   const std::pair<const char*, const char*> cases[] = {
-    {"Thickness;Rad;OpenAngle\n2;3;90\n", "Other.csv: the column \"Radius\" is missing\nOther.csv: the column \"Deduction\" is missing"},
+    {"Thickness;Rad;OpenAngle\n2;3;90\n", "Other.csv: the column \"Radius\" is missing\nOther.csv: a column \"Deduction\" or \"KFactor\" is missing"},
+    {"Thickness;Radius;OpenAngle;Deduction\n2;3;90;4\n", "Other.csv, row 2, column 4 (Deduction): 4 mm is not allowed, it must be at least -5."},
     {"Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;;-4;1,3\n0;3;90;;\n",
      "Other.csv, row 2, column 3 (OpenAngle): \"\" is not a number\n"
      "Other.csv, row 2, column 5 (KFactor): 1,3 is not allowed, it must be at least 0 and at most 1\n"
@@ -214,12 +215,17 @@ TEST_F(PartStandards, FindABendTableThatIsThereNow)
   EXPECT_EQ(BendTable(), "LateBends.csv");
 }
 
-TEST_F(PartStandards, MustSayHowThickTheSheetIs)
+TEST_F(PartStandards, WarnWhenTheyLeaveTheThicknessAsItIs)
 {
-  folder.Write("Metal.csv", "Thicknes;Supplier\n2;North\n");
-  ZELIDesignTable_var table;
-  const HRESULT status = ZELISmManageStandardTables_var(root)->CreateDesignTable("Metal", "Metal", "", table);
-  ASSERT_TRUE(FAILED(status));
-  EXPECT_NE(ZELError::ZELGetLastError(status)->GetNLSMessage().find("Metal.csv: the column \"Thickness\" is missing"), ZELUnicodeString::npos);
-  EXPECT_TRUE(Use("Thickness;Supplier\n2;North\n"));
+  const auto warningsOf = [&](const ZELISpecObject_var& table) {
+    ZELListValZELUnicodeString warnings;
+    ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(table, warnings);
+    return warnings;
+  };
+  const ZELIDesignTable_var metal = Use("Thicknes;DefaultBendRadius\n1;5\n");
+  metal->SetConfiguration(1);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(warningsOf(metal), ZELListValZELUnicodeString{"Metal.csv: the column \"Thickness\" is missing"});
+  EXPECT_NEAR(FlatLength(), 50 + 30 - 2 * (5 + 2) + 3.14159265358979 / 2 * (5 + 0.4 * 2), 1e-6);
+  EXPECT_EQ(warningsOf(Use("Thickness;Supplier\n2;North\n")).Size(), 0);
 }

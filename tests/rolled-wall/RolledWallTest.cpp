@@ -1,4 +1,5 @@
 #include "document/ZELLifeCycleObject.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIDesignTable.h"
 #include "mechanical/ZELMfBRepServices.h"
@@ -42,6 +43,7 @@ TEST(RolledWall, HasTheLengthOfItsNeutralLayer)
     {"half a tube, in the middle", Arc({0, 0}, 50, 0, 180), 180, kMiddle, 49},
     {"half a tube, inside", Arc({0, 0}, 50, 0, 180), 180, kBottom, 48},
     {"two arcs", kTwoArcs, 135, kTop, 50},
+    {"two arcs with rounded angles", Arc({0, 0}, 50, 0, 90) + Arc({0, 0}, 50, 90.0004, 135), 135, kTop, 50},
     {"nearly closed", Arc({0, 0}, 50, 0, 300), 300, kTop, 50},
     {"a tube", Circle({0, 0}, 50), 360, kTop, 50},
     {"a tube, inside", Circle({0, 0}, 50), 360, kBottom, 48},
@@ -199,7 +201,12 @@ TEST(RolledWall, CarriesWallsWithBendsOnItsEnds)
 
     Change(wall, EdgeWalls{});
     EXPECT_EQ(part.Update(), 1);
-    EXPECT_NE(ErrorOf(wall).find("cannot begin on a curved sheet"), ZELUnicodeString::npos) << ErrorOf(wall);
+    EXPECT_NE(ErrorOf(wall).find("give it a clearance"), ZELUnicodeString::npos) << ErrorOf(wall);
+    const ZELIJovNewWallOnEdge_var swept = wall;
+    swept->SetType(ZELIJovNewWallOnEdge::Profile);
+    swept->SetWallProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}}), {.origin = {end, 0, 0}, .vertical = {0, 1, 0}}));
+    EXPECT_EQ(part.Update(), 1);
+    EXPECT_NE(ErrorOf(wall).find("put a plane wall on this edge first"), ZELUnicodeString::npos) << ErrorOf(wall);
   }
 }
 

@@ -99,8 +99,6 @@ TEST_F(SetupData, RulesDriveTheParametersOfAPart)
     "JovPLMRuleSet.csv, row 2, column 2 (Formula): Thickness rule: character 3 of \"2*Thikness\": there is no \"Thikness\"\n"
     "JovPLMRuleSet.csv, row 4, column 2 (Formula): Thickness rule: Thickness would depend on itself.\n"
     "JovPLMRuleSet.csv, row 5, column 1 (Parameter): there is no parameter \"Colour\"";
-  EXPECT_EQ(ZELSetupData::CheckRules(rules, message), E_FAIL);
-  EXPECT_EQ(message, faults);
   EXPECT_EQ(ZELSetupData::ImportRules(rules, part, message), E_FAIL);
   EXPECT_EQ(message, faults);
 

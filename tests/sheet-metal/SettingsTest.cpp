@@ -8,7 +8,8 @@
 // The file is read once for the whole process, so it must be there before anybody asks.
 static const bool presets = [] {
   const std::string path = std::filesystem::temp_directory_path() / ("presets-" + std::to_string(std::random_device()()));
-  std::ofstream(path) << "Jov_Wall_SketchPosition = 1\nExtrude_StartLength=12.5\n\nBroken = 1,5\n";
+  std::ofstream(path) << "\xEF\xBB\xBFJov_Wall_SketchPosition = 1 # in the middle\r\nExtrude_StartLength=30,5\n"
+                            "\nExtrude_EndLength = 5 mm\nExtrude_Length = 4\n";
   return setenv("ZELSmDefaultValues", path.c_str(), 1) == 0;
 }();
 
@@ -20,9 +21,12 @@ TEST(DefaultValues, WriteOnlyWhatIsPreset)
   EXPECT_EQ(values.GetDefaultValue("Jov_Wall_SketchPosition", position), S_OK);
   EXPECT_EQ(position, 1);
   EXPECT_EQ(values.GetDefaultValue("Extrude_StartLength", length), S_OK);
-  EXPECT_EQ(length, 12.5);
-  for (const char* const key : {"Broken", "Unknown"}) EXPECT_EQ(values.GetDefaultValue(key, length), E_FAIL);
-  EXPECT_EQ(length, 12.5);
+  EXPECT_EQ(length, 30.5);
+  for (const char* const key : {"Extrude_EndLength", "Unknown"}) EXPECT_EQ(values.GetDefaultValue(key, length), E_FAIL);
+  EXPECT_EQ(length, 30.5);
+  const ZELUnicodeString faults = values.GetFaults();
+  EXPECT_NE(faults.find(", line 4: \"Extrude_EndLength=5mm\" is not a key and a number"), faults.npos) << faults;
+  EXPECT_NE(faults.find(", line 5: there is no key \"Extrude_Length\""), faults.npos) << faults;
 
   values.SetDefaultValue("Unknown", 4.5);
   EXPECT_EQ(ZELSm_DefaultValues().GetDefaultValue("Unknown", length), S_OK);

@@ -105,7 +105,7 @@ TEST_F(Sketch, KeepsAllNamesWhenItIsStretched)
   const auto namesOf = [](const ZELISpecObject_var& sketch) {
     ZELListPtrZELMfName names;
     BodyOf(sketch);
-    ZELIGeometricalElement_var(sketch)->GetScope()->GetNames(names);
+    ZELIGeometricalElement_var(sketch)->GetScope()->GetNamesBy(sketch, names);
     return names;
   };
   const ZELISpecObject_var sketch = Draw(Rectangle(100, 60).WithHole({30, 30}, 10));

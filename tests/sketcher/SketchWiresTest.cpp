@@ -85,6 +85,30 @@ TEST(SketchWires, LieExactlyOnTheirPlane)
   EXPECT_LT(arc.Value(0).Distance({10, 10, 38}), 1e-12);
 }
 
+// A kernel that sweeps or offsets them needs more than a vertex that reaches over the gap.
+TEST(SketchWires, CloseTheGapsOfRoundedCoordinates)
+{
+  const double turned = 8 * std::sqrt(.5);
+  const ZELSketchWires wires({Line({0, 0}, {40.0003, -0.0002}), Arc({40, 8}, 8, -Pi / 2, -Pi / 4), Line({45.657, 2.343}, {66.87, 23.556}),
+                              Line({66.8706, 23.556}, {90, 23.556}), Arc({90, 13.5556}, 10, 0, Pi / 2), Arc({105, 13.555}, 5, 0, Pi)},
+                             gp_Ax3(), Resolution);
+  EXPECT_EQ(Describe(wires), "1 2 3 4 -5 -6 |");
+  const gp_Pnt corners[] = {{40, 0, 0}, {40 + turned, 8 - turned, 0}, {66.8703, 23.556, 0}, {90, 23.5556, 0}, {100, 13.5553, 0}};
+  for (const TopoDS_Edge& edge : wires.GetEdges()) {
+    const BRepAdaptor_Curve curve(edge);
+    for (const auto& [vertex, parameter] :
+         {std::pair(TopExp::FirstVertex(edge), curve.FirstParameter()), {TopExp::LastVertex(edge), curve.LastParameter()}}) {
+      EXPECT_LT(BRep_Tool::Pnt(vertex).Distance(curve.Value(parameter)), 1e-12);
+      EXPECT_LT(BRep_Tool::Tolerance(vertex), 1.1e-7);
+    }
+  }
+  for (int corner = 0; corner < 5; ++corner) {
+    const TopoDS_Edge& edge = wires.GetEdges()[corner];
+    EXPECT_LT(BRep_Tool::Pnt(corner == 4 ? TopExp::FirstVertex(edge) : TopExp::LastVertex(edge)).Distance(corners[corner]), 1e-9) << corner;
+  }
+  EXPECT_EQ(BRepAdaptor_Curve(wires.GetEdges()[1]).Circle().Radius(), 8);      // between lines an arc stays as it was drawn
+}
+
 TEST(SketchWires, SayWhereTheyAreImpossible)
 {
   std::vector<ZELSketchCurve> branch = Rectangle(0, 0, 40, 12.5);

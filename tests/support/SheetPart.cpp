@@ -9,6 +9,7 @@
 #include "mechanical/ZELUpdateEngine.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELOMModule.h"
+#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
@@ -105,6 +106,14 @@ ZELBody_var SheetPart::After(const ZELISpecObject_var& feature, const char* view
   ZELBody_var body;
   ZELSmModelTools::GetBodyFromSpec(ZELMfResult::ResultOf(last, view), body);
   return body;
+}
+
+void BuildAsAtLevel(const ZELISpecObject_var& feature, short level)
+{
+  const auto older = ZELMake<ZELSoftwareConfiguration>();
+  for (const auto& record : {ZELSHMSoftwareRelease, ZELSHMSoftwareModificationPx2}) older->Add(record, level);
+  ZELSmModelTools::StoreConfiguration(feature, older);
+  feature->SetToBeUpdated(1);
 }
 
 void ExpectSolid(const ZELBody_var& body, const Solid& expected)

@@ -52,6 +52,9 @@ void SetReliefs(const ZELListValZELISpecObject_var& ends, int type);
 // Gives a wall on an edge other values.
 void Change(const ZELISpecObject_var& flange, const Flange&);
 
+// Lets a feature be built as the sheet-metal software did it at a former level.
+void BuildAsAtLevel(const ZELISpecObject_var& feature, short level);
+
 struct Solid
 {
   double volume;

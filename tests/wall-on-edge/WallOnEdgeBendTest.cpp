@@ -1,9 +1,11 @@
+#include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "knowledge/ZELIPwuRelation.h"
+#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/PartParameters.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
@@ -106,15 +108,39 @@ TEST_F(WallWithBend, FollowsThePartAndLosesItsBend)
   ExpectBent(120, 18);
 }
 
+// Also where nothing is left between both bends.
 TEST_F(WallWithBend, StandsOnAnother)
 {
   const ZELISpecObject_var flange = AddFlange({.withBend = true});
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
-  const ZELISpecObject_var second = part.AddFlange(PickEdge(flange, {100, 30, 20}), {.withBend = true});
+  for (const double height : {20., 8.}) {
+    Change(flange, {.height = height, .withBend = true});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+    const ZELISpecObject_var second = part.AddFlange(PickEdge(flange, {100, 30, height}), {.withBend = true});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
+    const double straight = 97 + (height - 8) + 15, flat = straight + 2 * kDeveloped;
+    ExpectSolid(part.Folded(), {.volume = 120 * straight + 60 * kPi / 2 * 16, .size = {102, 60, height + 2}});
+    ExpectSolid(part.Flat(), {.volume = 120 * flat, .size = {flat, 60, 2}});
+    LifeCycleObject_var(second)->remove(0);
+  }
+}
+
+// The reliefs beside a tab take the rest of the plate's end. Another tab stands on the edge that one of them has made.
+TEST_F(WallWithBend, StandsInTheNotchBesideAnother)
+{
+  const ZELISpecObject_var tab = AddFlange({.withBend = true, .limits = {15, 15}});
+  ZELISpecObject_var bend;
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(tab);
+  ZELIJov_WallOnEdge_var(tab)->GetBend(bend);
+  ZELListValZELISpecObject_var ends;
+  ZELIJovBend_var(bend)->GetExtremities(ends);
+  SetReliefs(ends, 2);
+  for (const ZELISpecObject_var& end : ends) ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(15);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(tab);
+  const ZELISpecObject_var second = part.AddFlange(PickEdge(tab, {93, 7, 2}), {.withBend = true});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
-  const double straight = 97 + (18 - 6) + 15, flat = straight + 2 * kDeveloped;
-  ExpectSolid(part.Folded(), {.volume = 120 * straight + 60 * kPi / 2 * 16, .size = {102, 60, 22}});
-  ExpectSolid(part.Flat(), {.volume = 120 * flat, .size = {flat, 60, 2}});
+  const double plate = 93 * 60 + 4 * 30 - 3 * 15, walls = 15 * (30 + 15);
+  ExpectSolid(part.Folded(), {.volume = 2 * (plate + walls) + (30 + 15) * kPi / 4 * 16, .size = {102, 60, 20}});
+  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
 }
 
 TEST_F(WallWithBend, KeepsATypedRadiusUntilAClearanceIsFilled)

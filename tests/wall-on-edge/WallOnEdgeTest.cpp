@@ -147,6 +147,12 @@ TEST_F(WallOnEdge, MissesItsEdge)
   const ZELISpecAttrAccess_var attributes = flange;
   const ZELUnicodeString edge = "WallOnEdge_Edge";
   ZELBaseUnknown_var picked = PickEdge(plate, {100, 30, 2});
+  for (const auto& [element, expected] : {std::pair(ZELISpecObject_var(picked), 1), {PickFace(plate, {100, 30, 1}), 0}}) {
+    ZELUnicodeString message;
+    int valid = -1;
+    EXPECT_EQ(ZELIReplace_var(flange)->IsElementValidForReplace(edge, element, message, valid, {}), S_OK);
+    EXPECT_EQ(valid, expected);
+  }
   ASSERT_EQ(ZELIReplace_var(flange)->Replace(edge, picked, attributes->GetSpecObject(attributes->GetAttrKey(edge))), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(flange);
   ExpectExtent(part.Folded(), {102, 0, 20});

@@ -142,6 +142,22 @@ TEST_F(TangentWall, WaitsForANeighbourThatFailed)
   ExpectJoined(140);
 }
 
+TEST_F(TangentWall, WaitsForAFlangeThatFailed)
+{
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(plate, {100, 30, 2}), {.height = 30});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  extension = part.AddWall(Rectangle(60, 20), {.origin = {102, 0, 30}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  ASSERT_EQ(ZELIJov_Wall_var(extension)->AddTangentTo(PickFace(flange, {102, 30, 20})), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
+  Change(flange, {.height = 0.1});
+  EXPECT_EQ(part.Update(), 2);
+  EXPECT_EQ(TangencyCount(), 1);
+  Change(flange, {.height = 30});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
+  EXPECT_EQ(TangencyCount(), 1);
+}
+
 TEST_F(TangentWall, LeavesNoBodiesBehind)
 {
   AddExtension();

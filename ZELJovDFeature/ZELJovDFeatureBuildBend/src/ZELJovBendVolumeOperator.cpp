@@ -3,6 +3,7 @@
 #include "geometry/ZELHVTJournal.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
+#include <cmath>
 
 ZELJovBendVolumeOperator::ZELJovBendVolumeOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> part,
                                                    ZELIn<ZELBody> skin, const double& sheetThickness) :
@@ -76,4 +77,5 @@ void ZELJovBendVolumeOperator::ReadInputValues(ZELHVTStream& stream, short versi
 {
   ZELJovBendOperator::ReadInputValues(stream, version);
   stream.ReadDouble(thickness);
+  if (!std::isfinite(thickness) || thickness <= 0) stream.SetFailed();         // a damaged record: the trim would never end
 }

@@ -126,8 +126,8 @@ HRESULT ZELJovBendSurfImpl::Unfold(const ZELGeoFactory_var& factory, const ZELTo
 HRESULT ZELJovBendSurfImpl::Explain(const ZELError_var& unfolding)
 {
   const ZELUnicodeString key = unfolding ? unfolding->GetKey() : "";
-  if (key == "ZELSmModelInternalError_ERR_0901") return Fail("ZELJovD_Bend_Error_ERR_0006");
+  if (!unfolding || key == "ZELSmModelInternalError_ERR_0901") return Fail("ZELJovD_Bend_Error_ERR_0006");
   if (key == "ZELSmModelInternalError_ERR_0902") return Fail("ZELJovD_Bend_Error_ERR_0004", {FindMeasure(unfolding->GetNLSDiagnostic())});
   if (key == "ZELSmModelInternalError_ERR_0903") return Fail("ZELJovD_Bend_Error_ERR_0005");
-  return unfolding ? ZELError::GetReturn(2, unfolding) : Fail("ZELJovD_Bend_Error_ERR_0002");
+  return ZELError::GetReturn(2, unfolding);
 }

@@ -1,10 +1,12 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovOffsetBendSurfImpl.h"
 #include "ZELJovDFeatureBuildBend/src/ZELJovOffsetBendSurfOperator.h"
+#include "ZELJovDFeatureModelBend/src/BendErrors.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "document/ZELSpecAlias.h"
 #include "interfaces/ZELIJovCylindricalBend.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 
@@ -73,5 +75,6 @@ HRESULT ZELJovOffsetBendSurfImpl::ComputeSurfaceBody(const ZELGeoFactory_var& fa
   ZELISpecObject_var feature1, feature2;
   GetFSurSupport1(feature1);
   GetFSurSupport2(feature2);
-  return Fail("ZELJovD_Bend_Error_ERR_0007", {ZELSpecNameOf(feature1), ZELSpecNameOf(feature2), fit.GetError()->GetNLSDiagnostic()});
+  const ZELUnicodeString reason = ZELMsgCatalog::BuildMessage(kBendErrors, "ZELJovD_Bend_SurfaceApart");
+  return Fail("ZELJovD_Bend_Error_ERR_0007", {ZELSpecNameOf(feature1), ZELSpecNameOf(feature2), reason});
 }

@@ -3,6 +3,7 @@
 #include "document/ZELLifeCycleObject.h"
 #include "document/ZELSpecObject.h"
 #include "foundation/src/CreationLog.h"
+#include "foundation/src/SheetEdge.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
@@ -10,6 +11,10 @@
 #include "knowledge/ZELIPwuRelation.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "mechanical/ZELPrtDocument.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include <cmath>
@@ -61,7 +66,8 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::PlaceBend() const
   wallOnEdge->GetBend(generated);
   const ZELIJovBend_var bend = generated;
   if (!bend) return S_OK;
-  if (const HRESULT status = CheckBendBegin(); FAILED(status)) return status;
+  for (const auto check : {&ZELJov_WallOnEdge_BuildToolsImpl::CheckBendBegin, &ZELJov_WallOnEdge_BuildToolsImpl::CheckTouchingSheet})
+    if (const HRESULT status = (this->*check)(); FAILED(status)) return status;
   if (const HRESULT status = FindSupport(bend, support); FAILED(status)) return status;
   wallOnEdge->GetWall(wall);
   bend->SetFirstSupport(support);
@@ -98,11 +104,29 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckBendBegin() const
   return Fail("ZELJovD_WallOnEdge_Error_ERR_0017", {behind, wall->GetDepth() / setback - wall->thickness});
 }
 
-// The feature to which the edge belongs or, when a bend cannot stand on it, the face beside the edge.
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckTouchingSheet() const
+{
+  ZELIRSur_var skin, side;
+  ZELFace_var skinFace, sideFace;
+  ZELMathDirection up, out;
+  ZELMathPoint start, end;
+  wallOnEdge->GetEdgeSupportFaces(feature, edge, skin, skinFace, up, side, sideFace, out);
+  wallOnEdge->GetEdgeExtremities(edge, start, end);
+  const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(ZELMfResult::InputOf(feature, ZELMfView::Folded));
+  const ZELIMfSynchroFailureReportMng_var reports = ZELIPrtContainer_var(feature->GetFeatContainer())->GetFailureReportMng();
+  reports->SetFeature(feature);
+  const SheetEdge::Covered covered = SheetEdge::IsCoveredBehind(part, sideFace, start, end);
+  if (covered == SheetEdge::Covered::Wholly) return Fail("ZELJovD_WallOnEdge_Error_ERR_0018");
+  if (covered == SheetEdge::Covered::Partly) reports->AddReport(feature, ZELMsgCatalog::BuildMessage(kWallOnEdgeErrors, "Touching_Warning"));
+  return S_OK;
+}
+
+// The feature to which the edge belongs or, when a bend cannot stand on it, the face beside the edge. An earlier bend makes edges too,
+// where it cuts its walls.
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::FindSupport(const ZELIJovBend_var& bend, ZELISpecObject_var& support) const
 {
   wallOnEdge->GetBRepOwnerFeature(edge, support);
-  if (bend->GetSupportFaces(support, 1)) return S_OK;
+  if (!ZELIJovBend_var(support) && bend->GetSupportFaces(support, 1)) return S_OK;
 
   ZELIRSur_var skin, side;
   ZELFace_var skinFace, sideFace;

@@ -22,7 +22,7 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::Fail(const char* key, const std::vecto
   std::vector<ZELUnicodeString> details;
   for (const double value : values) {
     std::ostringstream text;
-    text << value;
+    text << (std::abs(value) < 1e-9 ? 0 : value);          // nobody reads the remainder of a calculation
     details.push_back(text.str());
   }
   return ZELJovFail(feature, key, kWallOnEdgeErrors, details);

@@ -53,6 +53,7 @@ private:
   ZELISpecObject_var CreateGeneratedWall() const;
   HRESULT CreateGeneratedBend(ZELISpecObject_var& bend) const;
   HRESULT CheckBendBegin() const;
+  HRESULT CheckTouchingSheet() const;
   HRESULT FindSupport(const ZELIJovBend_var&, ZELISpecObject_var& support) const;
   void LinkRadius(const ZELIJovBend_var&) const;
   bool GetBendRadius(double& radius) const;                // false without a bend

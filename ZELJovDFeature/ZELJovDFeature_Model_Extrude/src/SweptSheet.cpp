@@ -124,13 +124,13 @@ HRESULT SweptSheet::GetLength(int side, double& length)
   return S_OK;
 }
 
-// A centred sheet has one length. A mirrored one stays mirrored when a dialog hands its lengths back unchanged.
+// The end of a centred or mirrored sheet follows its start, whatever length it is given.
 HRESULT SweptSheet::SetLength(int side, double length)
 {
-  int type;
-  GetLimitType(0, type);
+  ZELIPwuRelation_var symmetry;
+  if (side == 1 && SUCCEEDED(FindSymmetry(symmetry)) && symmetry->IsActive()) return S_OK;
   ZELISpecObject_var parameter;
-  if (const HRESULT status = GetLengthParm(side == 1 && type == MidPlane ? 0 : side, parameter); FAILED(status)) return status;
+  if (const HRESULT status = GetLengthParm(side, parameter); FAILED(status)) return status;
   const ZELIParmAsStored_var value = parameter;
   return value && std::abs(value->GetStoredValue() - length) < 1e-9 ? S_OK : ZELSmSetUserValue(parameter, length / 1000);
 }
@@ -213,14 +213,14 @@ HRESULT SweptSheet::SetLimitType(int side, int type)
   if (const HRESULT status = GetLimitType(side, old); FAILED(status) || type == old) return status;
   if (const HRESULT status = ZELJovAttributes(this).Set(SideOf(side)->limitType, type); FAILED(status)) return status;
 
-  const HRESULT status = old == UpToPlane || old == UpToSurface ? SetLimit(side, nullptr) : S_OK;
+  HRESULT status = old == UpToPlane || old == UpToSurface ? SetLimit(side, nullptr) : S_OK;
+  if (side == 0) {
+    ZELIPwuRelation_var symmetry;
+    if (const HRESULT missing = FindSymmetry(symmetry); FAILED(missing)) status = missing;
+    else if (type != MidPlane) symmetry->Deactivate();
+    else if (!symmetry->IsActive()) status = symmetry->Activate();
+  }
   if (old == MidPlane) SetLength(1, 0);
-  if (side != 0) return status;
-
-  ZELIPwuRelation_var symmetry;
-  if (const HRESULT missing = FindSymmetry(symmetry); FAILED(missing)) return missing;
-  if (type == MidPlane) return symmetry->IsActive() ? status : symmetry->Activate();
-  if (symmetry->IsActive()) symmetry->Deactivate();
   return status;
 }
 

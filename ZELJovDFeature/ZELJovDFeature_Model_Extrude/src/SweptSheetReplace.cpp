@@ -1,10 +1,14 @@
 // A designer can give an extrude or a rolled wall another profile and other limits, and a rolled wall another fixed point.
+#include "ZELJovDFeature_Model_Extrude/src/ExtrudeErrors.h"
+#include "ZELJovDFeature_Model_Extrude/src/ZELJov_ExtrudeProfileTools.h"
 #include "construction-geometry/ZELIGSMPlane.h"
+#include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "interfaces/ZELIJov_RolledWall.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
+#include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/ReplaceFamily.h"
 #include "sketcher/ZELISketch.h"
@@ -12,6 +16,15 @@
 namespace {
 
 using Feature = const ZELISpecObject_var&;
+
+// A rolled wall throws the reason itself.
+bool AcceptsProfile(Feature sheet, Feature sketch)
+{
+  if (ZELIJov_Extrude_var(sheet)->IsSketchAuthorized(sketch, false) == S_OK) return true;
+  const auto [key, details] = ZELJov_ExtrudeProfileTools(sketch).FindFault();
+  if (key) ZELError::Throw(ZELError::ZELGetLastError(ZELJovFail(sheet, key, kExtrudeErrors, details)));
+  return false;
+}
 
 const ZELSmReplaceTable* GetInputs()
 {
@@ -22,7 +35,7 @@ const ZELSmReplaceTable* GetInputs()
   };
   static const ZELSmReplaceTable table{
     .rows = {{.attribute = "Extrude_Profile", .replaceable = true, .accepted = {&ZELISketch::ClassId()},
-              .accepts = [](Feature sheet, Feature sketch) { return ZELIJov_Extrude_var(sheet)->IsSketchAuthorized(sketch, false) == S_OK; },
+              .accepts = AcceptsProfile,
               .store = [](Feature sheet, Feature sketch) { return ZELIJov_Extrude_var(sheet)->SetProfile(sketch, true, true, true); }},
              {.attribute = "Extrude_StartLimit", .replaceable = true, .accepted = ends, .searched = picked, .store = replaceLimit(0)},
              {.attribute = "Extrude_EndLimit", .replaceable = true, .accepted = ends, .searched = picked, .store = replaceLimit(1)},

@@ -1,5 +1,5 @@
 #include "ZELJovDFeature_Model_Extrude/src/ZELJov_ExtrudeProfileTools.h"
-#include "geometry/TopBoolean.h"
+#include "ZELJovDFeature_Model_Extrude/src/ZELJov_CollinearEdgesOperator.h"
 #include "geometry/ZELGeoFactory.h"
 #include "knowledge/ZELPwuParm.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
@@ -11,7 +11,6 @@
 namespace {
 
 constexpr double kSameCircle = 0.01;                       // in millimetres, of radii and centres
-constexpr double kSmooth = 0.05 * ZELDegreeToRadian;
 
 ZELGeometry_var CurveOf(ZELIn<ZELEdge> edge, unsigned code)
 {
@@ -30,7 +29,7 @@ bool AreOnOneCircle(const ZELListPtrZELCell& arcs)
 
 bool GoesOnSmoothly(const ZELListPtrZELCell& edges, const ZELListPtrZELVertex& vertices, int position)
 {
-  return ZELEdge_var(edges[position])->GetContinuity(vertices[position], ZELEdge_var(edges[position + 1]), kSmooth) == 2;
+  return ZELEdge_var(edges[position])->GetContinuity(vertices[position], ZELEdge_var(edges[position + 1]), ZELJov_ExtrudeProfileTools::kSmooth) == 2;
 }
 
 // Where a cell lies in the coordinates of the sketch: "(40, 5)".
@@ -165,26 +164,10 @@ bool ZELJov_ExtrudeProfileTools::IsEdgeOnSegment(ZELIn<ZELEdge> edge, const ZELM
 HRESULT ZELJov_ExtrudeProfileTools::MergeCollinearEdges(const ZELTopData& topData, ZELBody_var& simplified) const
 {
   simplified = nullptr;
-  ZELListPtrZELCell edges;
-  ZELRawCollint kinds;
-  ZELListPtrZELVertex vertices;
-  if (const HRESULT status = GetOrderedEdges(edges, kinds, vertices); FAILED(status)) return status;
-  bool mergesAny = false;
-  for (int position = 1; position < edges.Size(); ++position)
-    mergesAny |= kinds[position] == Line && kinds[position + 1] == Line && GoesOnSmoothly(edges, vertices, position);
-  if (!mergesAny) return S_OK;
-
   const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(profile);
-  const ZELGeoFactory_var factory = body->GetFactory();
-  if (const HRESULT status = ZELSmModelTools::CloneBody(factory, body, simplified, topData); FAILED(status)) return status;
-  ZELListPtrZELCell copies, lines;
-  simplified->GetAllCells(copies, 1);
-  for (ZELCell* const edge : copies)
-    if (GetEdgeKind(ZELEdge_var(edge)) == Line) lines.Append(edge);
-  ZELSimplifyOperator merge(factory, topData);
-  merge.SetBody(simplified);
-  merge.SetMode(1);
-  merge.SetCells(&lines);
+  if (!body) return E_FAIL;
+  ZELJov_CollinearEdgesOperator merge(body->GetFactory(), body, topData);
   merge.Run();
+  if (merge.GetResult() != body) simplified = merge.GetResult();
   return S_OK;
 }

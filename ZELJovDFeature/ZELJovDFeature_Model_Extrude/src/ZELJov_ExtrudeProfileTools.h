@@ -9,6 +9,7 @@ class ZELJov_ExtrudeProfileTools
 public:
   enum EdgeKind { Line = 0, Circle = 1, OtherCurve = 2 };
   enum SketchKind { Lines = 1, OneCircle = 2, Circles = 3, LinesAndCircles = 4, OtherCurves = 5 };
+  static constexpr double kSmooth = 0.05 * ZELDegreeToRadian;                  // edges within this angle go on in each other
 
   explicit ZELJov_ExtrudeProfileTools(const ZELISpecObject_var& sketch) : profile(sketch) {}
 

@@ -72,6 +72,7 @@ HRESULT MakeSkinFromProfile(const ZELGeoFactory_var& factory, const ZELBody_var&
     ZELListPtrZELCell drawn;
     profile->GetAllCells(drawn);
     journal->ForgetObjects(drawn);
+    for (ZELCell* const cell : drawn) journal->ReportCreation({cell}, {cell});
     journal->Tass();
     return S_OK;
   }

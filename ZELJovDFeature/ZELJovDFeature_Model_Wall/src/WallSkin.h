@@ -12,7 +12,7 @@ HRESULT MakeSkinFromWires(const ZELGeoFactory_var&, const ZELBody_var& profile, 
 
 // The face inside any profile: a sketch's with its plane, else a body that is a face already or a border to be filled.
 //
-// The face of a sketch is named without its profile, so that it keeps its name when the profile is drawn anew. Its edges have the names of
-// the lines, and keep them however the wall is moved or joined: what stands on them stays there.
+// The face of a sketch is named without its profile, so that it keeps its name when the profile is drawn anew. Each of its edges is made from
+// its line, however the wall is moved or joined: what stands on it stays there.
 HRESULT MakeSkinFromProfile(const ZELGeoFactory_var&, const ZELBody_var& profile, const ZELSurface_var& sketchPlane, const ZELTopData&,
                             ZELBody_var& skin);

@@ -17,7 +17,7 @@ struct ZELJovWallOnEdgeReplaceAttrBehaviorImpl : ZELSHMReplaceAttrBehavior
   ZELJovWallOnEdgeReplaceAttrBehaviorImpl() : ZELSHMReplaceAttrBehavior(&kInputs) {}
 };
 struct ZELJovWallOnEdgeReplaceUIImpl : ZELSHMReplaceUI { ZELJovWallOnEdgeReplaceUIImpl() : ZELSHMReplaceUI(&kInputs) {} };
-struct ZELJovWallOnEdgeReplaceImpl : ZELSHMReplace {};
+struct ZELJovWallOnEdgeReplaceImpl : ZELSHMReplace { ZELJovWallOnEdgeReplaceImpl() : ZELSHMReplace(&kInputs) {} };
 struct ZELJovWallOnEdgeReplaceUdfExternalViewImpl : ZELSHMUdfExternalView {};
 
 ZEL_DIRECT(ZELIReplacable, ZELJovWallOnEdgeReplaceAbilityImpl, "ZELJov_WallOnEdge")

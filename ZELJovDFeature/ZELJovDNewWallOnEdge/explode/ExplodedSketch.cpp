@@ -11,7 +11,6 @@
 #include "object-modeler/ZELError.h"
 #include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
-#include "sketcher/ZELPlacement.h"
 
 namespace {
 
@@ -161,18 +160,15 @@ HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, 
 HRESULT ZELJovNewWallOnEdgeExplode::CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
                                                 const ZELISpecObject_var& side)
 {
-  const ZELIGSMFactory_var planes = container;
-  const ZELIPwuParmFactory_var parameters = container;
-  const std::optional<ZELSupportPlane> start = ZELFindPlane(side, {});
-  ZELMathPoint first, last;
-  if (!start || FAILED(SheetEdge::GetEnds(edge, first, last))) return E_FAIL;
   const ZELMathPlane drawn = ZELPlane_var(sketch->GetAxis())->GetMathPlane();
   const ZELMathDirection normal = drawn.GetNormal();
-  const ZELIPwuParm_var angle = parameters->CreateAngle("Angle", start->normal.AngleTo(normal, last - first) * ZELDegreeToRadian);
-  const ZELISpecObject_var turned = planes->CreatePlaneAngle(side, edge, angle);
-  if (!turned) return E_FAIL;
+  ZELMathPoint first, last;
+  const ZELISpecObject_var turned = SheetEdge::CreatePlane(edge, side, normal);
+  if (!turned || FAILED(SheetEdge::GetEnds(edge, first, last))) return E_FAIL;
   if (const HRESULT status = LayOn(wall, nullptr, turned); FAILED(status)) return status;
-  return LayOn(wall, sketch, planes->CreatePlaneOffset(turned, parameters->CreateLength("Length", normal * (drawn.GetOrigin() - first) / 1000)));
+  const ZELIPwuParm_var length =
+    ZELIPwuParmFactory_var(container)->CreateLength("Length", normal * (drawn.GetOrigin() - first) / 1000);
+  return LayOn(wall, sketch, ZELIGSMFactory_var(container)->CreatePlaneOffset(turned, length));
 }
 
 HRESULT ZELJovNewWallOnEdgeExplode::CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& support)

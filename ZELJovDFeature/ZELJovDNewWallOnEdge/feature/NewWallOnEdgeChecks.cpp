@@ -123,7 +123,10 @@ void ZELEJovNewWallOnEdge::IsSupportExtrapolationRequired(short& required)
 {
   required = 0;
   ZELListValZELISpecObject_var edges;
-  GetEdgeList(edges);
+  if (ZELISpecObject_var single; FAILED(GetEdgeList(edges))) {
+    if (FAILED(GetEdge(single))) return;
+    edges = {single};
+  }
   int extrapolation;
   GetSupportExtrapolType(extrapolation);
   const auto isLengthened = [&](const ZELISpecObject_var& edge) {

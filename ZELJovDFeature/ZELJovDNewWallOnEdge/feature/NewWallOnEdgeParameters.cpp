@@ -15,6 +15,14 @@ ZELISpecObject_var NewWallOnEdgeParameters::Choose(const Choice& choice, int val
   return Adopt(parameter);
 }
 
+bool NewWallOnEdgeParameters::IsChoice(const Choice& choice, const ZELIPwuParm_var& parameter)
+{
+  const ZELIEnumere_var type = ZELSHMStartUpServices::RetrieveSU(choice.enumeration, "ZELJovCatalogueStartUps.feat");
+  ZELListValZELUnicodeString names;
+  if (type) type->GetValues(names);
+  return parameter && std::ranges::find(names, parameter->GetValue()->AsString()) != names.end();
+}
+
 ZELISpecObject_var NewWallOnEdgeParameters::CreateLength(const char* name, double millimetres, const ZELPwuRange& range) const
 {
   return Adopt(ZELJovCreateLength(feature->GetFeatContainer(), name, millimetres / 1000, range));
@@ -32,6 +40,11 @@ ZELISpecObject_var NewWallOnEdgeParameters::CreateSwitch(const char* name, bool 
 {
   const ZELIPwuParmFactory_var factory = feature->GetFeatContainer();
   return Adopt(factory ? factory->CreateBoolean(name, on) : nullptr);
+}
+
+double NewWallOnEdgeParameters::GetFirstAngle()
+{
+  return ZELJovPreset("Jov_NewWOEPanel_AngleValue", 90.);
 }
 
 ZELISpecObject_var NewWallOnEdgeParameters::Adopt(const ZELISpecObject_var& made) const

@@ -22,9 +22,12 @@ public:
   static constexpr Choice SupportExtrapolType{"NewWallOnEdge_WOEExtrapolation_Enum", "NewWallOnEdge_SupportExtrapolType"};
 
   ZELISpecObject_var Choose(const Choice&, int value) const;                   // from 0
+  static bool IsChoice(const Choice&, const ZELIPwuParm_var&);                 // between the same names
   ZELISpecObject_var CreateLength(const char* name, double millimetres, const ZELPwuRange&) const;
   ZELISpecObject_var CreateAngle(const char* name, double degrees, const ZELPwuRange&) const;
   ZELISpecObject_var CreateSwitch(const char* name, bool) const;
+
+  static double GetFirstAngle();                           // in degrees, until the designer types another
 
 private:
   ZELISpecObject_var Adopt(const ZELISpecObject_var& made) const;

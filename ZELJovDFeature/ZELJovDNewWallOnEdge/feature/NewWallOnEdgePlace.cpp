@@ -1,12 +1,15 @@
 // Where the wall stands: what the part is like at its edges, and the plane on which it may lie.
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeEdgeList.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeParameters.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/src/WallLevels.h"
 #include "construction-geometry/ZELGSMUtilitiesBody.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfResult.h"
+#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include "sketcher/ZELISketch.h"
 
@@ -160,7 +163,8 @@ HRESULT ZELEJovNewWallOnEdge::ComputeReferencePlanePosition(double& offset, doub
 
   int position;
   GetPosition(position);
-  if (position == -1) angle = 180 - angle;
+  const short level = ZELSHMSoftwareConfiguration(ZELISpecObject_var(this)).GetLevelFrom(ZELSHMSoftwareModificationPx2);
+  if (position == -1 && level >= kTurnsPlaneAngle) angle = 180 - angle;
   double thickness;
   const HRESULT status = GetThickness(thickness);
   offset -= thickness / std::sin(angle * ZELDegreeToRadian);                   // the plane is the wall's other side
@@ -184,13 +188,15 @@ HRESULT ZELEJovNewWallOnEdge::FollowPlane(bool isNew)
 
 HRESULT ZELEJovNewWallOnEdge::ChangePlace(const std::function<HRESULT()>& change)
 {
-  const auto liesOnPlane = [&] {
+  const auto hasEdge = [&] {
     ZELISpecObject_var edge;
-    return SUCCEEDED(GetEdge(edge)) && HasReferencePlane();
+    return SUCCEEDED(GetEdge(edge));
   };
-  const bool wasThere = liesOnPlane();
+  const bool hadEdge = hasEdge(), hadPlane = HasReferencePlane();
   const HRESULT status = change();
-  return SUCCEEDED(status) && liesOnPlane() ? FollowPlane(!wasThere) : status;
+  if (FAILED(status) || !hasEdge() || !HasReferencePlane()) return status;
+  const bool isTyped = std::abs(GetAngle() - NewWallOnEdgeParameters::GetFirstAngle()) > 1e-6;
+  return FollowPlane(hadEdge ? !hadPlane : !isTyped);
 }
 
 HRESULT ZELEJovNewWallOnEdge::UpdateFromReferencePlane()

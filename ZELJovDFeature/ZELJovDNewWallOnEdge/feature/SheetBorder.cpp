@@ -1,4 +1,5 @@
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
+#include "foundation/src/SheetEdge.h"
 #include "mechanical/ZELMfBRep.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
@@ -22,7 +23,9 @@ SheetBorder::SheetBorder(const ZELISpecObject_var& part) : holder(part)
 SheetBorder::End SheetBorder::GetEnd(ZELIn<ZELCell> edge) const
 {
   ZELListPtrZELCell skins, sides;
-  if (!edge || !body || FAILED(ZELSHMBody(body).GetSkinAndSideFaces(edge, skins, sides)) || skins.Size() != 1 || sides.Size() != 1) return {};
+  if (!edge || !body || FAILED(ZELSHMBody(body).GetSkinAndSideFaces(edge, skins, sides)) || skins.Size() != 1 || sides.Size() != 1 ||
+      SheetEdge::IsInnerCorner(body, edge))
+    return {};
   return {edge, ZELFace_var(skins[1]).Get(), ZELFace_var(sides[1]).Get()};
 }
 

@@ -234,6 +234,17 @@ HRESULT ZELEJovInternalWallOnEdge::GetWallShapePlaneDirections(double point[3], 
     sum += corner - ZELMathPoint();
   }
 
+  const ZELMathPoint middle = ZELMathPoint() + sum / vertices.Size();
+  const ZELMathPlane drawnIn = builder->GetFirstWallShapePlane();
+  const ZELMathDirection normal = drawnIn.GetNormal();
+  int type = Wall::Automatic;
+  GetType(type);
+  if (type == Wall::Profile) {
+    Write(middle - normal * drawnIn.DistanceTo(middle), point);
+    Write(normal, direction);
+    return S_OK;
+  }
+
   const ZELIJovNewWallOnEdge_var wall(this);
   double thickness;
   wall->GetThickness(thickness);
@@ -242,8 +253,6 @@ HRESULT ZELEJovInternalWallOnEdge::GetWallShapePlaneDirections(double point[3], 
   wall->GetPosition(position);
   ZELISpecObject_var plane;
   const int side = wall->IsAutomaticType() && SUCCEEDED(wall->GetPlaneSupport(plane)) ? -material : material;
-  const ZELMathDirection normal = builder->GetFirstWallShapePlane().GetNormal();
-  const ZELMathPoint middle = ZELMathPoint() + sum / vertices.Size();
   Write(side == 1 ? middle - normal * (thickness * position) : middle, point);
   Write(normal * (side * position), direction);
   return S_OK;

@@ -1,6 +1,5 @@
 // What the wall is made from: plain values, the plane or profile on which it stands, its limits.
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
-#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeParameters.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfBRep.h"
@@ -75,6 +74,11 @@ HRESULT ZELEJovNewWallOnEdge::SetChoice(Key key, int value)
 {
   const ZELIPwuParm_var parameter = GetParm(key);
   return parameter ? parameter->ValuateIndex(value + 1) : E_FAIL;
+}
+
+HRESULT ZELEJovNewWallOnEdge::SetChoiceParm(Key key, const Own::Choice& choice, const ZELISpecObject_var& parameter)
+{
+  return Own::IsChoice(choice, parameter) ? SetObject(key, parameter) : E_FAIL;
 }
 
 HRESULT ZELEJovNewWallOnEdge::Valuate(Key key, double value)

@@ -1,5 +1,6 @@
 #pragma once
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeKeys.h"
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeParameters.h"
 #include "foundation/src/SheetEdge.h"
 #include "foundation/src/ZELJov_RootImpl.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
@@ -15,6 +16,7 @@ ZEL_DECLARE(ZELIPwuRelation)
 class ZELEJovNewWallOnEdge : public ZELJov_RootImpl, public virtual ZELIJovNewWallOnEdge
 {
   using Keys = NewWallOnEdgeKeys;
+  using Own = NewWallOnEdgeParameters;
   using Key = ZELJovAttributes::Key;
 
 public:
@@ -39,7 +41,7 @@ public:
   bool AreEdgeLimitsSwapped(int edge) override;
 
   // Type and place.
-  HRESULT SetTypeParm(const ZELISpecObject_var& parameter) override { return SetObject(Keys::Type, parameter); }
+  HRESULT SetTypeParm(const ZELISpecObject_var& parameter) override { return SetChoiceParm(Keys::Type, Own::Type, parameter); }
   HRESULT GetTypeParm(ZELISpecObject_var& parameter) override { return GetObject(Keys::Type, parameter); }
   HRESULT SetType(const ZELSmNewWallOnEdgeType& type) override;
   HRESULT GetType(ZELSmNewWallOnEdgeType& type) override;
@@ -60,12 +62,12 @@ public:
   HRESULT SetLengthParm(const ZELISpecObject_var& parameter) override { return SetObject(Keys::Length, parameter); }
   HRESULT GetLengthParm(ZELISpecObject_var& parameter) override { return GetObject(Keys::Length, parameter); }
   HRESULT GetLengthCotationParm(ZELISpecObject_var& parameter) override { return GetObject(Keys::LengthCotation, parameter); }
-  HRESULT SetLengthCotationParm(const ZELISpecObject_var& parameter) override { return SetObject(Keys::LengthCotation, parameter); }
+  HRESULT SetLengthCotationParm(const ZELISpecObject_var& parameter) override { return SetChoiceParm(Keys::LengthCotation, Own::LengthCotation, parameter); }
   HRESULT GetLengthCotation(int& cotation) override { return cotation = 0, GetChoice(Keys::LengthCotation, cotation); }
   HRESULT SetLengthCotation(const int& cotation) override { return SetChoice(Keys::LengthCotation, cotation); }
   HRESULT SetHeightLimitType(const int& type) override;
   HRESULT GetHeightLimitType(int& type) override { return GetNumber(Keys::HeightLimitType, 2, type); }
-  HRESULT SetUpToVertexModeParm(const ZELISpecObject_var& parameter) override { return SetObject(Keys::UpToVertexMode, parameter); }
+  HRESULT SetUpToVertexModeParm(const ZELISpecObject_var& parameter) override { return SetChoiceParm(Keys::UpToVertexMode, Own::UpToVertexMode, parameter); }
   HRESULT GetUpToVertexModeParm(ZELISpecObject_var& parameter) override { return GetObject(Keys::UpToVertexMode, parameter); }
   HRESULT SetUpToVertexMode(const int& mode) override { return SetChoice(Keys::UpToVertexMode, mode); }
   HRESULT GetUpToVertexMode(int& mode) override { return GetChoice(Keys::UpToVertexMode, mode); }
@@ -117,11 +119,11 @@ public:
   double GetClearance() override;
   HRESULT GetEffectiveClearance(double& clearance) override;
   HRESULT GetClearanceTypeParm(ZELISpecObject_var& parameter) override { return GetObject(Keys::ClearanceType, parameter); }
-  HRESULT SetClearanceTypeParm(const ZELISpecObject_var& parameter) override { return SetObject(Keys::ClearanceType, parameter); }
+  HRESULT SetClearanceTypeParm(const ZELISpecObject_var& parameter) override { return SetChoiceParm(Keys::ClearanceType, Own::ClearanceType, parameter); }
   HRESULT GetClearanceType(int& type) override { return GetChoice(Keys::ClearanceType, type); }
   HRESULT SetClearanceType(const int& type, int followsDefaultRadius) override;
   HRESULT GetEffectiveClearanceType(int& type) override;
-  HRESULT SetSupportExtrapolTypeParm(const ZELISpecObject_var& parameter) override { return SetObject(Keys::SupportExtrapolType, parameter); }
+  HRESULT SetSupportExtrapolTypeParm(const ZELISpecObject_var& parameter) override { return SetChoiceParm(Keys::SupportExtrapolType, Own::SupportExtrapolType, parameter); }
   HRESULT GetSupportExtrapolTypeParm(ZELISpecObject_var& parameter) override { return GetObject(Keys::SupportExtrapolType, parameter); }
   HRESULT GetSupportExtrapolType(int& type) override { return type = 0, GetChoice(Keys::SupportExtrapolType, type); }
   HRESULT SetSupportExtrapolType(const int& type) override { return SetChoice(Keys::SupportExtrapolType, type); }
@@ -192,10 +194,12 @@ private:
   // The value of a parameter that the attribute holds: an enumerated one, counted from 0, and metres or radians.
   HRESULT GetChoice(Key, int& value);
   HRESULT SetChoice(Key, int);
+  HRESULT SetChoiceParm(Key, const Own::Choice&, const ZELISpecObject_var&);   // refuses what is no such choice
   HRESULT Valuate(Key, double);
   ZELIPwuParm_var GetParm(Key);
 
-  // A change of where the wall stands. When edge and plane come together by it, the angle counts from the plane from then on.
+  // A change of where the wall stands. When edge and plane come together by it, the angle counts from the plane from then on; one that was
+  // typed before the edge came does so already.
   HRESULT ChangePlace(const std::function<HRESULT()>& change);
   HRESULT GetPlanePosition(double& offset, double& angle); // 0 for both without a plane
   HRESULT FollowPlane(bool isNew);

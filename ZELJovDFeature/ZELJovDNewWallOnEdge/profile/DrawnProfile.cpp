@@ -1,26 +1,22 @@
 // The profile that a designer draws for swept walls: where it stands, how it runs, and what of it is swept.
-#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/profile/SweptWalls.h"
 #include "geometry/TopCreation.h"
-#include "mechanical/ZELMfErrUpdate.h"
-#include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/TurnSkins.h"
 #include "sheet-metal/ModelTools.h"
 
 static ZELMathPoint PointOf(const ZELVertex_var& vertex) { return vertex->GetPoint()->GetMathPoint(); }
 
-// A fault of the profile: the designer looks there first.
-HRESULT ZELJovNewWallOnEdge::FailOnProfile(const char* key, const std::vector<double>& values) const
+HRESULT SweptWalls::Place()
 {
-  const HRESULT status = Fail(key, values);
-  const auto error = ZELMake<ZELMfErrUpdate>(ZELError::ZELGetLastError(status));
-  error->AddSickFeature(profile.element);
-  return ZELError::GetReturn(2, error);
+  for (const auto step : {&SweptWalls::ReadProfile, &SweptWalls::FindFoot, &SweptWalls::FindSide, &SweptWalls::SortStrips,
+                          &SweptWalls::SharpenProfile})
+    if (const HRESULT status = (this->*step)(); FAILED(status)) return status;
+  return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdge::ReadProfile()
+HRESULT SweptWalls::ReadProfile()
 {
-  profile = {};
   double radius = 0;
   feature->GetBendRadius(radius);
   if (feature->IsWithBend() && radius <= resolution) return Fail("ZELJovNewWallOnEdgeError_NoRadius", {radius});
@@ -29,32 +25,37 @@ HRESULT ZELJovNewWallOnEdge::ReadProfile()
   if (!profile.drawn) return AddSickFeature({profile.element});
   const ZELWire_var wire = profile.drawn->GetDomain(1);
   if (profile.drawn->GetNumberOfDomains() != 1 || !wire || wire->IsClosed()) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileNotOpen");
-  if (FAILED(tools->SketchHaveAutoIntersection(profile.element))) return FailOnProfile("ZELJovNewWallOnEdgeError_ERR_0280");
+  return SUCCEEDED(tools->SketchHaveAutoIntersection(profile.element)) ? S_OK : FailOnProfile("ZELJovNewWallOnEdgeError_ERR_0280");
+}
 
-  const auto isTouched = [&](EdgeStrip& strip) { return tools->AnalyzeValidityOfEdge(strip.reference, profile.element) != 0; };
-  const auto first = std::ranges::find_if(strips, isTouched);
+// The edge at whose end the profile stands comes first.
+HRESULT SweptWalls::FindFoot()
+{
+  std::optional<ZELJovNewWallOnEdgeBuildTools::ProfileFoot> foot;
+  const auto holdsIt = [&](const EdgeStrip& strip) { return (foot = tools->FindFoot(strip.reference, profile.element)).has_value(); };
+  const auto first = std::ranges::find_if(strips, holdsIt);
   if (first == strips.end()) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileApart");
+  profile.foot = *foot;
   std::rotate(strips.begin(), first, first + 1);
-
   EdgeStrip& begin = strips.front();
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(begin.number);
-  if (!tools->GetIntersectionPoint(profile.drawn, begin.edge, profile.contact)) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileApart");
-  if (std::min(profile.contact.DistanceTo(values.start), profile.contact.DistanceTo(values.end)) > resolution)
+  if (std::min(foot->onEdge.DistanceTo(begin.ends[0]), foot->onEdge.DistanceTo(begin.ends[1])) > resolution)
     return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileInside");
   int reason = 0;
   if (FAILED(tools->SketchIsOnTheValidSide(begin.reference, profile.element, reason)))
     return FailOnProfile(reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
+  return S_OK;
+}
 
-  // From the edge on: its first line or arc, which decides on which skin the walls stand.
+// The first line or arc decides on which skin the walls stand.
+HRESULT SweptWalls::FindSide()
+{
+  const ZELWire_var wire = profile.drawn->GetDomain(1);
   ZELVertex_var start, end;
   wire->GetExtremities(start, end);
-  const bool isReversed = PointOf(start).DistanceTo(profile.contact) > resolution;
+  const bool isReversed = PointOf(start).DistanceTo(profile.foot.drawn) > resolution;
   const int count = wire->GetNumberOfEdges();
   for (int position = 1; position <= count; ++position) profile.lines.Append(wire->GetEdge(isReversed ? count + 1 - position : position).Get());
-  ZELVertex_var ends[2];
-  profile.lines[1]->GetVertices(ends[0], ends[1]);
-  const ZELMathPoint places[] = {PointOf(ends[0]), PointOf(ends[1])};
-  profile.rises = ((places[0].DistanceTo(profile.contact) <= resolution ? places[1] - places[0] : places[0] - places[1]) * values.upwards) > 0;
+  profile.rises = profile.foot.onwards * tools->GetData(strips.front().number)->upwards > 0;
 
   int material = 1;
   feature->GetMaterialDir(material);
@@ -70,46 +71,44 @@ HRESULT ZELJovNewWallOnEdge::ReadProfile()
   return S_OK;
 }
 
-// In the order in which the profile runs along them.
-HRESULT ZELJovNewWallOnEdge::SortStrips()
+HRESULT SweptWalls::SortStrips()
 {
-  if (strips.size() == 1) return S_OK;
-  ZELListValZELISpecObject_var stored, sorted;
   ZELListPtrZELCell chain;
-  unsigned char hasOthers = 0;
-  feature->GetEdgeList(stored);
-  if (const HRESULT status = tools->EdgePropagation(strips.front().reference, part, stored, profile.contact, chain); FAILED(status)) return status;
-  tools->SortSelectedProfileEdges(chain, sorted, hasOthers);
-  if (hasOthers || sorted.Size() != stored.Size()) return Fail("ZELJovNewWallOnEdgeError_NoChain");
-
-  std::ranges::sort(strips, {}, [&](const EdgeStrip& strip) { return sorted.Locate(strip.reference); });
-  if (isPreview || sorted == stored) return S_OK;
-  feature->SetEdgeList(sorted);
-  globalData->UpdateData(feature);
-  for (EdgeStrip& strip : strips) strip.number = sorted.Locate(strip.reference);
+  if (strips.size() == 1) strips.front().edge->GetAllCells(chain, 1);
+  else {
+    ZELListValZELISpecObject_var selected, sorted;
+    unsigned char hasOthers = 0;
+    feature->GetEdgeList(selected);
+    if (const HRESULT status = tools->EdgePropagation(strips.front().reference, part, selected, profile.foot.onEdge, chain); FAILED(status))
+      return status;
+    tools->SortSelectedProfileEdges(chain, sorted, hasOthers);
+    if (hasOthers || sorted.Size() != selected.Size()) return Fail("ZELJovNewWallOnEdgeError_NoChain");
+    std::ranges::sort(strips, {}, [&](const EdgeStrip& strip) { return sorted.Locate(strip.reference); });
+  }
+  FindWay(chain);
   return S_OK;
 }
 
-// For dialogs.
-void ZELJovNewWallOnEdge::KeepEnds()
+// Along the border of the part, which may be round between the edges.
+void SweptWalls::FindWay(const ZELListPtrZELCell& chain)
 {
-  const auto endsOf = [&](const EdgeStrip& strip) {
-    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-    return std::array{values.start, values.end};
-  };
-  const EdgeStrip& last = strips.back();
-  const auto isBehind = [&](const ZELMathPoint& end) {     // where the chain came from
-    if (strips.size() == 1) return end.DistanceTo(profile.contact) <= resolution;
-    const auto before = endsOf(strips[strips.size() - 2]);
-    return std::ranges::any_of(before, [&](const ZELMathPoint& other) { return other.DistanceTo(end) <= resolution; });
-  };
-  const auto ends = endsOf(last);
-  profileWire = last.edge->GetDomain(1);
-  profileEnds = {profile.contact, isBehind(ends[0]) ? ends[1] : ends[0]};
+  ZELMathPoint place = profile.foot.onEdge;
+  for (ZELCell* const border : chain) {
+    ZELVertex_var first, last;
+    ZELEdge_var(border)->GetVertices(first, last);
+    std::array ends = {PointOf(first), PointOf(last)};
+    if (ends[0].DistanceTo(place) > resolution) std::swap(ends[0], ends[1]);
+    place = ends[1];
+    const auto strip = std::ranges::find_if(strips, [&](const EdgeStrip& each) { return each.edge->IsCellIn(border); });
+    if (strip != strips.end()) strip->ends = ends;
+  }
+  for (EdgeStrip& strip : strips)
+    for (const int end : {0, 1})
+      strip.goesOn[end] = &strip != &(end == 0 ? strips.front() : strips.back()) || FindNeighbour(strip, end);
 }
 
 // Only then a sheet can follow them.
-bool ZELJovNewWallOnEdge::HasTangentArcs() const
+bool SweptWalls::HasTangentArcs() const
 {
   constexpr double angle = 0.5 * ZELDegreeToRadian;
   for (int position = 2; position <= profile.lines.Size(); ++position) {
@@ -124,7 +123,7 @@ bool ZELJovNewWallOnEdge::HasTangentArcs() const
 
 // The lines beside an arc go on to a sharp corner, which gets the arc's radius as a bend. Along one edge other arcs are swept as they
 // are; without bends all are.
-HRESULT ZELJovNewWallOnEdge::SharpenProfile()
+HRESULT SweptWalls::SharpenProfile()
 {
   const auto isArc = [&](int position) { return tools->IsEdgeAnArc(ZELEdge_var(profile.lines[position])) != 0; };
   const int count = profile.lines.Size();
@@ -144,7 +143,7 @@ HRESULT ZELJovNewWallOnEdge::SharpenProfile()
   profile.sharp = sharp;
   profile.swept = sharp;
   ZELSmModelJournalTools::ChangeItemCreation(journal.get());
-  shapeJournal->InsertJournal(journal.release());
+  shapeJournal.InsertJournal(journal.release());
 
   profile.arcs.clear();                                    // before each line that is left
   std::optional<double> radius;
@@ -155,39 +154,46 @@ HRESULT ZELJovNewWallOnEdge::SharpenProfile()
   return FindFirstLine();
 }
 
-HRESULT ZELJovNewWallOnEdge::FindFirstLine()
+HRESULT SweptWalls::FindFirstLine()
 {
   const ZELWire_var wire = profile.swept->GetDomain(1);
   ZELVertex_var ends[2];
   if (!wire || FAILED(wire->GetExtremities(ends[0], ends[1]))) return E_FAIL;
   const ZELMathPoint places[] = {PointOf(ends[0]), PointOf(ends[1])};
-  const bool isReversed = places[0].DistanceTo(profile.contact) > places[1].DistanceTo(profile.contact);
+  const bool isReversed = places[0].DistanceTo(profile.foot.drawn) > places[1].DistanceTo(profile.foot.drawn);
   profile.firstLine = wire->GetEdge(isReversed ? wire->GetNumberOfEdges() : 1);
+  const ZELMathPoint& drawn = places[isReversed];
   ZELVertex_var start, end;
   profile.firstLine->GetVertices(start, end);
-  const bool startsHere = start == ends[isReversed];
-  const ZELMathDirection along = startsHere ? PointOf(end) - PointOf(start) : PointOf(start) - PointOf(end);
+  const ZELMathPoint next = PointOf(start == ends[isReversed] ? end : start);
+  ZELMathPoint begin = drawn.DistanceTo(profile.foot.drawn) <= resolution ? profile.foot.onEdge : drawn;
+  const ZELMathDirection along = next - begin;
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strips.front().number);
   profile.out = along * values.outwards;
   profile.up = along * values.upwards;
-  if (!feature->IsWithBend()) return S_OK;
-  return std::abs(profile.up) > 0.01 ? LengthenFirstLine(startsHere) : FailOnProfile("ZELJovNewWallOnEdgeError_ProfileFlat");
+  if (feature->IsWithBend()) {
+    if (std::abs(profile.up) <= 0.01) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileFlat");
+    begin = begin - along * GetMissingLength();
+  }
+  return begin.DistanceTo(drawn) > resolution ? RedrawFirstLine(begin, next) : S_OK;
 }
 
 // With a bend the first wall begins on the skin on which this lies: where the wall leans outwards, they touch below the edge.
-HRESULT ZELJovNewWallOnEdge::LengthenFirstLine(bool fromStart)
+double SweptWalls::GetMissingLength() const
+{
+  const double sense = profile.rises ? 1 : -1, start = profile.isInnerSkin ? -thickness * profile.out * sense : 0;
+  return std::max(0., (start + (profile.rises ? thickness : 0)) / profile.up);
+}
+
+HRESULT SweptWalls::RedrawFirstLine(const ZELMathPoint& begin, const ZELMathPoint& end)
 {
   const ZELWire_var wire = profile.swept->GetDomain(1);
-  const double sense = profile.rises ? 1 : -1, start = profile.isInnerSkin ? -thickness * profile.out * sense : 0;
-  const double missing = (start + (profile.rises ? thickness : 0)) / profile.up;
-  if (missing <= resolution) return S_OK;
-  ZELVertex_var ends[2];
-  profile.firstLine->GetVertices(ends[0], ends[1]);
-  const ZELMathPoint begin = PointOf(ends[fromStart ? 0 : 1]), end = PointOf(ends[fromStart ? 1 : 0]);
-  const std::unique_ptr<ZELTopOperator> draw(
-    ZELCreateTopLine(factory, ZELTopData(configuration), begin - ZELMathDirection(end - begin) * missing, end));
+  const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopLine(factory, ZELTopData(configuration), begin, end));
   draw->Run();
   const ZELJovWorkingBody line(draw->GetResult());
+  ZELVertex_var ends[2];
+  profile.firstLine->GetVertices(ends[0], ends[1]);
+  const bool fromStart = PointOf(ends[1]).DistanceTo(end) <= resolution;
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   for (const int dimension : {1, 0}) {
     ZELListPtrZELCell made;
@@ -219,6 +225,6 @@ HRESULT ZELJovNewWallOnEdge::LengthenFirstLine(bool fromStart)
   if (image == images.end()) return E_FAIL;
   profile.firstLine = ZELEdge_var(*image);
   ZELSmModelJournalTools::ChangeItemCreation(journal.get());
-  shapeJournal->InsertJournal(journal.release());
+  shapeJournal.InsertJournal(journal.release());
   return S_OK;
 }

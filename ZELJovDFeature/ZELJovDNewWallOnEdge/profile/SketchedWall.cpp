@@ -6,25 +6,26 @@
 
 HRESULT ZELJovNewWallOnEdge::SetSketch(ZELJovNewWallOnEdgeOperator& draw)
 {
-  profile = {};
-  if (FAILED(feature->GetWallProfile(profile.element)) || !profile.element) return Fail("ZELJovNewWallOnEdgeError_ERR_0160");
-  ZELSmModelTools::GetBodyFromSpec(profile.element, profile.drawn);
-  if (!profile.drawn) return AddSickFeature({profile.element});
+  ZELISpecObject_var sketch;
+  ZELBody_var drawn;
+  if (FAILED(feature->GetWallProfile(sketch)) || !sketch) return Fail("ZELJovNewWallOnEdgeError_ERR_0160");
+  ZELSmModelTools::GetBodyFromSpec(sketch, drawn);
+  if (!drawn) return AddSickFeature({sketch});
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
-  if (const HRESULT status = tools->CloseOutline(profile.drawn, ZELTopData(configuration, journal.get()), profile.sharp); FAILED(status)) return status;
-  if (profile.sharp) {
+  if (const HRESULT status = tools->CloseOutline(drawn, ZELTopData(configuration, journal.get()), closedSketch); FAILED(status)) return status;
+  if (closedSketch) {
     ZELSmModelJournalTools::ChangeItemCreation(journal.get());
     shapeJournal->InsertJournal(journal.release());
   }
-  const ZELBody_var& outlines = profile.sharp ? profile.sharp : profile.drawn;
+  const ZELBody_var& outlines = closedSketch ? closedSketch : drawn;
   for (int position = 1; position <= outlines->GetNumberOfDomains(); ++position)
     if (const ZELWire_var wire = outlines->GetDomain(position); !wire || !wire->IsClosed())
-      return FailOnProfile("ZELJovNewWallOnEdgeError_OpenSketch");
+      return FailOn(sketch, "ZELJovNewWallOnEdgeError_OpenSketch");
 
   int reason = 0;
-  if (FAILED(tools->SketchHaveAutoIntersection(profile.element))) return FailOnProfile("ZELJovNewWallOnEdgeError_ERR_0280");
-  if (FAILED(tools->SketchIsOnTheValidSide(strips.front().reference, profile.element, reason)))
-    return FailOnProfile(reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
+  if (FAILED(tools->SketchHaveAutoIntersection(sketch))) return FailOn(sketch, "ZELJovNewWallOnEdgeError_ERR_0280");
+  if (FAILED(tools->SketchIsOnTheValidSide(strips.front().reference, sketch, reason)))
+    return FailOn(sketch, reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
   ZELMathTransformation placement;
   if (const HRESULT status = tools->ComputeTransfoOfProfileToPlane(placement); FAILED(status)) return status;
   draw.SetWallProfile(outlines, placement);

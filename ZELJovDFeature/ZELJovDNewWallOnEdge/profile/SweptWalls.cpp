@@ -1,9 +1,7 @@
-// Walls that a profile draws when it is swept along edges. Each straight part is a wall, each corner and each arc a bend.
+#include "ZELJovDNewWallOnEdge/profile/SweptWalls.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/profile/ZELJovNewWallOnEdgeProfileBasedOperator.h"
-#include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
 #include "ZELJovDNewWallOnEdge/src/WallKFactor.h"
-#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "foundation/src/ZELJov_KeepSideAttribute.h"
 #include "geometry/TopBoolean.h"
 #include "object-modeler/ZELError.h"
@@ -52,121 +50,124 @@ bool HasAllWalls(const ZELBody_var& skin, int count)
 
 }
 
-HRESULT ZELJovNewWallOnEdge::DrawSweptWalls(bool onlyOutline)
+HRESULT SweptWalls::DrawOutline(ZELJovWorkingBody& outline) { return SweepAlong(strips.front(), &outline); }
+
+HRESULT SweptWalls::Sweep()
 {
-  if (const HRESULT status = ReadProfile(); FAILED(status)) return status;
-  if (const HRESULT status = SortStrips(); FAILED(status)) return status;
-  KeepEnds();
-  if (const HRESULT status = SharpenProfile(); FAILED(status)) return status;
-  for (EdgeStrip& strip : strips) {
-    if (const HRESULT status = SweepAlong(strip, onlyOutline); FAILED(status)) return status;
-    if (onlyOutline) return S_OK;
-  }
-  return RelimitSweptWalls();
+  for (EdgeStrip& strip : strips)
+    if (const HRESULT status = SweepAlong(strip, nullptr); FAILED(status)) return status;
+  return S_OK;
 }
 
-// Without bends a profile of several lines or arcs keeps its corners, and its sheets end in the planes between neighbouring edges.
-bool ZELJovNewWallOnEdge::IsMitred() const { return !feature->IsWithBend() && strips.size() > 1 && profile.lines.Size() > 1; }
-
-// The direction in which the next edge goes on from the end of an edge; none at a free end.
-std::optional<ZELMathDirection> ZELJovNewWallOnEdge::FindNeighbour(const EdgeStrip& strip, const ZELMathPoint& end) const
+// A closed chain that is shortened at one end is open there.
+bool SweptWalls::IsShortened() const
 {
-  for (const EdgeStrip& other : strips) {
-    if (&other == &strip) continue;
-    const ZELJovNewWallOnEdgeDataMembers& neighbour = *tools->GetData(other.number);
-    if (neighbour.start.DistanceTo(end) <= resolution) return neighbour.end - neighbour.start;
-    if (neighbour.end.DistanceTo(end) <= resolution) return neighbour.start - neighbour.end;
-  }
-  return std::nullopt;
-}
-
-// Half the gap before the bisector of the corner; none at a free end.
-ZELPlane_var ZELJovNewWallOnEdge::GetMitre(const EdgeStrip& strip, const ZELMathPoint& end, const ZELMathDirection& outwards) const
-{
-  const std::optional<ZELMathDirection> onwards = IsMitred() ? FindNeighbour(strip, end) : std::nullopt;
-  if (!onwards) return nullptr;
-  double gap = 0;
-  feature->GetGapValue(gap);
-  const ZELMathDirection backwards = -outwards - *onwards;
-  return factory->CreatePlane({end + backwards * (gap / 2), backwards});
-}
-
-// How far a wall has to reach past the end of its edge to meet the one of the neighbouring edge; 0 at a free end.
-double ZELJovNewWallOnEdge::GetOverlap(const EdgeStrip& strip, const ZELMathPoint& end, const ZELMathDirection& outwards) const
-{
-  const std::optional<ZELMathDirection> onwards = FindNeighbour(strip, end);
-  if (!onwards) return 0;
-  double gap = 0;
-  feature->GetGapValue(gap);
-  const ZELMathBox box = [&] {
-    ZELMathBox size;
-    profile.swept->GetBoundingBox(size);
-    return size;
-  }();
-  ZELMathPoint low, high;
-  box.GetLowHigh(low, high);
-  const double angle = ZELMathVector(-outwards).GetAngleTo(*onwards);
-  return 1 + (low.DistanceTo(high) + 2 * thickness + gap) / std::tan(angle / 2);
-}
-
-HRESULT ZELJovNewWallOnEdge::SweepAlong(EdgeStrip& strip, bool onlyOutline)
-{
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
-  EdgeStrip& first = strips.front();
-  ZELBody_var placed = profile.swept;
-  ZELMathPoint begin = profile.contact;
-  ZELJovWorkingBody moved;
-  if (&strip != &first) {
-    ZELTopData topData(configuration, journal.get());
-    ZELBody_var copy;
-    if (const HRESULT status = tools->GetTransformedSketchProfile(topData, 0, first.reference, profile.swept, profile.contact, strip.reference,
-                                                                  copy, begin);
-        FAILED(status))
-      return status;
-    moved = placed = copy;
-    ZELSmModelJournalTools::ChangeItemCreation(journal.get());
-  }
-  const bool fromStart = begin.DistanceTo(values.start) <= resolution;
-  const ZELMathPoint end = fromStart ? values.end : values.start;
-  const ZELMathDirection along = end - begin;
-  const double length = begin.DistanceTo(end);
-
-  // The offsets shorten the ends of the whole chain.
   double offset1 = 0, offset2 = 0;
   feature->GetWidthOffset(offset1, 1);
   feature->GetWidthOffset(offset2, 2);
-  if (offset1 > 0 || offset2 > 0) return Fail("ZELJovNewWallOnEdgeError_ERR_0408");
-  double from = -GetOverlap(strip, begin, -along), to = length + GetOverlap(strip, end, along);
-  if (&strip == &first && (offset1 < 0 || from == 0)) from = -offset1;
-  if (&strip == &strips.back() && (offset2 < 0 || to == length)) to = length + offset2;
-  if (to - from <= resolution) return Fail("ZELJovNewWallOnEdgeError_NothingLeft", {offset1, offset2, length});
+  return offset1 != 0 || offset2 != 0;
+}
 
+// The direction in which the next edge goes on from the end of an edge; none at a free end.
+std::optional<ZELMathDirection> SweptWalls::FindNeighbour(const EdgeStrip& strip, int end) const
+{
+  const std::size_t count = strips.size(), index = &strip - strips.data();
+  if (index == (end == 0 ? 0 : count - 1) && IsShortened()) return std::nullopt;
+  const EdgeStrip& neighbour = strips[(index + (end == 0 ? count - 1 : 1)) % count];
+  if (neighbour.ends[1 - end].DistanceTo(strip.ends[end]) > resolution) return std::nullopt;
+  return neighbour.GetOutwards(end);
+}
+
+// Half the gap before the bisector of the corner.
+ZELPlane_var SweptWalls::GetMitre(const EdgeStrip& strip, int end, const ZELMathDirection& onwards) const
+{
+  if (!IsMitred()) return nullptr;
+  double gap = 0;
+  feature->GetGapValue(gap);
+  const ZELMathDirection backwards = -strip.GetOutwards(end) - onwards;
+  return factory->CreatePlane({strip.ends[end] + backwards * (gap / 2), backwards});
+}
+
+// How far a wall has to reach past the end of its edge to meet the one of the neighbouring edge.
+double SweptWalls::GetOverlap(const EdgeStrip& strip, int end, const ZELMathDirection& onwards) const
+{
+  double gap = 0;
+  ZELMathBox box;
+  ZELMathPoint low, high;
+  feature->GetGapValue(gap);
+  profile.swept->GetBoundingBox(box);
+  box.GetLowHigh(low, high);
+  const double angle = ZELMathVector(strip.GetOutwards(1 - end)).GetAngleTo(onwards);
+  return 1 + (low.DistanceTo(high) + 2 * thickness + gap) / std::tan(angle / 2);
+}
+
+// The offsets shorten the ends of the whole chain.
+HRESULT SweptWalls::FindSpan(const EdgeStrip& strip, Span& span) const
+{
+  std::array<double, 2> offsets = {0, 0}, beyond = {0, 0};
+  for (const int end : {0, 1}) {
+    feature->GetWidthOffset(offsets[end], static_cast<short>(end + 1));
+    if (offsets[end] > 0) return Fail("ZELJovNewWallOnEdgeError_ERR_0408");
+    if (const std::optional<ZELMathDirection> onwards = FindNeighbour(strip, end)) {
+      beyond[end] = GetOverlap(strip, end, *onwards);
+      span.mitres[end] = GetMitre(strip, end, *onwards);
+    }
+    else if (!strip.goesOn[end]) beyond[end] = offsets[end];
+  }
+  const double length = strip.ends[0].DistanceTo(strip.ends[1]);
+  span.from = -beyond[0];
+  span.to = length + beyond[1];
+  return span.to - span.from > resolution ? S_OK : Fail("ZELJovNewWallOnEdgeError_NothingLeft", {offsets[0], offsets[1], length});
+}
+
+// The first edge has the profile itself.
+HRESULT SweptWalls::CopyProfile(EdgeStrip& strip, ZELHVTJournalList& journal, ZELJovWorkingBody& copy, ZELMathPoint& place)
+{
+  place = profile.foot.onEdge;
+  if (&strip == &strips.front()) return S_OK;
+  ZELTopData topData(configuration, &journal);
+  ZELBody_var moved;
+  const HRESULT status = tools->GetTransformedSketchProfile(topData, 0, strips.front().reference, profile.swept, profile.foot.onEdge,
+                                                            strip.reference, moved, place);
+  copy = moved;
+  ZELSmModelJournalTools::ChangeItemCreation(&journal);
+  return status;
+}
+
+// With an outline, this is all that is drawn.
+HRESULT SweptWalls::SweepAlong(EdgeStrip& strip, ZELJovWorkingBody* outline)
+{
+  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  ZELJovWorkingBody copy;
+  ZELMathPoint place;
+  Span span;
+  if (const HRESULT status = CopyProfile(strip, *journal, copy, place); FAILED(status)) return status;
+  if (const HRESULT status = FindSpan(strip, span); FAILED(status)) return status;
+  const double behind = place.DistanceTo(strip.ends[0]);   // the copy may stand at the other end
   const std::unique_ptr<ZELJovNewWallOnEdgeProfileBasedOperator> sweep(
     ZELJovCreateNewWallOnEdgeProfileBasedOperator(factory, ZELTopData(configuration, journal.get()), strip.edge, thickness));
   sweep->SetResultINBody(part);
-  sweep->SetWallProfile(placed, ZELMathTransformation());
-  sweep->SetExtrusionDirection(along);
-  sweep->SetWireOnlyMode(onlyOutline);
-  sweep->SetExtrusionLimits(from, to, from < 0 ? GetMitre(strip, begin, -along) : nullptr, to > length ? GetMitre(strip, end, along) : nullptr);
+  sweep->SetWallProfile(copy ? copy.Get() : profile.swept, ZELMathTransformation());
+  sweep->SetExtrusionDirection(strip.GetAlong());
+  sweep->SetWireOnlyMode(outline != nullptr);
+  sweep->SetExtrusionLimits(span.from - behind, span.to - behind, span.mitres[0], span.mitres[1]);
   if (sweep->Run() != 0) return FAILED(sweep->GetDiagnosis()) ? sweep->GetDiagnosis() : E_FAIL;
-  if (onlyOutline) {
-    outline = sweep->HandOutWire();
+  if (outline) {
+    *outline = sweep->HandOutWire();
     return S_OK;
   }
   strip.drawn = sweep->GetResult();
-  strip.hasNeighbour[fromStart ? 0 : 1] = from < 0;
-  strip.hasNeighbour[fromStart ? 1 : 0] = to > length;
   if (IsMitred() && !HasAllWalls(strip.drawn, profile.lines.Size()))
     return Fail("ZELJovNewWallOnEdgeError_MitresCross", {static_cast<double>(strip.number)});
   if (const HRESULT status = TurnToSheet(strip, *journal); FAILED(status)) return status;
+  if (const HRESULT status = Divide(strip, *journal); FAILED(status)) return status;
   if (const HRESULT status = IsMitred() ? CheckArcs(strip) : S_OK; FAILED(status)) return status;
-  shapeJournal->InsertJournal(journal.release());
+  shapeJournal.InsertJournal(journal.release());
   return S_OK;
 }
 
 // A mitred sheet needs an inner side.
-HRESULT ZELJovNewWallOnEdge::CheckArcs(const EdgeStrip& strip) const
+HRESULT SweptWalls::CheckArcs(const EdgeStrip& strip) const
 {
   for (ZELCell* const face : FacesOf(strip.drawn))
     if (!IsPlanar(face) && GetInnerRadius(strip.drawn, ZELFace_var(face), thickness) <= resolution)
@@ -174,40 +175,49 @@ HRESULT ZELJovNewWallOnEdge::CheckArcs(const EdgeStrip& strip) const
   return S_OK;
 }
 
+// The skin of the profile's first line.
+ZELCell* SweptWalls::FindFirstFace(const ZELBody_var& skin, ZELHVTJournalList& journal) const
+{
+  ZELListPtrZELCell made;
+  ZELMfJournalToolsBox::FindChildren(&journal, profile.firstLine, made);
+  const auto face = std::ranges::find_if(made, [&](ZELCell* cell) { return cell->GetDimension() == 2 && skin->IsCellIn(cell); });
+  return face == made.end() ? nullptr : *face;
+}
+
 // The skin gets the sheet on the right side. With bends, a profile that draws the inner side of the first one is moved to the outer side,
 // where they are made.
-HRESULT ZELJovNewWallOnEdge::TurnToSheet(EdgeStrip& strip, ZELHVTJournalList& journal)
+HRESULT SweptWalls::TurnToSheet(EdgeStrip& strip, ZELHVTJournalList& journal) const
 {
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  const auto findFirst = [&](const ZELBody_var& skin) -> ZELCell* {
-    ZELListPtrZELCell made;
-    ZELMfJournalToolsBox::FindChildren(&journal, profile.firstLine, made);
-    const auto face = std::ranges::find_if(made, [&](ZELCell* cell) { return cell->GetDimension() == 2 && skin->IsCellIn(cell); });
-    return face == made.end() ? nullptr : *face;
-  };
-  ZELCell* first = findFirst(strip.drawn);
+  ZELCell* const first = FindFirstFace(strip.drawn, journal);
   if (!first) return E_FAIL;
-  const ZELMathVector intoSheet = (values.upwards * profile.out - values.outwards * profile.up) * (profile.rises != (profile.isInnerSkin && !feature->IsWithBend()) ? 1 : -1);
+  const bool isMoved = profile.isInnerSkin && feature->IsWithBend();
+  const ZELMathVector inwards = (values.upwards * profile.out - values.outwards * profile.up) * (profile.rises ? 1 : -1);
+  strip.plane = {PointOf(first), profile.isInnerSkin ? -inwards : inwards};
+  const ZELMathVector intoSheet = isMoved ? inwards : ZELMathVector(strip.plane.GetNormal());
   ZELJovWorkingBody turned;
   if (NormalOf(strip.drawn, first) * intoSheet < 0) {
     ZELBody_var reversed;
     if (const HRESULT status = ZELSHMBaseBody(strip.drawn.Get()).CreateReversedBody(reversed); FAILED(status)) return status;
     turned = reversed;
   }
-  const ZELBody_var& skin = turned ? turned : strip.drawn;
-  if (profile.isInnerSkin && feature->IsWithBend()) {
-    ZELSHMBaseHVTTopOperators move(factory, ZELTopData(configuration, &journal));
-    if (FAILED(move.CreateThick(skin, -thickness, 1, 0))) return FailOnProfile("ZELJovNewWallOnEdgeError_NoOtherSide");
-    strip.drawn = move.GetResult();
-    journal.Tass();
-    first = findFirst(strip.drawn);
-    if (!first) return E_FAIL;
+  if (!isMoved) {
+    if (turned) strip.drawn = turned.HandOut();
+    return S_OK;
   }
-  else if (turned) strip.drawn = turned.HandOut();
+  ZELSHMBaseHVTTopOperators move(factory, ZELTopData(configuration, &journal));
+  if (FAILED(move.CreateThick(turned ? turned.Get() : strip.drawn.Get(), -thickness, 1, 0)))
+    return FailOnProfile("ZELJovNewWallOnEdgeError_NoOtherSide");
+  strip.drawn = move.GetResult();
+  journal.Tass();
+  return S_OK;
+}
 
-  // One body for each part, from the edge on.
-  ZELListPtrZELCell chain{first};
-  for (bool goesOn = true; goesOn;) {
+// One body for each part, from the edge on.
+HRESULT SweptWalls::Divide(EdgeStrip& strip, ZELHVTJournalList& journal) const
+{
+  ZELListPtrZELCell chain{FindFirstFace(strip.drawn, journal)};
+  for (bool goesOn = chain[1] != nullptr; goesOn;) {
     ZELListPtrZELCell neighbours;
     chain[chain.Size()]->GetAdjacentCells(strip.drawn.Get(), neighbours);
     const auto next = std::ranges::find_if(neighbours, [&](ZELCell* cell) { return chain.Locate(cell) == 0; });
@@ -223,44 +233,12 @@ HRESULT ZELJovNewWallOnEdge::TurnToSheet(EdgeStrip& strip, ZELHVTJournalList& jo
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
-{
-  const bool isParted = strips.size() > 1 && !IsMitred();
-  if (!isParted) ReportOverlaps(FindOverlaps());
-  else {
-    const ZELJovWorkingBody all(factory->CreateBody());
-    ZELListPtrZELFace starts;
-    for (EdgeStrip& strip : strips) {
-      all->AddDomain(strip.drawn->GetDomain(1));
-      starts.Append(ZELFace_var(FacesOf(strip.parts.front())[1]).Get());
-    }
-    ZELBody_var parted, none;
-    if (const HRESULT status = Relimit(all, starts, parted, none); FAILED(status)) return status;
-    const ZELJovWorkingBody owned(parted);
-    int domain = 0;
-    for (std::size_t part = 0; part < strips.front().parts.size(); ++part)
-      for (EdgeStrip& strip : strips) strip.parts[part] = BodyOf(parted, ++domain);
-  }
-  const bool isWhole = !isParted && !feature->IsWithBend();                    // one skin, as it was drawn
-  ZELSHMBaseBody all;
-  for (EdgeStrip& strip : strips) {
-    strip.wall = std::move(isWhole ? strip.drawn : strip.parts.front());
-    if (isWhole) strip.parts.clear();
-    else strip.parts.erase(strip.parts.begin());
-    all.Append(strip.wall.Get());
-  }
-  walls = all.GetBody();
-  return S_OK;
-}
-
 // Mitres part the walls of neighbouring edges, but not those that meet across the part.
-ZELListValZELUnicodeString ZELJovNewWallOnEdge::FindOverlaps() const
+ZELListValZELUnicodeString SweptWalls::FindOverlaps() const
 {
   ZELListValZELUnicodeString warnings;
   const auto haveCorner = [&](const EdgeStrip& strip, const EdgeStrip& other) {
-    const ZELJovNewWallOnEdgeDataMembers &values = *tools->GetData(strip.number), &others = *tools->GetData(other.number);
-    return std::min({values.start.DistanceTo(others.start), values.start.DistanceTo(others.end), values.end.DistanceTo(others.start),
-                     values.end.DistanceTo(others.end)}) <= resolution;
+    return std::min(strip.ends[0].DistanceTo(other.ends[1]), strip.ends[1].DistanceTo(other.ends[0])) <= resolution;
   };
   for (auto strip = strips.begin(); strip != strips.end(); ++strip)
     for (auto other = strip + 1; other != strips.end(); ++other) {
@@ -280,13 +258,13 @@ ZELListValZELUnicodeString ZELJovNewWallOnEdge::FindOverlaps() const
 }
 
 // Bends between the parts of a profile, from the bend at the part on. Of each wall the last cut counts.
-HRESULT ZELJovNewWallOnEdge::AddCorners(EdgeStrip& strip, ZELJovWorkingBody& piece)
+HRESULT SweptWalls::AddCorners(const EdgeStrip& strip, ZELJovWorkingBody& piece)
 {
   if (strip.parts.empty()) return S_OK;
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   const ZELTopData topData(configuration, journal.get());
   ZELListPtrZELCell faces = FacesOf(piece), images;
-  ZELMfJournalToolsBox::FindNewCells(shapeJournal.get(), FacesOf(strip.wall), 2, images);
+  ZELMfJournalToolsBox::FindNewCells(&shapeJournal, FacesOf(strip.wall), 2, images);
   if (images.Size() != 1) return E_FAIL;
   ZELCell* last = images[1];
   std::vector<ZELJovWorkingBody> made;
@@ -324,11 +302,11 @@ HRESULT ZELJovNewWallOnEdge::AddCorners(EdgeStrip& strip, ZELJovWorkingBody& pie
     holder = corner;
     made.push_back(std::move(corner));
   }
-  return JoinFaces(faces, made, std::move(journal), piece);
+  return JoinFaces(strip, faces, made, std::move(journal), piece);
 }
 
-HRESULT ZELJovNewWallOnEdge::RoundCorner(const EdgeStrip& strip, const ZELBody_var& before, const ZELBody_var& next, std::optional<double> arc,
-                                         const ZELTopData& topData, ZELJovWorkingBody& corner)
+HRESULT SweptWalls::RoundCorner(const EdgeStrip& strip, const ZELBody_var& before, const ZELBody_var& next, std::optional<double> arc,
+                                const ZELTopData& topData, ZELJovWorkingBody& corner) const
 {
   ZELCell *const first = FacesOf(before)[1], *const second = FacesOf(next)[1];
   const ZELMathVector normal1 = NormalOf(before, first), normal2 = NormalOf(next, second);
@@ -349,20 +327,14 @@ HRESULT ZELJovNewWallOnEdge::RoundCorner(const EdgeStrip& strip, const ZELBody_v
     if (const HRESULT status = ZELSHMBaseBody(side ? next : before).CreateReversedBody(supports[side]); FAILED(status)) return status;
     reversed[side] = supports[side];
   }
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  ZELListPtrZELSmExtremity ends;
-  if (const HRESULT status = tools->GetBendExtremities(ends, strip.number); FAILED(status)) return status;
-  const std::unique_ptr<ZELSmExtremity> owned1(ends[1]), owned2(ends[2]);
-  ZELSmMinExtremity shortest;                              // where neighbouring walls meet
-  const ZELMathVector ofFirst = values.upwards ^ -values.outwards;             // to the end of the first one
-  const bool startsThere = ofFirst * (values.end - values.start) < 0;
-  if (strip.hasNeighbour[startsThere ? 0 : 1]) ends[1] = &shortest;
-  if (strip.hasNeighbour[startsThere ? 1 : 0]) ends[2] = &shortest;
-  const double sense = isOuter ? 1 : -1;
-  if (((normal1 * sense) ^ (normal2 * sense)) * ofFirst < 0) std::swap(ends[1], ends[2]);
-
+  BendEnds ends;
+  double gap = 0;
+  if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
+  feature->GetGapValue(gap);
+  for (const int end : {0, 1})                             // beside it the wider wall goes on to the corner
+    if (strip.goesOn[end] && gap > resolution) ends[end] = std::make_unique<ZELSmSquareReliefExtremity>(0, gap, thickness);
   ZELSmCylindricalFilletOperator bend(factory, topData, supports[0], supports[1], ZELDynCutsSupport, ZELDynCutsSupport, radius);
-  bend.SetExtremities(ends);
+  bend.SetExtremities(ends.Arrange(strip, normal1 ^ normal2));
   if (!bend.Run() || !bend.GetFilletBody()) return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
   corner = bend.GetFilletBody();
   if (isOuter) return S_OK;
@@ -373,21 +345,17 @@ HRESULT ZELJovNewWallOnEdge::RoundCorner(const EdgeStrip& strip, const ZELBody_v
 }
 
 // One skin of all faces, beside the wires that cut the part.
-HRESULT ZELJovNewWallOnEdge::JoinFaces(const ZELListPtrZELCell& faces, const std::vector<ZELJovWorkingBody>& made,
-                                       std::unique_ptr<ZELHVTJournalList> journal, ZELJovWorkingBody& piece)
+HRESULT SweptWalls::JoinFaces(const EdgeStrip& strip, const ZELListPtrZELCell& faces, const std::vector<ZELJovWorkingBody>& made,
+                              std::unique_ptr<ZELHVTJournalList> journal, ZELJovWorkingBody& piece) const
 {
   std::vector<ZELJovWorkingBody> singles;
   ZELListPtrZELBody bodies;
   const auto holds = [](ZELCell* face) { return [face](const ZELJovWorkingBody& body) { return body && body->IsCellIn(face); }; };
   for (ZELCell* const face : faces) {
     auto holder = std::ranges::find_if(made, holds(face));
-    ZELBody_var body;
-    if (holder != made.end()) body = *holder;
-    for (const EdgeStrip& strip : strips)
-      for (const ZELJovWorkingBody& part : strip.parts)
-        if (!body && part && part->IsCellIn(face)) body = part;
+    if (holder == made.end()) holder = std::ranges::find_if(strip.parts, holds(face));
     ZELBody_var single;
-    if (const HRESULT status = ZELSHMBaseBody(body).CreateBody({face}, single); FAILED(status)) return status;
+    if (const HRESULT status = ZELSHMBaseBody(holder->Get()).CreateBody({face}, single); FAILED(status)) return status;
     singles.emplace_back(single);
     bodies.Append(single.Get());
   }
@@ -398,6 +366,6 @@ HRESULT ZELJovNewWallOnEdge::JoinFaces(const ZELListPtrZELCell& faces, const std
   ZELHVTAttribute::Follow(&ZELJov_KeepSideAttribute::_UAID, journal.get());
   for (int position = 1; position <= made.front()->GetNumberOfDomains(); ++position)
     if (const ZELWire_var wire = made.front()->GetDomain(position)) piece->AddDomain(wire);
-  shapeJournal->InsertJournal(journal.release());
+  shapeJournal.InsertJournal(journal.release());
   return piece->GetDomain(1) ? S_OK : E_FAIL;
 }

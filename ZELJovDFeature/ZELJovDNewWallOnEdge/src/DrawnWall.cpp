@@ -1,7 +1,7 @@
 // The skin of one wall, drawn between its limits or as its sketch says.
 #include "ZELJovDNewWallOnEdge/profile/ZELJovNewWallOnEdgeSketchBasedOperator.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
-#include "sheet-metal/ModelTools.h"
+#include "foundation/src/LimitBody.h"
 
 HRESULT ZELJovNewWallOnEdge::GetLimit(const ZELISpecObject_var& element, const EdgeStrip& strip, bool isHeight, const ZELBody_var& wallPlane,
                                       const ZELBody_var& footPlane, Limit& limit)
@@ -20,7 +20,7 @@ HRESULT ZELJovNewWallOnEdge::GetLimit(const ZELISpecObject_var& element, const E
     limit.names = !isHeight || type != 2;
     return S_OK;
   }
-  ZELSmModelTools::GetBodyFromSpec(element, limit.body);
+  limit.body = ZELJovLimitBodyOf(element);
   limit.names = !isInfinite;
   return limit.body ? S_OK : AddSickFeature({element});
 }
@@ -142,10 +142,16 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   ZELMathVector alongFoot;
   outline = draw->HandOutWire();
   ZELWire_var(outline->GetDomain(1))->GetExtremities(start, end, &alongFoot);
-  if (!isSketched && alongFoot * (values->end - values->start) > 0)            // it runs from limit 2 to limit 1
+  // It runs from limit 2 to limit 1, unless these are two elements that were picked in the other order.
+  const bool isTurned = alongFoot * (values->end - values->start) > 0;
+  const double width = ZELWire_var(outline->GetDomain(1))->GetEdge(1)->GetLength() * (isTurned ? -1 : 1);
+  const bool isExchanged = limits[1].isChosen && limits[2].isChosen && width < limits[1].offset + limits[2].offset;
+  if (!isSketched && isTurned != isExchanged)
     return Fail("ZELJovNewWallOnEdgeError_NothingLeft", {values->widthOffset1, values->widthOffset2, values->start.DistanceTo(values->end)});
   if (onlyOutline) return S_OK;
-  if (limits[0].isChosen) {                                // on the other side of the wall's foot it would lie in the part or run through it
+  // On the other side of the wall's foot it would lie in the part or run through it, unless it hangs down outside without a bend.
+  const bool canHang = !feature->IsWithBend() && values->materialSide == 1 && second * values->outwards < resolution;
+  if (limits[0].isChosen && !canHang) {
     const ZELMathVector onwards = values->IsFlat() ? ZELMathVector(values->outwards) : values->upwards * values->position;
     const ZELMathPoint origin = values->IsFlat() ? values->start : footFrame.GetOrigin();
     ZELListPtrZELCell corners;

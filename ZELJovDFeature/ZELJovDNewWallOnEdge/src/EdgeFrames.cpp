@@ -1,4 +1,5 @@
 #include "ZELJovDNewWallOnEdge/src/EdgeFrames.h"
+#include "ZELJovDNewWallOnEdge/src/WallLevels.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 
 namespace {
@@ -77,7 +78,7 @@ double EdgeFrames::GetRise() const
     case OML: return length + ofSkin - thickness;
     case IML: return length + ofSkin;
     case SML: return upright + GetBendHeight();
-    case EML: return upright + slope - thickness + ofSkin;
+    case EML: return upright + (level < kCountsThicknessInLength ? 0 : slope) - thickness + ofSkin;
     case NML: return upright + ofSkin;
     default: return 0;
   }

@@ -24,6 +24,7 @@ struct EdgeFrames
   ZELMathDirection upwards, outwards;
 
   double resolution = 0;
+  int level = -1;                                          // of the feature's software
   int hasHeightLimit = 0, hasWidthLimit1 = 0, hasWidthLimit2 = 0;
 
   bool IsFlat() const { return resolution > std::abs(angle - 180); }           // the wall continues the sheet

@@ -55,20 +55,15 @@ HRESULT ZELJovNewWallOnEdge::BuildFlatShape()
   join->SetWOEPropagateAttribute(isMultiEdge);
   if (join->Run() != 0) return Fail(kNotLaid);
   shape = join->GetResult();
-  WarnOfCover();
+  WarnOfCover(folded);
   return S_OK;
 }
 
 // Walls out of one opening can lie on each other in the pattern. There they have a face in common.
-void ZELJovNewWallOnEdge::WarnOfCover()
+void ZELJovNewWallOnEdge::WarnOfCover(const ZELBody_var& folded)
 {
-  std::map<const ZELCell*, const ZELCell*> laidFrom;
+  std::map<const ZELCell*, ZELCell*> laidFrom;
   ZELListValZELUnicodeString warnings;
-  const auto numberOf = [&](const ZELCell& face) {
-    ZELMathPoint inside;
-    face.GetPoint(inside);
-    return std::to_string(FindNearestEdge(feature, inside));
-  };
   for (const auto& [map, faces] : tools->GetLaidFaces())
     for (ZELCell* const face : faces) {
       ZELListPtrZELCell laid;
@@ -76,8 +71,9 @@ void ZELJovNewWallOnEdge::WarnOfCover()
       for (ZELCell* const image : laid) {
         const auto [other, isFirst] = laidFrom.emplace(image, face);
         if (isFirst || other->second == face) continue;
+        const auto [first, second] = std::minmax({FindEdgeUnder(feature, folded, other->second), FindEdgeUnder(feature, folded, face)});
         const ZELUnicodeString text =
-          ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Cover_Warning_Message", {numberOf(*other->second), numberOf(*face)});
+          ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Cover_Warning_Message", {std::to_string(first), std::to_string(second)});
         if (!warnings.Locate(text)) warnings.Append(text);
       }
     }

@@ -82,6 +82,8 @@ HRESULT ZELJovNewWallOnEdge::FindStrips()
     if (FAILED(tools->GetSupportOfEdge(edge, strip.support, strip.side))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
     if (!values) return E_FAIL;
+    strip.ends = {values->start, values->end};
+    if (const HRESULT status = CheckTouchingSheet(strip); FAILED(status)) return status;
     if (const HRESULT status = tools->GetExtrapolationData(strip.isLengthened, strip.length, strip.basis, strip.direction, strip.isOpposite,
                                                            strip.number);
         FAILED(status))
@@ -96,18 +98,13 @@ HRESULT ZELJovNewWallOnEdge::FindStrips()
 // Around a corner of the part that is lengthened on both sides, the walls go on to the corner of the larger part.
 void ZELJovNewWallOnEdge::FindReaches()
 {
-  const auto getEnd = [&](const EdgeStrip& strip, int side) {
-    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-    return side == 0 ? values.start : values.end;
-  };
   for (EdgeStrip& strip : strips) {
     for (const EdgeStrip& other : strips) {
       if (&strip == &other || !strip.isLengthened || !other.isLengthened) continue;
       for (const int side : {0, 1}) {
-        const ZELMathPoint corner = getEnd(strip, side);
-        if (corner.DistanceTo(getEnd(other, 0)) > resolution && corner.DistanceTo(getEnd(other, 1)) > resolution) continue;
-        const ZELMathDirection onwards = corner - getEnd(strip, 1 - side);
-        const double slope = onwards * other.direction;
+        const ZELMathPoint& corner = strip.ends[side];
+        if (corner.DistanceTo(other.ends[0]) > resolution && corner.DistanceTo(other.ends[1]) > resolution) continue;
+        const double slope = strip.GetOutwards(side) * other.direction;
         if (slope < 1e-5) continue;                        // a corner that goes inwards, or none
         strip.reach[side] = (other.length - strip.direction * other.direction * strip.length) / slope;
       }
@@ -133,6 +130,63 @@ HRESULT ZELJovNewWallOnEdge::RelimitWalls()
     strip.wall = BodyOf(ofWalls, strip.number);
     if (strip.extension) strip.extension = BodyOf(ofExtensions, ++extension);
   }
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdge::DrawSweptWalls(bool onlyOutline)
+{
+  const WallInputs& inputs = *this;
+  swept = std::make_unique<SweptWalls>(inputs, strips, *shapeJournal);
+  if (const HRESULT status = swept->Place(); FAILED(status)) return status;
+  KeepOrder();
+  if (onlyOutline) return swept->DrawOutline(outline);
+  if (const HRESULT status = swept->Sweep(); FAILED(status)) return status;
+  return RelimitSweptWalls();
+}
+
+void ZELJovNewWallOnEdge::KeepOrder()
+{
+  const auto isKept = [&](const EdgeStrip& strip) { return &strip == &strips[strip.number - 1]; };
+  if (isPreview || std::ranges::all_of(strips, isKept)) return;
+  ZELListValZELISpecObject_var sorted;
+  for (EdgeStrip& strip : strips) {
+    sorted.Append(strip.reference);
+    strip.number = sorted.Size();
+  }
+  feature->SetEdgeList(sorted);
+  globalData->UpdateData(feature);
+}
+
+HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
+{
+  const bool isParted = strips.size() > 1 && !swept->IsMitred();
+  if (isParted) {
+    const ZELJovWorkingBody all(factory->CreateBody());
+    ZELListPtrZELFace starts;
+    for (const EdgeStrip& strip : strips) {
+      ZELListPtrZELCell first;
+      strip.parts.front()->GetAllCells(first, 2);
+      all->AddDomain(strip.drawn->GetDomain(1));
+      starts.Append(ZELFace_var(first[1]).Get());
+    }
+    ZELBody_var parted, none;
+    if (const HRESULT status = Relimit(all, starts, parted, none); FAILED(status)) return status;
+    const ZELJovWorkingBody owned(parted);
+    int domain = 0;
+    for (std::size_t part = 0; part < strips.front().parts.size(); ++part)
+      for (EdgeStrip& strip : strips) strip.parts[part] = BodyOf(parted, ++domain);
+  }
+  else ReportOverlaps(swept->FindOverlaps());
+
+  const bool isWhole = !isParted && !feature->IsWithBend();                    // one skin, as it was drawn
+  ZELSHMBaseBody all;
+  for (EdgeStrip& strip : strips) {
+    strip.wall = std::move(isWhole ? strip.drawn : strip.parts.front());
+    if (isWhole) strip.parts.clear();
+    else strip.parts.erase(strip.parts.begin());
+    all.Append(strip.wall.Get());
+  }
+  walls = all.GetBody();
   return S_OK;
 }
 
@@ -189,7 +243,7 @@ HRESULT ZELJovNewWallOnEdge::CheckBendEnds() const
 HRESULT ZELJovNewWallOnEdge::JoinWalls()
 {
   const bool isLengthenedAnywhere = std::ranges::any_of(strips, [](const EdgeStrip& strip) { return static_cast<bool>(strip.extension); });
-  if (feature->IsWithBend() && hasInnerCorner && !isLengthenedAnywhere)
+  if (feature->IsWithBend() && hasInnerCorner && !isLengthenedAnywhere && !swept)
     if (const HRESULT status = CheckBendEnds(); FAILED(status)) return status;
   if (feature->IsWithBend())
     if (const HRESULT status = FindCorners(); FAILED(status)) return status;
@@ -197,8 +251,8 @@ HRESULT ZELJovNewWallOnEdge::JoinWalls()
   for (EdgeStrip& strip : strips) {
     ZELJovWorkingBody& piece = pieces.emplace_back(BodyOf(strip.wall, 1));
     if (!feature->IsWithBend()) continue;
-    for (const auto add : {&ZELJovNewWallOnEdge::AddBend, &ZELJovNewWallOnEdge::AddCorners})
-      if (const HRESULT status = (this->*add)(strip, piece); FAILED(status)) return status;
+    if (const HRESULT status = AddBend(strip, piece); FAILED(status)) return status;
+    if (const HRESULT status = swept ? swept->AddCorners(strip, piece) : S_OK; FAILED(status)) return status;
   }
   if (const HRESULT status = JoinPieces(pieces); FAILED(status)) return status;
   return isLengthenedAnywhere || feature->IsTangentToSupport() ? LayOnPart() : S_OK;
@@ -233,25 +287,25 @@ HRESULT ZELJovNewWallOnEdge::JoinPieces(const std::vector<ZELJovWorkingBody>& pi
 
 HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
 {
+  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   if (!strip.extension && !ZELSmFilletOperator::IsValidSupportCell(strip.support.Get()))
-    return Fail("ZELJovNewWallOnEdgeError_CurvedSupport", {tools->GetData(strip.number)->GetSetback() - tools->GetData(strip.number)->GetCorner()});
-  ZELListPtrZELSmExtremity ends;
-  if (const HRESULT status = tools->GetBendExtremities(ends, strip.number); FAILED(status)) return status;
-  const std::unique_ptr<ZELSmExtremity> chosen1(ends[1]), chosen2(ends[2]);
-  std::array<std::optional<ZELSmCornerExtremity>, 2> corners;
+    return swept ? Fail("ZELJovNewWallOnEdgeError_ProfileOnCurve")
+                 : Fail("ZELJovNewWallOnEdgeError_CurvedSupport", {values.GetSetback() - values.GetCorner()});
+  BendEnds ends;
+  if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
+  const bool isSupportFirst = strip.isRisen;
   for (const int end : {0, 1}) {
-    // A bend as long as the part is there would cut off what lies beside the wall.
-    if (!strip.extension && !strip.corners[end] && ends[end + 1]->GetLine() != ZELSmExtremity::Line::Shorter && GoesOnBeside(strip, end))
-      return Fail("ZELJovNewWallOnEdgeError_ERR_0390");
-    const bool hasRelief = ends[end + 1]->GetRelief().axial > 0;
+    const bool hasRelief = ends[end]->GetRelief().axial > 0;
     if (const std::optional<ZELMathPoint>& corner = strip.corners[end] || hasRelief ? strip.corners[end] : strip.stops[end])
-      ends[end + 1] = &corners[end].emplace(*corner);
+      ends[end] = std::make_unique<ZELSmCornerExtremity>(*corner, ends[end]->GetLine());
+    else if (strip.innerCorners[end])
+      ends[end] = std::make_unique<ZELSmInnerCornerExtremity>(*strip.innerCorners[end], isSupportFirst ? 2 : 1, ends[end]->GetRelief());
   }
 
   // A relief may be deeper than the strip that lengthens the part.
-  const double stripLength = strip.length - tools->GetData(strip.number)->GetSetback();
-  const auto reachesPart = [&](const ZELSmExtremity* end) { return end->GetRelief().radial > stripLength - resolution; };
-  const bool cutsPart = !strip.extension || std::ranges::any_of(ends, reachesPart);
+  const double stripLength = strip.length - values.GetSetback();
+  const auto reachesPart = [&](const auto& end) { return end->GetRelief().radial > stripLength - resolution; };
+  const bool cutsPart = !strip.extension || reachesPart(ends[0]) || reachesPart(ends[1]);
   ZELBody_var skin;
   if (cutsPart) ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
   const ZELJovWorkingBody owned(skin);
@@ -262,18 +316,16 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
 
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   const ZELTopData topData(configuration, journal.get());
-  const bool isSupportFirst = strip.isRisen;
   const ZELBody_var &first = isSupportFirst ? support : strip.wall, &second = isSupportFirst ? strip.wall : support;
   ZELSmCylindricalFilletOperator bend(factory, topData, first, second,
                                       isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, strip.radius);
-  bend.SetExtremities(ends);
+  bend.SetExtremities(ends.Arrange(strip, values.outwards ^ values.upwards));
   bend.SetInfoEdges(5);
   if (strip.extension) {
     bend.EndSupportAtBend(isSupportFirst ? 1 : 2);
     bend.LeaveInPart(isSupportFirst ? 1 : 2, {strip.support.Get()});
   }
   if (!bend.Run() || !bend.GetFilletBody()) {
-    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
     const double toOuterSkin = thickness / std::sin(values.angle * ZELDegreeToRadian);       // in the sketch, below the edge
     const bool isBelowEdge = values.position == 1 && values.materialSide == -1 && values.GetSetback() < toOuterSkin;
     if (isBelowEdge && values.type == ZELIJovNewWallOnEdge::SketchBased && bend.GetError() && bend.GetError()->GetKey() == "BendMissesWall")
@@ -281,6 +333,7 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
     return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
   }
   piece = bend.GetFilletBody();
+  closedHoles += bend.GetClosedHoles();
   if (isPreview) bend.GetMinSupportIntersection(supportIntersection[0], supportIntersection[1]);
 
   ZELListPtrZELGeometry edges;

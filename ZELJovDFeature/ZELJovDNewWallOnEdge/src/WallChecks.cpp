@@ -1,9 +1,12 @@
 // What a wall on edges asks of its inputs before it is built.
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "foundation/src/SheetEdge.h"
 #include "geometry/ZELGeoFactory.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "object-modeler/ZELError.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/ModelTools.h"
 
 HRESULT ZELJovNewWallOnEdge::CheckInputs()
@@ -69,18 +72,12 @@ HRESULT ZELJovNewWallOnEdge::CheckLengths(const ZELJovNewWallOnEdgeDataMembers& 
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdge::AddSickFeature(const ZELListValZELISpecObject_var& withoutBody)
+// A bend takes the place of the sheet's end, also on the skin against which the other sheet lies.
+HRESULT ZELJovNewWallOnEdge::CheckTouchingSheet(const EdgeStrip& strip)
 {
-  if (withoutBody.Size() == 0) return S_OK;
-  const auto isLost = [](const ZELISpecObject_var& element) {
-    const ZELIMfBRep_var reference = element;
-    return reference && !reference->IsSolvable();
-  };
-  const bool hasLost = std::ranges::any_of(withoutBody, isLost);
-  const auto reason = ZELMake<ZELSmModelInternalError>("ZELJovNewWallOnEdgeError_Lost", "ZELJovNewWallOnEdgeError");
-  const auto error = ZELMake<ZELMfErrUpdate>(ZELError_var(reason));
-  error->SetAssociatedFeature(specification);
-  for (const ZELISpecObject_var& element : withoutBody)
-    if (!hasLost || isLost(element)) error->AddSickFeature(element);
-  return ZELError::GetReturn(2, error);
+  if (!feature->IsWithBend() || !strip.side) return S_OK;
+  const SheetEdge::Covered covered = SheetEdge::IsCoveredBehind(part, strip.side, strip.ends[0], strip.ends[1]);
+  if (covered == SheetEdge::Covered::Wholly) return Fail("ZELJovNewWallOnEdgeError_TouchingSheet", {double(strip.number)});
+  if (covered == SheetEdge::Covered::Not) return S_OK;
+  return ReportOverlaps({ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Touching_Warning_Message", {std::to_string(strip.number)})});
 }

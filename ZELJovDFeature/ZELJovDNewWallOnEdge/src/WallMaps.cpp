@@ -4,6 +4,7 @@
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/ZELGeoFactory.h"
 #include "object-modeler/ZELError.h"
+#include "sheet-metal-geometry/BendFillet.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
@@ -31,7 +32,9 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformationsforPropagate(ZELBody
     if (faces.Size() == 0 || faces[1]->GetDimension() != 2 || done.Locate(faces[1])) continue;       // it cuts the part beside a bend
     ZELSHMEdge(edge).GetFaces(foldedBody, ZELSmFirstSkin | ZELSmSecondSkin, supports);
     if (supports.Size() == 0) return E_FAIL;
-    if (const HRESULT status = LayFrom(ZELFace_var(supports[1]), ZELEdge_var(edge), shape, done); FAILED(status)) return status;
+    const auto flat = std::ranges::find_if(supports, [](ZELCell* face) { return ZELSmFilletOperator::IsValidSupportCell(face); });
+    const ZELFace_var support(flat == supports.end() ? supports[1] : *flat);   // a bend that follows another one begins at both
+    if (const HRESULT status = LayFrom(support, ZELEdge_var(edge), shape, done); FAILED(status)) return status;
   }
   ZELListPtrZELCell all;
   shape->GetAllCells(all, 2);

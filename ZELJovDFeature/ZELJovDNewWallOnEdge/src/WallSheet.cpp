@@ -5,6 +5,7 @@
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfResult.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/SheetBuild.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/SimplifyAttribute.h"
@@ -81,7 +82,11 @@ HRESULT ZELJovNewWallOnEdge::JoinToPart()
   if (!done || !result) return Fail("ZELJovNewWallOnEdgeError_NotJoined");
   // What the cuts take from an earlier wall is no part of the overlap: so its area is not told.
   if (isFlat) WarnOfOverlaps(specification, trim->GetOverlaps(), *resultJournal, "ZELJovD_Wall_Warning_Overlap");
-  else WarnOfCollisions(specification, trim->GetCollisions(), *resultJournal);
+  else {
+    WarnOfCollisions(specification, trim->GetCollisions(), *resultJournal);
+    if (failureReports && closedHoles + trim->GetClosedHoles() > 0)
+      failureReports->AddReport(specification, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "ClosedHole_Warning_Message", {}));
+  }
 
   if (isLengthened && !isFlat) {
     auto* const attribute = new ZELSHMSimplifyAttribute;   // the body takes it over; the flat build reads it

@@ -1,5 +1,6 @@
 // Where the walls of a wall on edges stand: edges, skins and borders of the part.
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
+#include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
@@ -135,47 +136,57 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::GetShellSupportForProfileBased(ZELISpecOb
 {
   if (!feature) return E_FAIL;
   ZELListValZELISpecObject_var edges;
-  feature->GetEdgeList(edges);
-  const ZELISpecObject_var edge = given ? given : edges.Size() ? edges[1] : nullptr;
   ZELISpecObject_var profile;
-  ZELBody_var drawn, firstEdge;
+  feature->GetEdgeList(edges);
   feature->GetWallProfile(profile);
-  ZELSmModelTools::GetBodyFromSpec(profile, drawn);
-  if (edges.Size()) ZELSmModelTools::GetBodyFromSpec(edges[1], firstEdge);
-  ZELMathPoint contact;
-  if (!edge || !drawn || !firstEdge || !GetIntersectionPoint(firstEdge, drawn, contact)) return E_FAIL;
-
+  if (edges.Size() == 0) return E_FAIL;
+  const std::optional<ProfileFoot> foot = FindFoot(edges[1], profile);
   ZELIRSur_var support1, support2;
   ZELFace_var picked, side, support;
   ZELMathDirection upwards, outwards;
-  if (const HRESULT status = feature->GetCharacteristicFacesOfEdge(edge, support1, picked, upwards, support2, side, outwards); FAILED(status))
-    return status;
-  ZELListPtrZELCell lines;
-  drawn->GetAllCells(lines, 1);
-  for (ZELCell* const line : lines) {
-    ZELMathPoint start, end;
-    if (FAILED(GetEnds(ZELEdge_var(line), start, end))) return E_FAIL;
-    const bool isStart = AreSame(start, contact, resolution);
-    if (!isStart && !AreSame(end, contact, resolution)) continue;
-    const bool rises = upwards * (isStart ? end - start : start - end) > 0;
-    if (const HRESULT status = GetSupportOfEdge(edge, rises, support, side); FAILED(status)) return status;
-    faces.Append(support.Get());
-    return S_OK;
+  const ZELISpecObject_var edge = given ? given : edges[1];
+  if (!foot || FAILED(feature->GetCharacteristicFacesOfEdge(edge, support1, picked, upwards, support2, side, outwards))) return E_FAIL;
+  if (const HRESULT status = GetSupportOfEdge(edge, foot->onwards * upwards > 0, support, side); FAILED(status)) return status;
+  faces.Append(support.Get());
+  return S_OK;
+}
+
+std::optional<ZELJovNewWallOnEdgeBuildTools::ProfileFoot>
+ZELJovNewWallOnEdgeBuildTools::FindFoot(const ZELISpecObject_var& edge, const ZELISpecObject_var& profile)
+{
+  const ZELISketch_var sketch = profile;
+  const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
+  const ZELWire_var wire = drawn ? drawn->GetDomain(1) : nullptr;
+  ZELMathPoint start, end;
+  if (!sketch || !wire || wire->IsClosed() || FAILED(feature->GetStartAndEndPointsOfEdge(edge, start, end))) return std::nullopt;
+  const ZELPlane_var plane{ZELSurface_var(sketch->GetAxis())};
+  if (!plane || !plane->GetMathPlane().GetNormal().IsParallel(end - start)) return std::nullopt;
+  ZELIRSur_var support1, support2;
+  ZELFace_var face1, face2;
+  ZELMathDirection upwards, outwards;
+  if (FAILED(feature->GetCharacteristicFacesOfEdge(edge, support1, face1, upwards, support2, face2, outwards))) return std::nullopt;
+
+  std::optional<ProfileFoot> nearest;
+  ZELVertex_var ends[2];
+  wire->GetExtremities(ends[0], ends[1]);
+  for (const int side : {0, 1}) {
+    ZELMathPoint first, last;
+    ProfileFoot foot;
+    ends[side]->GetPoint(foot.drawn);
+    GetEnds(wire->GetEdge(side == 0 ? 1 : wire->GetNumberOfEdges()), first, last);
+    foot.onwards = (AreSame(first, foot.drawn, resolution) ? last : first) - foot.drawn;
+    const double height = (foot.drawn - start) * upwards;
+    foot.onEdge = foot.drawn - upwards * height;
+    const double beyond = start.DistanceTo(foot.onEdge) + end.DistanceTo(foot.onEdge) - start.DistanceTo(end);
+    if (beyond > resolution || std::abs(height) >= foot.onwards.Norm()) continue;
+    if (!nearest || std::abs(height) < nearest->drawn.DistanceTo(nearest->onEdge)) nearest = foot;
   }
-  return E_FAIL;
+  return nearest;
 }
 
 unsigned char ZELJovNewWallOnEdgeBuildTools::AnalyzeValidityOfEdge(ZELISpecObject_var& edge, ZELISpecObject_var& profile)
 {
-  ZELBody_var ofEdge, ofProfile;
-  ZELSmModelTools::GetBodyFromSpec(edge, ofEdge);
-  ZELSmModelTools::GetBodyFromSpec(profile, ofProfile);
-  ZELMathPoint contact, start, end;
-  const ZELISketch_var sketch = profile;
-  if (!ofEdge || !ofProfile || !sketch || !GetIntersectionPoint(ofEdge, ofProfile, contact)) return 0;
-  const ZELPlane_var plane{ZELSurface_var(sketch->GetAxis())};
-  feature->GetStartAndEndPointsOfEdge(edge, start, end);
-  return plane && plane->GetMathPlane().GetNormal().IsParallel(end - start);
+  return FindFoot(edge, profile).has_value();
 }
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::CheckIfOtherSideIsValidEdge(ZELISpecObject_var& edge, ZELISpecObject_var& other, int& reason)
@@ -327,4 +338,32 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CheckEdgeToRemoveFromDomainsToAssemble(ZE
     return S_OK;
   }
   return E_FAIL;
+}
+
+int FindEdgeUnder(const ZELIJovNewWallOnEdge_var& feature, const ZELBody_var& shape, ZELIn<ZELCell> face)
+{
+  ZELListPtrZELCell feet, reached{face.Get()}, crossed{nullptr};               // the way from the face to the part, and the lines between
+  for (const auto& [edge, side] : ZELJov_KeepSideUtilities::GetSplittingElements(shape)) feet.Append(edge);
+  ZELMathPoint place;
+  face->GetPoint(place);
+  for (int position = 1; position <= reached.Size(); ++position) {
+    ZELListPtrZELCell borders, neighbours;
+    reached[position]->GetAllCells(borders, 1);
+    const auto foot = std::ranges::find_if(borders, [&](ZELCell* border) { return feet.Locate(border) != 0; });
+    if (foot != borders.end()) {
+      // What lengthens the part around a corner is one face: there the bend tells.
+      const bool isStrip = crossed[position] && ZELSHMBaseSurface(ZELFace_var(reached[position])->GetSurface()).IsPlanar();
+      (isStrip ? crossed[position] : *foot)->GetPoint(place);
+      break;
+    }
+    reached[position]->GetAdjacentCells(shape, neighbours);
+    for (ZELCell* const neighbour : neighbours) {
+      ZELListPtrZELCell common;
+      if (reached.Locate(neighbour)) continue;
+      reached[position]->GetCommonCells(neighbour, 0, 1, common);
+      reached.Append(neighbour);
+      crossed.Append(common.Size() ? common[1] : nullptr);
+    }
+  }
+  return FindNearestEdge(feature, place);
 }

@@ -11,7 +11,9 @@
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
-#include <sstream>
+#include <map>
+#include <set>
+#include <unordered_map>
 
 namespace {
 
@@ -23,11 +25,36 @@ bool Is(std::string_view id, std::string_view extension)
   return id == extension || (id.starts_with(extension) && id.substr(extension.size()) == kCatalogue);
 }
 
+// A corner can leave several borders of one, which then all come from the same with the same number. They get numbers of their own, in
+// their order.
+void NumberBorders(ZELHVTJournalList& journal, const ZELBody_var& shape)
+{
+  constexpr int beyondOthers = 100;
+  journal.Tass();
+  std::unordered_map<const ZELGeometry*, ZELHVTJournalItem*> creations;
+  for (ZELHVTJournalItem* item = journal.Next(nullptr); item; item = journal.Next(item))
+    if (item->GetType() == ZELHVTJournalItem::Creation) creations.emplace(item->GetLastObjs()[1], item);
+
+  std::map<std::pair<std::set<const ZELGeometry*>, int>, int> counts;
+  ZELListPtrZELCell borders;
+  shape->GetAllCells(borders, 1);
+  for (const ZELCell* const border : borders) {
+    const auto creation = creations.find(border);
+    if (creation == creations.end()) continue;
+    const ZELListPtrZELGeometry& parents = creation->second->GetFirstObjs();
+    const ZELHVTJournalInfo* const info = creation->second->GetAssociatedInfo();
+    const int number = info ? info->GetNumber() : 0, before = counts[{{parents.begin(), parents.end()}, number}]++;
+    if (before > 0) creation->second->SetAssociatedInfo(new ZELHVTJournalInfo(number + before * beyondOthers));
+  }
+}
+
 }
 
 ZELJovNewWallOnEdge::ZELJovNewWallOnEdge(const ZELIContainer_var&, ZELIJovNewWallOnEdge* built, const char* extension) :
-  feature(built), extensionId(extension ? extension : ""), tools(std::make_unique<ZELJovNewWallOnEdgeBuildTools>(built))
+  extensionId(extension ? extension : "")
 {
+  feature = ZELIJovNewWallOnEdge_var(built);
+  tools = std::make_shared<ZELJovNewWallOnEdgeBuildTools>(built);
   if (feature) feature->ResetCache();
   isMultiEdge = feature && feature->IsMultiEdge();
   if (isMultiEdge) {
@@ -42,28 +69,10 @@ ZELJovNewWallOnEdge::ZELJovNewWallOnEdge(const ZELIContainer_var&, ZELIJovNewWal
 
 ZELJovNewWallOnEdge::~ZELJovNewWallOnEdge() = default;
 
-ZELListPtrZELBody ZELJovNewWallOnEdge::EdgeStrip::GetLimitLines() const
-{
-  ZELListPtrZELBody lines;
-  for (const ZELJovWorkingBody& line : limitLines) lines.Append(line.Get().Get());
-  return lines;
-}
-
 void ZELJovNewWallOnEdge::ActivePreviewContext()
 {
   isPreview = true;
   tools->ActivePreviewContext();
-}
-
-HRESULT ZELJovNewWallOnEdge::Fail(const char* key, const std::vector<double>& values, std::source_location place) const
-{
-  std::vector<ZELUnicodeString> words;
-  for (const double value : values) {
-    std::ostringstream text;
-    text << value;
-    words.push_back(text.str());
-  }
-  return ZELJovFail(specification, key, kNewWallOnEdgeErrors, words, place);
 }
 
 HRESULT ZELJovNewWallOnEdge::Initialize()
@@ -118,6 +127,7 @@ HRESULT ZELJovNewWallOnEdge::SetEdge(int number)
 
 HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)
 {
+  swept.reset();
   strips.clear();
   cuts.clear();
   isLengthened = hasInnerCorner = false;
@@ -162,6 +172,7 @@ HRESULT ZELJovNewWallOnEdge::BuildSheet()
 HRESULT ZELJovNewWallOnEdge::SetProcReport()
 {
   if (!shape || !result || !shapeJournal || !resultJournal || !shapeHolder || !output) return E_FAIL;
+  if (!isFlat) NumberBorders(*shapeJournal, shape);
   ZELListValZELBaseUnknown_var sources;
   const auto add = [&](const ZELISpecObject_var& source) {
     if (source) sources.Append(source);
@@ -226,19 +237,18 @@ HRESULT ZELJovNewWallOnEdge::GetProfilePosition(ZELMathPoint& contact)
   if (!feature) return E_FAIL;
   ZELListValZELISpecObject_var edges;
   ZELISpecObject_var profile;
-  ZELBody_var edge, drawn;
   feature->GetEdgeList(edges);
   feature->GetWallProfile(profile);
-  if (edges.Size()) ZELSmModelTools::GetBodyFromSpec(edges[1], edge);
-  ZELSmModelTools::GetBodyFromSpec(profile, drawn);
-  return edge && drawn && tools->GetIntersectionPoint(edge, drawn, contact) ? S_OK : E_FAIL;
+  const auto foot = edges.Size() ? tools->FindFoot(edges[1], profile) : std::nullopt;
+  if (foot) contact = foot->onEdge;
+  return foot ? S_OK : E_FAIL;
 }
 
 void ZELJovNewWallOnEdge::GetProfileBasedExtremityPoints(ZELMathPoint& first, ZELMathPoint& last)
 {
-  if (!profileWire) return;
-  first = profileEnds[0];
-  last = profileEnds[1];
+  if (!swept || strips.empty()) return;
+  first = strips.front().ends[0];
+  last = strips.back().ends[1];
 }
 
 void ZELJovNewWallOnEdge::GetMinSupportIntersection(ZELMathPoint& first, ZELMathPoint& last) const

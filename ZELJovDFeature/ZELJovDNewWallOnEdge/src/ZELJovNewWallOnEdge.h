@@ -1,10 +1,6 @@
 #pragma once
-#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
-#include "geometry/ZELHVTJournal.h"
+#include "ZELJovDNewWallOnEdge/profile/SweptWalls.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
-#include <array>
-#include <optional>
-#include <source_location>
 
 class ZELJovNewWallOnEdgeOperator;
 
@@ -12,7 +8,7 @@ class ZELJovNewWallOnEdgeOperator;
 //
 // Folded, a wall is drawn for each edge, neighbouring walls are cut to each other, each gets its bend, and all together are one shape
 // that is thickened and joined to the part in one step. Flat, the folded shape is laid into the pattern and joined there.
-class ZEL_EXPORT ZELJovNewWallOnEdge
+class ZEL_EXPORT ZELJovNewWallOnEdge : WallInputs
 {
 public:
   // The extension tells the state: "ZELJov_NewWallOnEdge_ExtFD" is the folded one, "ZELJov_NewWallOnEdge_ExtFP" the flat one.
@@ -63,58 +59,6 @@ public:
   void GetMinSupportIntersection(ZELMathPoint& first, ZELMathPoint& last) const;
 
 private:
-  // One edge on its way from the part to the finished shape.
-  struct EdgeStrip
-  {
-    int number = 0;                                        // from 1
-    ZELISpecObject_var reference;
-    ZELBody_var edge;
-    ZELFace_var support, side;                             // the skin on which the bend lies, and the narrow face beside the edge
-
-    // How the part is lengthened, up to the sharp corner of the outer skins, and how much further than its edge the wall goes then at its
-    // limits, to meet its neighbours at the corner of the larger part.
-    unsigned char isLengthened = 0, isOpposite = 0;
-    int basis = 0;
-    double length = 0;
-    ZELMathDirection direction;
-    std::array<double, 2> reach = {0, 0};
-
-    ZELMathPlane plane;                                    // in which the wall is drawn
-    double radius = 0;                                     // of the bend, outside
-    bool isRisen = true;                                   // the wall stands on the picked skin, the bend lies on the other one
-    std::vector<ZELJovWorkingBody> limitLines;
-    ZELJovWorkingBody drawn;                               // the wall before it is cut to its neighbours
-
-    ZELJovWorkingBody wall, extension;                     // the wall's outer skin; the strip that lengthens the part, if there is one
-
-    // What a profile draws beyond the first wall, from there on; and whether a neighbour stands where the edge starts and ends.
-    std::vector<ZELJovWorkingBody> parts;
-    std::array<bool, 2> hasNeighbour = {};
-
-    ZELListPtrZELCell extensionFaces;                      // of the strip, beside the bend
-
-    // Where the bend meets that of a neighbour, at the end to which the bend's axis points and at the other one.
-    std::array<std::optional<ZELMathPoint>, 2> corners;
-    std::array<std::optional<ZELMathPoint>, 2> stops;      // the same at bends of earlier features; a relief goes before it
-
-    ZELListPtrZELBody GetLimitLines() const;
-  };
-
-  // A profile that is swept along the edges.
-  struct SweptProfile
-  {
-    ZELISpecObject_var element;
-    ZELBody_var drawn, swept;                              // its lines and arcs; the lines between which bends are made
-    ZELJovWorkingBody sharp;
-    ZELMathPoint contact;                                  // where it stands on the first edge
-    ZELListPtrZELEdge lines;                               // as drawn, from there on
-    std::vector<std::optional<double>> arcs;               // the radius drawn before each swept line
-    bool rises = true, isInnerSkin = false;                // from the picked skin; with the sheet outside the first bend
-
-    ZELEdge_var firstLine;                                 // of those that are swept
-    double out = 0, up = 1;                                // its direction, seen along the edge
-  };
-
   // An element at which a wall ends, or the plane that stands for it.
   struct Limit
   {
@@ -138,8 +82,7 @@ private:
   HRESULT CheckEdges();
   HRESULT CheckOnKnowledgeParameters();
   HRESULT CheckLengths(const ZELJovNewWallOnEdgeDataMembers&);
-  HRESULT AddSickFeature(const ZELListValZELISpecObject_var& withoutBody);
-  HRESULT Fail(const char* key, const std::vector<double>& values = {}, std::source_location = std::source_location::current()) const;
+  HRESULT CheckTouchingSheet(const EdgeStrip&);
 
   static ZELBody_var BodyOf(const ZELBody_var& whole, int domain);             // a new one
 
@@ -155,12 +98,14 @@ private:
   HRESULT GetLimit(const ZELISpecObject_var& element, const EdgeStrip&, bool isHeight, const ZELBody_var& wallPlane,
                    const ZELBody_var& footPlane, Limit&);
   unsigned char IsItNecessaryToTranslateTheShape(const EdgeStrip&, ZELMathTransformation&) const;
+  HRESULT DrawSweptWalls(bool onlyOutline);
+  void KeepOrder();                                        // of the edges along the profile's way
   HRESULT RelimitWalls();
+  HRESULT RelimitSweptWalls();
   HRESULT Relimit(const ZELBody_var& all, const ZELListPtrZELFace& starts, ZELBody_var& ofWalls, ZELBody_var& ofExtensions);
   HRESULT ReportOverlaps(const ZELListValZELUnicodeString&);
   HRESULT CheckBendEnds() const;
   HRESULT FindCorners();
-  bool GoesOnBeside(const EdgeStrip&, int end) const;      // whether the part has an inner corner where the bend ends
   void FindEarlierBends(EdgeStrip&) const;
   HRESULT JoinWalls();                                     // by their bends, or as they are
   HRESULT SeparateWalls();                                 // to stand in features of their own
@@ -168,37 +113,12 @@ private:
   HRESULT JoinPieces(const std::vector<ZELJovWorkingBody>& pieces);
   HRESULT LayOnPart();
 
-  // Walls swept by a profile.
-  HRESULT DrawSweptWalls(bool onlyOutline);
-  HRESULT ReadProfile();
-  HRESULT SortStrips();
-  void KeepEnds();
-  bool HasTangentArcs() const;
-  HRESULT SharpenProfile();
-  HRESULT FindFirstLine();
-  HRESULT LengthenFirstLine(bool fromStart);
-  HRESULT SweepAlong(EdgeStrip&, bool onlyOutline);
-  bool IsMitred() const;
-  std::optional<ZELMathDirection> FindNeighbour(const EdgeStrip&, const ZELMathPoint& end) const;
-  double GetOverlap(const EdgeStrip&, const ZELMathPoint& end, const ZELMathDirection& outwards) const;
-  ZELPlane_var GetMitre(const EdgeStrip&, const ZELMathPoint& end, const ZELMathDirection& outwards) const;
-  HRESULT CheckArcs(const EdgeStrip&) const;
-  ZELListValZELUnicodeString FindOverlaps() const;
-  HRESULT TurnToSheet(EdgeStrip&, ZELHVTJournalList&);
-  HRESULT RelimitSweptWalls();
-  HRESULT AddCorners(EdgeStrip&, ZELJovWorkingBody& piece);
-  HRESULT RoundCorner(const EdgeStrip&, const ZELBody_var& before, const ZELBody_var& next, std::optional<double> arc, const ZELTopData&,
-                      ZELJovWorkingBody& corner);
-  HRESULT JoinFaces(const ZELListPtrZELCell& faces, const std::vector<ZELJovWorkingBody>& made, std::unique_ptr<ZELHVTJournalList>,
-                    ZELJovWorkingBody& piece);
-  HRESULT FailOnProfile(const char* key, const std::vector<double>& values = {}) const;
-
   // The flat one.
   HRESULT BuildFlatShape();
   HRESULT LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat);
   HRESULT LayWires(const ZELBody_var& folded, ZELJovWorkingBody& wires, ZELJovWorkingBody& flat);
   ZELBody_var GetFoldedPart() const;                       // before the feature
-  void WarnOfCover();
+  void WarnOfCover(const ZELBody_var& folded);
 
   // The sheet.
   HRESULT BuildSheet();
@@ -206,16 +126,9 @@ private:
   HRESULT ThickenAlone();
   HRESULT JoinToPart();
 
-  ZELIJovNewWallOnEdge_var feature;
-  ZELISpecObject_var specification;
   ZELUnicodeString extensionId;
-  bool isFlat = false, isPreview = false, isExploding = false, isMultiEdge = false;
-  ZELSoftwareConfiguration_var configuration;
-  ZELGeoFactory_var factory;
-  double thickness = 0, resolution = 0;
+  bool isFlat = false, isExploding = false, isMultiEdge = false;
   ZELISpecObject_var input, output, shapeHolder;           // of the state that is built
-  ZELBody_var part;
-  std::unique_ptr<ZELJovNewWallOnEdgeBuildTools> tools;
   std::unique_ptr<ZELJovNewWallOnEdgeDataMembers> data;
   std::unique_ptr<ZELJovNewWallOnEdgeGlobalDataMembers> globalData;
   ZELIMfSynchroFailureReportMng_var failureReports;
@@ -226,9 +139,10 @@ private:
   std::vector<Cut> cuts;
   bool keepsClear = false;                                 // walls that are wider than their bends lose what lies beside these
   bool hasInnerCorner = false;                             // where walls were cut to each other
+  int closedHoles = 0;                                     // of the walls, by their bends
   bool isLengthened = false;                               // faces of the part and of the shape in one plane become one
 
-  SweptProfile profile;
-  ZELWire_var profileWire;
-  std::array<ZELMathPoint, 2> profileEnds, supportIntersection;
+  std::unique_ptr<SweptWalls> swept;                       // when a profile draws the walls
+  ZELJovWorkingBody closedSketch;
+  std::array<ZELMathPoint, 2> supportIntersection;
 };

@@ -28,8 +28,9 @@ ZELJovNewWallOnEdgeBuildTools::~ZELJovNewWallOnEdgeBuildTools() = default;
 
 ZELJovNewWallOnEdgeDataMembers* ZELJovNewWallOnEdgeBuildTools::GetData(int edge) const
 {
-  if (!isMultiEdge) return data;
-  return globalData ? globalData->GetEdgeData(edge) : nullptr;
+  ZELJovNewWallOnEdgeDataMembers* const values = !isMultiEdge ? data : globalData ? globalData->GetEdgeData(edge) : nullptr;
+  if (values) values->SetLevel(ZELSmModelTools::GetLevel(configuration));
+  return values;
 }
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::SetProfileArcRadiusData(ZELRawColldouble& radii, ZELListPtrZELFace& faces)
@@ -143,9 +144,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneForHeightLimit(ZELBody_var& bo
   ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
   ZELMathAxis axis;
   ZELMathPlane plane;
-  if (!values) return E_FAIL;
-  values->SetLevel(ZELSmModelTools::GetLevel(configuration));
-  return SUCCEEDED(values->CreatePlaneForHeightLimit(axis)) ? CreatePlane(axis, body, plane) : E_FAIL;
+  return values && SUCCEEDED(values->CreatePlaneForHeightLimit(axis)) ? CreatePlane(axis, body, plane) : E_FAIL;
 }
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneForWidthLimit(ZELBody_var& body, int side, int edge)

@@ -3,6 +3,7 @@
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/ZELTopData.h"
 #include "sheet-metal-geometry/FoldMap.h"
+#include <optional>
 
 ZEL_DECLARE(ZELHVTJournalList)
 
@@ -71,6 +72,14 @@ public:
   HRESULT GetSupportOfEdge(const ZELISpecObject_var& edge, bool isRisen, ZELFace_var& support, ZELFace_var& side);
   HRESULT GetShellSupportForProfileBased(ZELISpecObject_var& edge, ZELListPtrZELCell& faces);
 
+  // Where a profile begins at an edge, and the way to the end of its first line or arc. The part may have had another thickness when it was
+  // drawn: so it may begin above or below the edge, by less than that way.
+  struct ProfileFoot
+  {
+    ZELMathPoint drawn, onEdge;
+    ZELMathVector onwards;
+  };
+  std::optional<ProfileFoot> FindFoot(const ZELISpecObject_var& edge, const ZELISpecObject_var& profile);
   unsigned char AnalyzeValidityOfEdge(ZELISpecObject_var& edge, ZELISpecObject_var& profile);
   HRESULT CheckIfOtherSideIsValidEdge(ZELISpecObject_var& edge, ZELISpecObject_var& other, int& reason);
 

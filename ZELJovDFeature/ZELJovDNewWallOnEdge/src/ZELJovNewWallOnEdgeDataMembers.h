@@ -1,6 +1,7 @@
 #pragma once
 #include "ZELJovDNewWallOnEdge/src/EdgeFrames.h"
 #include "document/ZELSpecObject.h"
+#include "geometry/ZELBody.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include <vector>
 
@@ -24,7 +25,6 @@ public:
 
 private:
   ZELMathAxis wallPlane, footPlane, heightPlane, widthPlane1, widthPlane2;
-  int level = -1;                                          // of the feature's software; all levels build alike
 };
 
 // The same for all edges of a feature.
@@ -43,3 +43,6 @@ private:
 
 // The number of the feature's edge whose line is nearest to a point; 0 without edges.
 int FindNearestEdge(const ZELIJovNewWallOnEdge_var& feature, const ZELMathPoint&);
+
+// That of the edge on which a face of the feature's folded shape stands, however far it leans over others.
+int FindEdgeUnder(const ZELIJovNewWallOnEdge_var& feature, const ZELBody_var& shape, ZELIn<ZELCell> face);

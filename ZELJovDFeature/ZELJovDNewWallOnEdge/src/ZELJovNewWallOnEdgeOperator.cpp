@@ -1,4 +1,5 @@
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeOperator.h"
+#include "ZELJovDNewWallOnEdge/src/WallLevels.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/TopQuery.h"
@@ -6,6 +7,7 @@
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/WireFromWires.h"
+#include "sheet-metal/BaseComponent.h"
 #include <optional>
 
 namespace {
@@ -155,6 +157,7 @@ HRESULT ZELJovNewWallOnEdgeOperator::CutLimits()
   if (const HRESULT status = GetEdgeExtremityPoints(start, end); FAILED(status)) return status;
   const ZELMathDirection along = end - start;
   const ZELMathVector outer = GetPlaneNormal() * thickness;
+  const short level = ZELSHMSoftwareConfiguration::Of(GetTopData().GetSoftwareConfiguration()).GetLevel();
   const struct
   {
     const Limit& limit;
@@ -164,8 +167,9 @@ HRESULT ZELJovNewWallOnEdgeOperator::CutLimits()
   for (const auto& [limit, outwards] : limits) {
     if (!limit.body) return Fail(kNotBuilt);
     ZELMathVector shift = outwards * limit.offset;
-    if (limit.isChosen ? (limit.skin == 1) == isMoved : limit.skin == 1)
-      shift += outer * (limit.isChosen && (limit.skin == 1) != isInverted ? 1 : -1);
+    const bool cutsOuter = limit.skin == 1, isChosen = limit.isChosen && level >= kCutsChosenSkin;
+    const bool goesUp = isInverted || level < kCutsChosenSkinOfWallsBelow;
+    if (isChosen ? cutsOuter == isMoved : cutsOuter) shift += outer * (isChosen && cutsOuter != goesUp ? 1 : -1);
     ZELJovWorkingBody line;
     if (FAILED(CutPlane(limit.body, shift, line))) return Fail(limit.isChosen ? kOpen : kNotBuilt);
     const ZELWire_var wire = line->GetNumberOfDomains() == 1 ? line->GetDomain(1) : nullptr;

@@ -2,14 +2,19 @@
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionExploder.h"
 #include "foundation/src/PlaneDrawing.h"
+#include "foundation/src/SheetEdge.h"
+#include "interfaces/ZELIJovInternalWallOnEdge.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELVisibility.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
+#include "sketcher/ZELISketch.h"
 
 // The wall's sketch lies on the side of the sheet on which the profile was drawn: there it stays when the part gets thicker.
 HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
@@ -21,10 +26,7 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   const int side = normal * FindDrawnSide(leg) < -_Thickness / 4 ? -1 : 1;
   PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + normal * (side * _Thickness / 2), first, second);
   log.Add(drawing.GetSketch());
-  for (const Leg* const next : FindOnEdges(leg)) {
-    const Corner corner = FindCorner(leg, *next);
-    drawing.Stretch({corner.place, corner.ahead ^ corner.outwards}, corner.ahead * corner.reach);
-  }
+  for (const auto& [corner, length] : FindGains(leg)) drawing.Stretch(corner.GetEnd(), corner.ahead * length);
   ZELListPtrZELCell edges;
   leg.face->GetAllCells(edges, 1);
   for (ZELCell* const edge : edges)
@@ -75,13 +77,48 @@ HRESULT ZELJovExtrusionExploder::AddWallOnEdge(Leg& leg, const ZELISpecObject_va
   return ZELIPwuParm_var(parameter)->Valuate(length / 1000);
 }
 
+// The wall gets its present outline as a hidden sketch. The sketch hangs on the wall's edge, and goes with it.
+HRESULT ZELJovExtrusionExploder::Outline(const Leg& leg, const ZELISpecObject_var& edge)
+{
+  ZELBody_var drawn;
+  if (const HRESULT status = ZELIJovInternalWallOnEdge_var(leg.feature)->GetPreviewWallShapeBody(drawn); FAILED(status)) return status;
+  const ZELJovWorkingBody outline(drawn);
+  ZELListPtrZELCell corners, edges;
+  outline->GetAllCells(corners, 0);
+  outline->GetAllCells(edges, 1);
+  ZELMathPoint corner;
+  ZELMathVector first, second;
+  corners[1]->GetPoint(corner);
+  ZELPlane_var(leg.face->GetSurface()->GetSupport())->GetMathPlane().GetDirections(first, second);
+  const PlaneDrawing drawing(_Extrusion->GetFeatContainer(), corner, first, second);
+  const ZELISpecObject_var sketch = drawing.GetSketch();
+  log.Add(sketch);
+  for (ZELCell* const line : edges) drawing.Draw(*ZELEdge_var(line));
+  drawing.Constrain();
+
+  SheetEdge place;
+  if (const HRESULT status = place.Find(ZELMfResult::InputOf(leg.feature, ZELMfView::Folded), edge); FAILED(status)) return status;
+  const ZELISpecObject_var side = ZELIFeaturize_var(place.side)->Featurize(MfPermanentBody);
+  const ZELISpecObject_var plane = SheetEdge::CreatePlane(edge, side, first ^ second);
+  if (!plane) return E_FAIL;
+  for (const ZELISpecObject_var& helper : {side, plane}) ZELINewDescendants_var(leg.feature)->Append(helper);
+  for (const ZELIGraphicProperties_var hidden : {plane, sketch}) hidden->SetShowMode(0);
+  plane->Update();
+  if (const HRESULT status = ZELISketch_var(sketch)->SetSupport(plane); FAILED(status)) return status;
+
+  const ZELIJovNewWallOnEdge_var wall = leg.feature;
+  wall->SetType(ZELIJovNewWallOnEdge::SketchBased);
+  if (const HRESULT status = wall->SetWallProfile(sketch); FAILED(status)) return status;
+  return wall->UpdateFromReferencePlane();
+}
+
 // The plate goes on, as far and as wide as the leg.
 HRESULT ZELJovExtrusionExploder::CreateWallOnPlate(Leg& leg)
 {
   const ZELISpecObject_var part = ZELMfResult::InputOf(_Extrusion, ZELMfView::Folded);
   const ZELISpecObject_var edge = ZELIFeaturize_var(ZELBRepDecode(leg.partEdge.Get(), part))->Featurize(MfPermanentBody);
   double length = LengthFrom(leg.face, ZELLine_var(leg.foot->GetCurve())->GetDirection());
-  for (const Leg* const next : FindOnEdges(leg)) length += FindCorner(leg, *next).reach;
+  for (const Gain& gain : FindGains(leg)) length += gain.length;
   if (const HRESULT status = AddWallOnEdge(leg, edge, 180, length); FAILED(status)) return status;
 
   const ZELIJovNewWallOnEdge_var wall = leg.feature;
@@ -92,6 +129,7 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnPlate(Leg& leg)
   const ZELMathDirection along = end - start;
   wall->SetWidthOffset(-std::min((footStart - start) * along, (footEnd - start) * along), 1);
   wall->SetWidthOffset(std::max((footStart - end) * along, (footEnd - end) * along), 2);
+  if (const HRESULT status = Outline(leg, edge); FAILED(status)) return status;
   return Insert(leg.feature);
 }
 
@@ -102,7 +140,7 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
   const Leg& before = *FindBefore(leg);
   const Corner corner = FindCorner(before, leg);
   double length = FindCorner(leg, before).reach + LengthFrom(leg.face, corner.ahead ^ corner.outwards);
-  for (const Leg* const next : FindOnEdges(leg)) length += FindCorner(leg, *next).reach;
+  for (const Gain& gain : FindGains(leg)) length += gain.length;
   ZELISpecObject_var result;
   ZELISHMBaseComponent_var(before.feature)->GetResultOUT(result, ZELMfView::Folded);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
@@ -131,5 +169,6 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
     ZELIPwuParm_var(parameter)->Valuate((ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2) / 1000);
   }
   SetFlatLength(leg.feature, before, leg, arc);
+  if (const HRESULT status = Outline(leg, reference); FAILED(status)) return status;
   return Insert(leg.feature);
 }

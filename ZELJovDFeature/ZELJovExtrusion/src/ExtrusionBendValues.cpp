@@ -8,8 +8,10 @@
 #include "geometry/ZELBody.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELMfBRep.h"
+#include "sheet-metal/BendLength.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
 #include <memory>
 
 using Keys = ZELKeySetZELJovCatalogueStartUps;
@@ -21,15 +23,14 @@ struct Kind
 {
   ZELJovAttributes::Key list;
   const char* name;
-  double value;                                            // until the designer gives one
   std::array<double, 2> bounds;
   std::array<int, 2> boundKinds;
   double step;
 };
 const Kind kKinds[] = {
-  {Keys::GetKeyZELJov_ExtrusionExtrude_KFactorList, "Local KFactor", 0.5, {0, 1}, {ZELPwuRange::Included, ZELPwuRange::Included}, 0.1},
-  {Keys::GetKeyZELJov_ExtrusionExtrude_AllowanceList, "Local bend allowance", 5, {0, 99999}, {ZELPwuRange::Included, ZELPwuRange::None}, 1},
-  {Keys::GetKeyZELJov_ExtrusionExtrude_DeductionList, "Local bend deduction", -5, {-99999, 0}, {ZELPwuRange::None, ZELPwuRange::Included}, 1},
+  {Keys::GetKeyZELJov_ExtrusionExtrude_KFactorList, "Local KFactor", {0, 1}, {ZELPwuRange::Included, ZELPwuRange::Included}, 0.1},
+  {Keys::GetKeyZELJov_ExtrusionExtrude_AllowanceList, "Local bend allowance", {0, 99999}, {ZELPwuRange::Included, ZELPwuRange::None}, 1},
+  {Keys::GetKeyZELJov_ExtrusionExtrude_DeductionList, "Local bend deduction", {-99999, 0}, {ZELPwuRange::None, ZELPwuRange::Included}, 1},
 };
 constexpr auto kBends = Keys::GetKeyZELJov_ExtrusionExtrude_CellsForKFactor;
 
@@ -41,6 +42,18 @@ ZELPwuRange RangeOf(const Kind& kind)
   range.SetBounds(kind.bounds[0], kind.boundKinds[0], kind.bounds[1], kind.boundKinds[1]);
   range.SetStep(kind.step);
   return range;
+}
+
+// A value of each kind that makes the bend as long as the given one.
+std::array<double, 3> GetValues(const BendLength& length, int kind, double value)
+{
+  double kFactor = value;
+  if (kind == 2) kFactor = length.GetKFactorOfAllowance(value);
+  if (kind == 3) kFactor = length.GetKFactorOfDeduction(value);
+  kFactor = std::clamp(kFactor, 0., 1.);
+  std::array values = {kFactor, length.GetAllowance(kFactor), length.GetDeduction(kFactor)};
+  values[kind - 1] = value;
+  return values;
 }
 
 // Appends a new parameter to the list of its kind.
@@ -89,6 +102,48 @@ bool MeansBend(ZELIJov_Extrude& extrusion, const ZELISpecObject_var& bend)
   });
 }
 
+// How long a corner or an arc of the profile becomes. A corner has the radius of the part, and one that is gone for a while counts as square.
+static BendLength LengthOf(ZELIJov_Extrude& extrusion, const ZELISpecObject_var& bend)
+{
+  ZELISpecObject_var profile;
+  ZELBody_var drawn;
+  ZELMathVector normal;
+  double thickness = 0, radius = 0;
+  int type = ZELIJov_Extrude::Top;
+  extrusion.GetProfile(profile);
+  extrusion.GetProfileNormal(normal);
+  extrusion.GetThickness(thickness);
+  extrusion.GetExtrudeType(type);
+  ZELSmModelTools::GetBodyFromSpec(profile, drawn);
+  ZELSmSMParameters(ZELISpecObject_var(&extrusion)).GetDefaultRadius(radius);
+  if (!MeansBend(extrusion, bend)) return {radius, thickness, 90};
+  const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(bend)->GetCells());
+  if (const ZELEdge_var edge{(*cells)[1]}) {
+    const ZELPCircle_var arc = edge->GetCurve()->GetSupport();
+    short sense = 1;
+    ZELMathPoint start;
+    ZELMathVector along;
+    drawn->GetOrientation(edge, sense);
+    edge->EvalPoint(edge->GetStartParam(), start);
+    edge->EvalTangent(edge->GetStartParam(), along);
+    const bool turnsLeft = (along ^ (arc->GetCenter() - start)) * normal * sense > 0;
+    const double inside = type == ZELIJov_Extrude::Middle ? 0.5 : turnsLeft == (type == ZELIJov_Extrude::Bottom) ? 1 : 0;        // of the thickness
+    return {arc->GetRadius() - inside * thickness, thickness, 180 - edge->GetLength() / arc->GetRadius() * ZELRadianToDegree};
+  }
+  const ZELVertex_var corner((*cells)[1]);
+  const auto leave = [&](ZELCell* cell) {
+    const ZELEdge_var edge(cell);
+    ZELVertex_var start, end;
+    ZELMathVector along;
+    edge->GetVertices(start, end);
+    edge->EvalTangent(edge->GetParamOf(corner), along);
+    return corner == start ? along : -along;
+  };
+  ZELListPtrZELCell edges;
+  corner->GetBoundedCells(drawn, edges);
+  return {radius, thickness, leave(edges[1]).GetAngleTo(leave(edges[2])) * ZELRadianToDegree};
+}
+
 HRESULT ZELJovExtrusionImpl::SetLocalKFactor(const ZELISpecObject_var& bend, double value, ZELISpecObject_var& parameter, int kind)
 {
   parameter = nullptr;
@@ -107,9 +162,9 @@ HRESULT ZELJovExtrusionImpl::SetLocalKFactor(const ZELISpecObject_var& bend, dou
   if (const HRESULT status = attributes->SetSpecObject(kBends(attributes), bend); FAILED(status)) return status;
   ZELINewDescendants_var(extrusion)->Append(bend);
   const int count = HasAllKinds(extrusion) ? 3 : 1;
+  const std::array<double, 3> values = GetValues(LengthOf(*this, bend), kind, value);
   for (int each = 1; each <= count; ++each) {
-    const Kind& made = kKinds[each - 1];
-    const ZELISpecObject_var own = AddParameter(extrusion, made, each == kind ? value : made.value);
+    const ZELISpecObject_var own = AddParameter(extrusion, kKinds[each - 1], values[each - 1]);
     if (each == kind) parameter = own;
   }
   return S_OK;
@@ -180,11 +235,15 @@ HRESULT ZELJovExtrusionImpl::CreateLocalAllowanceAndDeduction()
   const ZELISmRootManageKFactor_var own = extrusion;
   ZELISpecObject_var type;
   if (own) own->GetDevelopTypeParm(type);
-  ZELListValZELISpecObject_var bends, allowances;
+  ZELListValZELISpecObject_var bends, kFactors, allowances;
   ZELJovAttributes(this).Get(kBends, bends);
+  ZELJovAttributes(this).Get(kKinds[0].list, kFactors);
   ZELJovAttributes(this).Get(kKinds[1].list, allowances);
   if (!type || allowances.Size()) return S_OK;
-  for (int count = bends.Size(); count > 0; --count)
-    for (const int kind : {1, 2}) AddParameter(extrusion, kKinds[kind], kKinds[kind].value);
+  for (int position = 1; position <= bends.Size(); ++position) {
+    const ZELIParmAsStored_var kFactor = kFactors[position];
+    const std::array<double, 3> values = GetValues(LengthOf(*this, bends[position]), 1, kFactor ? kFactor->GetStoredValue() : 0.5);
+    for (const int kind : {1, 2}) AddParameter(extrusion, kKinds[kind], values[kind]);
+  }
   return S_OK;
 }

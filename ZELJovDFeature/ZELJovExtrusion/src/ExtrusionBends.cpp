@@ -1,5 +1,6 @@
 // What the application reads of single bends of an extrusion. A face of any result leads back to the bend in the extrusion's skin, which
 // lies in the middle of the sheet.
+#include "ZELJovExtrusion/src/ExtrusionFlatLength.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
 #include "foundation/src/SkinFaces.h"
 #include "interfaces/ZELIJov_Extrude.h"
@@ -10,14 +11,6 @@
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
-#include "sheet-metal/ParameterManagers.h"
-
-namespace {
-
-// From this level of the sheet-metal configuration on, the value of a single bend counts before the bend table.
-constexpr short kPrefersOwnValues = 412;
-
-}
 
 class ZELEJovExtrusionReadValues : public virtual ZELISmFeatureReadValues
 {
@@ -34,27 +27,16 @@ public:
     const ZELSmRevolFace round(bend);
     if (!round.IsCylindrical()) return S_OK;
 
-    double thickness = 0;
-    ZELIJov_Extrude_var(extrusion)->GetThickness(thickness);
-    const double radius = round.GetMinusRadius() - thickness / 2;
-    const short level = ZELSHMSoftwareConfiguration(extrusion).GetLevel();
-    const double angle = (level < kPrefersOwnValues ? round.GetAngle() : ZELPI - round.GetAngle()) * ZELRadianToDegree;
-    unsigned char isInTable = 0;
-    if (const ZELISmManageDesignTable_var table = extrusion) table->GetKFactor(radius, thickness, angle, kFactor, isInTable);
-
     const auto* const positioning = ZELJovExtrusionPositioningAttribute::Of(skin);
     ZELListPtrZELCell faces;
     ZELRawColldouble values;
     if (positioning) positioning->GetFacesForKFactor(faces, values);
     if (!positioning || faces.Size() != values.Size()) return E_FAIL;
-    const ZELISmManageKFactor_var manager = extrusion;
-    if (const int position = faces.Locate(bend.Get()); position && (!isInTable || level >= kPrefersOwnValues)) {
-      kFactor = values[position];
-      if (manager && manager->GetDevelopType() != ZELISmRootManageKFactor::ByKFactor)
-        manager->GetDevelopTypeKFactor(values[position], radius, angle, kFactor);
-    }
-    else if (!isInTable && manager) manager->GetKFactor(radius, angle, kFactor);
-    return S_OK;
+    const int position = faces.Locate(bend.Get());
+    double thickness = 0;
+    ZELIJov_Extrude_var(extrusion)->GetThickness(thickness);
+    return GetKFactorOfExtrusion(extrusion, thickness, round.GetMinusRadius() - thickness / 2, round.GetAngle(),
+                                 position ? &values[position] : nullptr, kFactor);
   }
 };
 ZEL_DIRECT(ZELISmFeatureReadValues, ZELEJovExtrusionReadValues, "ZELJov_Extrusion")

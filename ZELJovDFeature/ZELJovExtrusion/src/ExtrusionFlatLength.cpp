@@ -1,7 +1,34 @@
 // What decides how long the bends of an extrusion are in the flat pattern: K factor, allowance or deduction, and the company's bend table.
+#include "ZELJovExtrusion/src/ExtrusionFlatLength.h"
+#include "geometry/ZELMath.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "object-modeler/ZELRegistration.h"
+#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ParameterManagers.h"
+
+// From these levels of the sheet-metal software on, bend tables list the open angle, not the one by which a bend turns, and the value of a
+// single bend counts before them.
+constexpr short kListsOpenAngle = 332, kPrefersOwnValues = 412;
+
+HRESULT GetKFactorOfExtrusion(const ZELISpecObject_var& extrusion, double thickness, double radius, double angle, const double* ownValue,
+                              double& kFactor)
+{
+  const ZELSHMSoftwareConfiguration software(extrusion);
+  const bool byOpenAngle = software.GetLevel() >= kListsOpenAngle || software.GetLevelFrom(ZELSmModifExtrusion1) >= 1;
+  const double degrees = (byOpenAngle ? ZELPI - angle : angle) * ZELRadianToDegree;
+  kFactor = 0;
+  unsigned char isInTable = 0;
+  if (const ZELISmManageDesignTable_var table = extrusion)
+    if (const HRESULT status = table->GetKFactor(radius, thickness, degrees, kFactor, isInTable); FAILED(status)) return status;
+  const ZELISmManageKFactor_var manager = extrusion;
+  if (ownValue && (!isInTable || software.GetLevel() >= kPrefersOwnValues)) {
+    kFactor = *ownValue;
+    if (manager && manager->GetDevelopType() != ZELISmRootManageKFactor::ByKFactor)
+      return manager->GetDevelopTypeKFactor(*ownValue, radius, degrees, kFactor);
+  }
+  else if (!isInTable && manager) return manager->GetKFactor(radius, degrees, kFactor);
+  return S_OK;
+}
 
 static const ZELSmKFactorNames& GetNames()
 {

@@ -1,5 +1,6 @@
 // A designer can give an extrusion another profile and other limits, and let other places of the profile stay in place, tear or have bend
 // values of their own.
+#include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionChecker.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
@@ -35,7 +36,8 @@ const ZELSmReplaceTable* GetInputs()
     .rows = {{.attribute = "Extrude_Profile", .replaceable = true, .accepted = {&ZELISketch::ClassId(), &ZELI2DOutput::ClassId()},
               .searched = {&ZELISketch::ClassId()},
               .accepts = [](Feature extrusion, Feature profile) {
-                return SUCCEEDED(ZELJovExtrusionChecker(extrusion).CheckProfile(profile, 0));
+                if (FAILED(ZELJovExtrusionChecker(extrusion).CheckProfile(profile, 0))) ThrowExtrusionError("ZELJovExtrusion_ERR_006");
+                return true;
               },
               .store = [](Feature extrusion, Feature profile) {
                 return ZELIJov_Extrude_var(extrusion)->SetProfile(profile, false, false, true);

@@ -1,7 +1,7 @@
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
-#include "foundation/src/ZELJovWorkingBody.h"
-#include "geometry/ZELTopData.h"
-#include "sheet-metal-geometry/SheetProject.h"
+#include "ZELJovExtrusion/src/ExtrusionCorner.h"
+#include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 
 ZELJovBodyCellMatcher::ZELJovBodyCellMatcher(ZELSoftwareConfiguration* configuration, const ZELGeoFactory_var& factory) :
@@ -29,39 +29,68 @@ HRESULT ZELJovBodyCellMatcher::MatchProfileCells(const ZELBody_var& wires, const
   if (!wires || !_Configuration) return E_FAIL;
   ZELListPtrZELCell edges;
   wires->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges) {
-    ZELListPtrZELCell images, first, second;
-    edge->GetBoundedCells(thickBody, images);
-    if (images.Size() != 1 || images[1]->GetDimension() != 1) return E_FAIL;
-    ZELSHMBody(thickBody).GetSkinAndSideFaces(images[1], first, second);
+  for (ZELCell* const cell : edges) {
+    const ZELEdge_var edge(cell);
+    ZELCell* const image = FindInPart(*edge, thickBody);
+    ZELListPtrZELCell first, second, ofSkin;
+    if (image) ZELSHMBody(thickBody).GetSkinAndSideFaces(image, first, second);
     if (first.Size() != 1 || second.Size() != 1) return E_FAIL;
     if (!firstFaces.Locate(first[1])) {
+      ZELCell* const border = FindOnSkin(*edge, thickBody, ZELFace_var(first[1]), skin);
+      if (!border) return E_FAIL;
       firstFaces.Append(first[1]);
-      if (const HRESULT status = FindOnSkin(*edge, skin, skinEdges, skinFaces); FAILED(status)) return status;
+      skinEdges.Append(border);
+      border->GetBoundedCells(skin, ofSkin);
+      skinFaces.Append(ofSkin[1]);
     }
     if (!secondFaces.Locate(second[1])) secondFaces.Append(second[1]);
-    thickEdges.Append(images[1]);
+    thickEdges.Append(image);
   }
   return S_OK;
 }
 
-HRESULT ZELJovBodyCellMatcher::FindOnSkin(const ZELCell& edge, const ZELBody_var& skin, ZELListPtrZELCell& edges,
-                                          ZELListPtrZELCell& faces) const
+// A sheet that goes on nearly straight may end a little inside the skin of the part.
+ZELCell* ZELJovBodyCellMatcher::FindInPart(const ZELEdge& joint, const ZELBody_var& thickBody) const
 {
-  const ZELJovWorkingBody alone(_GeoFactory->CreateBody(edge.GetShape()));
-  const std::unique_ptr<ZELSmProject> project(ZELSmCreateProject(_GeoFactory, ZELTopData(_Configuration), alone.Get(), skin));
-  if (!project) return E_FAIL;
-  project->SetMaxDistance(_Thickness / 2 + _GeoFactory->GetResolution());
-  project->KeepMinDistance(true);
-  project->Run();
-  const ZELJovWorkingBody image(project->GetResult());
-  ZELListPtrZELCell laid, under, around;
-  if (image) image->GetAllCells(laid, 1);
-  if (laid.Size() == 1) laid[1]->GetBoundedCells(skin, under);
-  if (under.Size() != 1 || under[1]->GetDimension() != 1) return E_FAIL;
-  under[1]->GetBoundedCells(skin, around);
-  if (around.Size() != 1) return E_FAIL;
-  edges.Append(under[1]);
-  faces.Append(around[1]);
-  return S_OK;
+  ZELListPtrZELCell images, borders;
+  joint.GetBoundedCells(thickBody, images);
+  if (images.Size() != 1 || images[1]->GetDimension() == 1) return images.Size() == 1 ? images[1] : nullptr;
+  images[1]->GetAllCells(borders, 1);
+  return FindBeside(joint, borders, [](const ZELMathPoint& place) { return place; });
+}
+
+// On its border, half the thickness inside the sheet of the part.
+ZELCell* ZELJovBodyCellMatcher::FindOnSkin(const ZELEdge& joint, const ZELBody_var& thickBody, const ZELFace_var& face,
+                                           const ZELBody_var& skin) const
+{
+  ZELListPtrZELCell edges, borders;
+  skin->GetAllCells(edges, 1);
+  for (ZELCell* const edge : edges) {
+    ZELListPtrZELCell around;
+    edge->GetBoundedCells(skin, around);
+    if (around.Size() == 1) borders.Append(edge);
+  }
+  return FindBeside(joint, borders, [&](const ZELMathPoint& place) {
+    ZELMathVector outwards;
+    ZELSmNewTopoTools().GetVectorInverseMatter(face, place, thickBody, outwards);
+    return place - outwards * (_Thickness / 2);
+  });
+}
+
+// The edge that passes where the ends of the joint are moved to.
+ZELCell* ZELJovBodyCellMatcher::FindBeside(const ZELEdge& joint, const ZELListPtrZELCell& edges,
+                                           const std::function<ZELMathPoint(const ZELMathPoint&)>& move) const
+{
+  const double tolerance = 2 * _GeoFactory->GetResolution() + _Thickness * kSmoothAngle;
+  ZELVertex_var start, end;
+  joint.GetVertices(start, end);
+  const auto passes = [&](const ZELEdge_var& edge, const ZELVertex_var& vertex) {
+    ZELMathPoint place, nearest;
+    vertex->GetPoint(place);
+    edge->EvalPoint(edge->GetParamOf(vertex), nearest);
+    return nearest.DistanceTo(move(place)) < tolerance;
+  };
+  const auto isBeside = [&](ZELCell* edge) { return passes(ZELEdge_var(edge), start) && passes(ZELEdge_var(edge), end); };
+  const auto found = std::ranges::find_if(edges, isBeside);
+  return found == edges.end() ? nullptr : *found;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "geometry/ZELBody.h"
+#include <functional>
 
 ZEL_DECLARE(ZELSoftwareConfiguration)
 
@@ -25,7 +26,10 @@ public:
   double _Thickness = 0;
 
 private:
-  HRESULT FindOnSkin(const ZELCell& edge, const ZELBody_var& skin, ZELListPtrZELCell& edges, ZELListPtrZELCell& faces) const;
+  ZELCell* FindInPart(const ZELEdge& joint, const ZELBody_var& thickBody) const;
+  ZELCell* FindOnSkin(const ZELEdge& joint, const ZELBody_var& thickBody, const ZELFace_var& face, const ZELBody_var& skin) const;
+  ZELCell* FindBeside(const ZELEdge& joint, const ZELListPtrZELCell& edges,
+                      const std::function<ZELMathPoint(const ZELMathPoint&)>& move) const;
 
   ZELGeoFactory_var _GeoFactory;
   ZELSoftwareConfiguration* _Configuration;

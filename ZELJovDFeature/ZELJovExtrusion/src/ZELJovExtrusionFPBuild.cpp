@@ -1,5 +1,7 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionFPBuild.h"
+#include "ZELJovExtrusion/src/ExtrusionCorner.h"
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
+#include "ZELJovExtrusion/src/ExtrusionFlatLength.h"
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
 #include "foundation/src/ZELJovFeatureTools.h"
@@ -16,7 +18,6 @@
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/ModelTools.h"
-#include "sheet-metal/ParameterManagers.h"
 
 ZEL_DIRECT(ZELIBuild, ZELJovExtrusionFPBuild, "ZELJov_Extrusion_ExtFP")
 
@@ -24,8 +25,45 @@ namespace {
 
 constexpr char kNoPlace[] = "ZELJovExtrusion_ERR_009";
 
-// From this level of the sheet-metal configuration on, tables list the open angle of a bend, not the one by which it turns.
-constexpr short kListsOpenAngle = 332;
+// By which the skin of the extrusion turns about the joint into the plane of the sheet from which it goes on.
+double AngleBetween(ZELCell& ofSkin, ZELCell& ofPart, const ZELMathPoint& joint, const ZELMathVector& along)
+{
+  ZELMathVector normal, other;
+  ZELSHMBaseFace(ZELFace_var(&ofSkin)).GetNormal(joint, normal);
+  ZELSHMBaseFace(ZELFace_var(&ofPart)).GetNormal(joint, other);
+  return normal.AngleTo(normal * other > 0 ? other : -other, along) * ZELDegreeToRadian;
+}
+
+HRESULT RefuseJoint(const ZELEdge_var& joint)
+{
+  ZELMathPoint place;
+  joint->GetPoint(place);
+  return FailOnExtrusion("ZELJovExtrusion_StandsOnSheet", {TextOf(place)});
+}
+
+// A straight piece of a joint in the flat pattern.
+struct Seam
+{
+  ZELMathPoint start, end;
+
+  bool IsInLineWith(const Seam& other, double tolerance) const
+  {
+    return ZELMathLine(other.start, other.end).DistanceTo(Middle(start, end)) < tolerance;
+  }
+  bool IsBeside(const Seam& other, double tolerance) const
+  {
+    const ZELMathPoint middle = Middle(start, end);
+    return IsInLineWith(other, tolerance) && (middle - other.start) * (middle - other.end) <= 0;
+  }
+};
+
+template <class Move> Seam SeamOf(const ZELEdge_var& edge, const Move& move)
+{
+  ZELMathPoint start, end;
+  edge->EvalPoint(edge->GetStartParam(), start);
+  edge->EvalPoint(edge->GetEndParam(), end);
+  return {move(start), move(end)};
+}
 
 }
 
@@ -35,8 +73,6 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveShape()
   if (!component || !_Factory) return E_FAIL;
   connections.clear();
   places.clear();
-  joint.clear();
-  jointCount = 0;
   narrowFaces.RemoveAll();
   if (const ZELISmFeatureDiagnosisManager_var shown = _Feature) shown->CleanDiagnosisData();
   ownGraph = nullptr;
@@ -88,28 +124,32 @@ HRESULT ZELJovExtrusionFPBuild::FindConnections()
   matcher.SplitShellsAndWires(foldedShape, shells, wires);
   const ZELJovWorkingBody skin(shells), seams(wires);
   if (!seams) return S_OK;
-  jointCount = seams->GetNumberOfDomains();
 
-  ZELListPtrZELCell foldedEdges, foldedFaces, skinEdges, skinFaces;
+  ZELListPtrZELCell edges, foldedEdges, foldedFaces, skinEdges, skinFaces;
+  seams->GetAllCells(edges, 1);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(foldedInput);
-  if (FAILED(matcher.MatchProfileCells(seams, part, skin, foldedEdges, foldedFaces, narrowFaces, skinEdges, skinFaces))) {
-    ZELListPtrZELCell edges;
-    ZELMathPoint place;
-    seams->GetAllCells(edges, 1);
-    edges[foldedEdges.Size() + 1]->GetPoint(place);
-    return FailOnExtrusion("ZELJovExtrusion_StandsOnSheet", {TextOf(place)});
-  }
+  const HRESULT matched = matcher.MatchProfileCells(seams, part, skin, foldedEdges, foldedFaces, narrowFaces, skinEdges, skinFaces);
+  if (FAILED(matched)) return RefuseJoint(ZELEdge_var(edges[foldedEdges.Size() + 1]));
   const ZELSHMBaseBody flatPart(ZELSmModelTools::GetBodyFromSpec(flatInput));
   const ZELISHMTransformation_var maps = _Feature;
   for (int position = 1; position <= foldedFaces.Size(); ++position) {
     ZELListPtrZELCell borders, flatFaces;
     foldedFaces[position]->GetAllCells(borders, 1);
-    const auto edge = std::ranges::find_if(foldedEdges, [&](ZELCell* candidate) { return borders.Locate(candidate) != 0; });
+    std::vector<ZELEdge_var> joint;
+    for (int seam = 1; seam <= edges.Size(); ++seam)
+      if (borders.Locate(foldedEdges[seam])) joint.emplace_back(edges[seam]);
+    ZELMathPoint place;
+    ZELMathVector along;
+    joint.front()->GetPoint(place);
+    joint.front()->EvalTangent(joint.front()->GetParam(), along);
+    const double angle = AngleBetween(*skinFaces[position], *foldedFaces[position], place, along);
+    if (std::abs(angle) > kSmoothAngle) return RefuseJoint(joint.front());
+    const ZELMathTransformation turn(angle, {place, along});
     ZELMfBRepServices::GetCellsOfSameLabel(foldedFaces[position], foldedInput, flatInput, flatFaces);
     for (ZELCell* const flatFace : flatFaces) {
       ZELIMapTransformation_var map;
       if (flatFace->GetDimension() != 2 || !maps || FAILED(maps->GetMap(flatFace, map))) continue;
-      connections.push_back({*edge, flatFace, skinEdges[position], skinFaces[position], flatPart.GetDomain(flatFace), map});
+      connections.push_back({joint, flatFace, skinEdges[position], skinFaces[position], flatPart.GetDomain(flatFace), map, turn});
     }
   }
   return connections.empty() ? FailOnExtrusion(kNoPlace) : S_OK;
@@ -154,8 +194,8 @@ HRESULT ZELJovExtrusionFPBuild::ComputeDomainTransformations(SkinUnfolding& unfo
     connection->skinEdge->GetPoint(onSkin);
     connection->map->GetTransformationAt(onSkin, before);
     ZELIMapAnalytic_var(unfolding.GetMap(connection->skinFace))->GetTransformationAt(onSkin, now);
-    joint.push_back(now * onSkin);
-    if (!FindPlace(connection->flatSheet)) places.push_back({connection->flatSheet, now * before.Inverse(), kept.graph});
+    if (FindPlace(connection->flatSheet)) continue;
+    places.push_back({connection->flatSheet, now * connection->turn.Inverse() * before.Inverse(), kept.graph});
   }
   return S_OK;
 }
@@ -182,30 +222,17 @@ HRESULT ZELJovExtrusionFPBuild::LayFrom(SkinUnfolding& unfolding, const Connecti
     return unfolding.Run(anchor.skinFace, ZELMapManager(_Factory, {}).CreateClone(anchor.map, place.motion));
   ZELMathPoint point;
   ZELMathTransformation motion;
-  anchor.foldedEdge->GetPoint(point);
+  anchor.joint.front()->GetPoint(point);
   anchor.map->GetTransformationAt(point, motion);
-  return unfolding.Run(anchor.skinEdge, place.motion * motion);
+  return unfolding.Run(anchor.skinEdge, place.motion * motion * anchor.turn);
 }
 
 HRESULT ZELJovExtrusionFPBuild::GetBendLength(ZELIn<ZELFace> bend, double radius, double angle, double& length) const
 {
-  const ZELSHMSoftwareConfiguration software = ZELSHMSoftwareConfiguration::Of(_Configuration.Get());
-  const bool byOpenAngle = software.GetLevel() >= kListsOpenAngle || software.GetLevelFrom(ZELSmModifExtrusion1) >= 1;
-  const double degrees = (byOpenAngle ? ZELPI - angle : angle) * ZELRadianToDegree;
-
-  double kFactor = 0;
-  unsigned char found = 0;
-  if (const ZELISmManageDesignTable_var table = _Feature)
-    if (const HRESULT status = table->GetKFactor(radius, _Thickness, degrees, kFactor, found); FAILED(status)) return status;
-  const ZELISmManageKFactor_var own = _Feature;
-  if (const int position = kFactorFaces.Locate(bend)) {
-    kFactor = kFactors[position];
-    if (own && own->GetDevelopType() != ZELISmRootManageKFactor::ByKFactor)
-      if (const HRESULT status = own->GetDevelopTypeKFactor(kFactors[position], radius, degrees, kFactor); FAILED(status)) return status;
-  }
-  else if (!found && own)
-    if (const HRESULT status = own->GetKFactor(radius, degrees, kFactor); FAILED(status)) return status;
-
+  const int position = kFactorFaces.Locate(bend);
+  double kFactor;
+  const HRESULT status = GetKFactorOfExtrusion(_Feature, _Thickness, radius, angle, position ? &kFactors[position] : nullptr, kFactor);
+  if (FAILED(status)) return status;
   length = (radius + kFactor * _Thickness) * angle;
   if (length >= 0) return S_OK;
   return ZELError::GetReturn(2, ZELMake<ZELSmModelInputError>("ZELSmModelInputError_ERR_0970", "ZELSmModelInputError"));
@@ -267,19 +294,32 @@ ZELBody_var ZELJovExtrusionFPBuild::CarryFlatPart(ZELListPtrZELCell& coveredFace
   return carried;
 }
 
-// The sheets touch each other flat where they do folded. The joint lies beside the middle of the sheet, half its thickness away.
+// The sheets touch each other flat where they do folded. In the line of the joint the extrusion may also touch the bend of a flange beside it.
 bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams) const
 {
-  if (!seams || seams->GetNumberOfDomains() != jointCount) return false;
+  if (!seams) return false;
+  ZELMathVector normal;
+  ZELFace_var(connections.front().flatFace)->EvalNormal({}, normal);
+  const auto lay = [&](const ZELMathPoint& point) { return point - normal * ((point - ZELMathPoint()) * normal); };      // either skin may run through
+  std::vector<Seam> expected, found;
+  for (const Connection& connection : connections) {
+    const auto follow = [&](const ZELMathPoint& folded) {
+      ZELMathTransformation motion;
+      connection.map->GetTransformationAt(folded, motion);
+      return lay(FindPlace(connection.flatSheet)->motion * motion * folded);
+    };
+    for (const ZELEdge_var& edge : connection.joint) expected.push_back(SeamOf(edge, follow));
+  }
   ZELListPtrZELCell edges;
   seams->GetAllCells(edges, 1);
-  return std::ranges::all_of(joint, [&](const ZELMathPoint& place) {
-    return std::ranges::any_of(edges, [&](ZELCell* cell) {
-      const ZELEdge_var edge(cell);
-      ZELMathPoint start, end;
-      edge->EvalPoint(edge->GetStartParam(), start);
-      edge->EvalPoint(edge->GetEndParam(), end);
-      return ZELMathLine(start, end).DistanceTo(place) < _Thickness / 2 + 10 * _Factory->GetResolution();
-    });
-  });
+  for (ZELCell* const edge : edges) found.push_back(SeamOf(ZELEdge_var(edge), lay));
+
+  const double tolerance = 10 * _Factory->GetResolution() + _Thickness * kSmoothAngle;
+  const auto isFound = [&](const Seam& seam) {
+    return std::ranges::any_of(found, [&](const Seam& other) { return seam.IsBeside(other, tolerance); });
+  };
+  const auto isExpected = [&](const Seam& seam) {
+    return std::ranges::any_of(expected, [&](const Seam& other) { return seam.IsInLineWith(other, tolerance); });
+  };
+  return std::ranges::all_of(expected, isFound) && std::ranges::all_of(found, isExpected);
 }

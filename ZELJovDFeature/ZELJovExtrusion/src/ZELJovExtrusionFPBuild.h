@@ -14,11 +14,12 @@ private:
   // Where the extrusion goes on from a sheet of the part.
   struct Connection
   {
-    ZELCell* foldedEdge;                                   // of the part, on the skin that runs through
+    std::vector<ZELEdge_var> joint;                        // folded, on the skin that runs through
     ZELCell* flatFace;                                     // of the part's flat pattern
     ZELCell *skinEdge, *skinFace;                          // of the extrusion
     ZELDomain_var flatSheet;
     ZELIMapAnalytic_var map;                               // of the flat face, as it was before the extrusion
+    ZELMathTransformation turn;                            // brings the extrusion into the plane of the sheet when it goes on nearly straight
   };
   // Where a connected sheet of the flat pattern goes.
   struct Place
@@ -46,8 +47,6 @@ private:
   ZELRawColldouble kFactors;
   std::vector<Connection> connections;
   std::vector<Place> places;
-  std::vector<ZELMathPoint> joint;                         // where the skin ends flat at the connections
-  int jointCount = 0;
   ZELCell* referenceFace = nullptr;                        // keeps its place when the extrusion touches no sheet
   ZELIMapGraph_var ownGraph;
 };

@@ -4,6 +4,7 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionOperator.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "construction-geometry/ZELGSMUtilitiesBody.h"
+#include "foundation/src/LimitBody.h"
 #include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELGeoFactory.h"
@@ -149,7 +150,7 @@ ZELJovExtrusionOperator* ZELJovExtrusionImpl::CreateExtrusionOperator(ZELTopData
     }
     ZELISpecObject_var element;
     GetLimit(side, element);
-    if (element) ZELSmModelTools::GetBodyFromSpec(element, ends[side].limit);
+    ends[side].limit = ZELJovLimitBodyOf(element);
     if (!ends[side].limit) ThrowExtrusionError(side == 0 ? "ZELJovExtrusion_ERR_002" : "ZELJovExtrusion_ERR_003");
     ends[side].upToPlane = type != UpToSurface;
   }

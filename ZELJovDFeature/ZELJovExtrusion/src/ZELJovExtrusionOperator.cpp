@@ -4,11 +4,11 @@
 #include "ZELJovExtrusion/src/ExtrusionTrace.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
 #include "foundation/src/ZELJovWorkingBody.h"
+#include "geometry/ProfileJoints.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/TopOffset.h"
 #include "geometry/TopParallel.h"
-#include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal/BaseComponent.h"
 #include <cmath>
 #include <memory>
@@ -44,6 +44,15 @@ ZELListPtrZELWire MakePieces(const ZELBody_var& target, const ZELWire& profile, 
     before = edge;
   }
   return pieces;
+}
+
+bool HasOnlyLinesAndArcs(const ZELWire& piece)
+{
+  for (int position = 1; position <= piece.GetNumberOfEdges(); ++position) {
+    const ZELCurve_var curve = piece.GetEdge(position)->GetCurve();
+    if (!curve->IsATypeOf(ZELGeometryType::Line) && !curve->IsATypeOf(ZELGeometryType::Circle)) return false;
+  }
+  return true;
 }
 
 // The profile cell from which a cell of a skin comes.
@@ -123,7 +132,7 @@ int ZELJovExtrusionOperator::RunOperator()
   ZELJovWorkingBody skin(GetFactory()->CreateBody());
   ZELListPtrZELFace bends;
   for (const ZELWire* const piece : pieces) {
-    ZELJovWorkingBody wall = MoveIntoMiddle(topData, Sweep(topData, *piece), IsMovedBeforeSweep(*piece));
+    ZELJovWorkingBody wall = MoveIntoMiddle(topData, Sweep(topData, *piece), MiddleProfile || HasOnlyLinesAndArcs(*piece));
     if (const auto corners = FindCorners(topData, wall); hasBends && !corners.empty())
       wall = CornerRounding(topData, wall, Thickness).Run(corners, bends);
     for (int position = 1; position <= wall->GetNumberOfDomains(); ++position) skin->AddDomain(wall->GetDomain(position));
@@ -156,8 +165,10 @@ ZELJovWorkingBody ZELJovExtrusionOperator::Sweep(const ZELTopData& topData, cons
   merge.SetBody(profile.Get());
   merge.SetMode(1);
   merge.Run();
-  if (!MiddleProfile && _Level >= kChecksThickness) CheckLines(*ZELWire_var(profile->GetDomain(1)));
-  if (IsMovedBeforeSweep(piece)) profile = MoveInPlane(topData, profile);
+  const bool isSimple = HasOnlyLinesAndArcs(piece);
+  if (isSimple) profile = ZELJovWorkingBody(JoinExactly(topData, profile, _ExtrusionDirection, kSmoothAngle));
+  if (_Level >= kChecksThickness) CheckThickness(*ZELWire_var(profile->GetDomain(1)));
+  if (isSimple && !MiddleProfile) profile = MoveInPlane(topData, profile);
 
   const ZELMathDirection direction = _ExtrusionDirection * _ExtrusionOrientation;
   const std::unique_ptr<ZELTopPrism> prism(ZELCreateTopPrism(GetFactory(), topData, profile.Get(), direction, -Length1, Length2));
@@ -177,17 +188,6 @@ void ZELJovExtrusionOperator::SetLimit(ZELTopExtrude& sweep, int side, const ZEL
   if (faces.Size() == 0) ThrowExtrusionError(side == 0 ? "ZELJovExtrusion_ERR_002" : "ZELJovExtrusion_ERR_003");
   if (upToPlane) sweep.SetLimit(side, 1, side == 0, 0, ZELFace_var(faces[1])->GetSurface(), nullptr);
   else sweep.SetLimit(side, 1, side == 0, 0, limit, limit);
-}
-
-// A skin that ends at a sloping limit cannot be moved well: its profile is, where it has only lines and arcs.
-bool ZELJovExtrusionOperator::IsMovedBeforeSweep(const ZELWire& piece) const
-{
-  if (MiddleProfile || (!_StartLimit && !_EndLimit)) return false;
-  for (int position = 1; position <= piece.GetNumberOfEdges(); ++position) {
-    const ZELCurve_var curve = piece.GetEdge(position)->GetCurve();
-    if (!curve->IsATypeOf(ZELGeometryType::Line) && !curve->IsATypeOf(ZELGeometryType::Circle)) return false;
-  }
-  return true;
 }
 
 ZELJovWorkingBody ZELJovExtrusionOperator::MoveInPlane(const ZELTopData& topData, const ZELBody_var& profile) const
@@ -210,7 +210,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveInPlane(const ZELTopData& topData
 }
 
 // The skin's normal points out of the sheet, to the side of the profile.
-ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topData, ZELJovWorkingBody&& swept, bool isMoved) const
+ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topData, ZELJovWorkingBody&& swept, bool isInMiddle) const
 {
   ZELJovWorkingBody skin = std::move(swept);
   const int side = -_MaterialOrientation * _ExtrusionOrientation;              // of the sheet, along the normal
@@ -219,9 +219,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topD
     for (int position = 1; position <= skin->GetNumberOfDomains(); ++position) skin->GetDomain(position)->InvertOrientation();
     offset = -offset;
   }
-  if (isMoved) offset = 0;
-  if (_Level >= kChecksThickness) CheckArcs(topData, skin, offset);
-  if (offset == 0) return skin;
+  if (isInMiddle) return skin;
 
   ZELListPtrZELCell cells, moved;
   ZELListPtrZELFace faces;
@@ -241,11 +239,14 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topD
   return middle;
 }
 
-// Between corners that turn towards the sheet a line is shorter in its middle, and something must be left of it.
-void ZELJovExtrusionOperator::CheckLines(const ZELWire& wire) const
+// In the middle of the sheet a line between corners that turn towards it is shorter, and something must be left of it. An arc must be
+// larger there than half the thickness, or nothing is left of it on its inner side.
+void ZELJovExtrusionOperator::CheckThickness(const ZELWire& wire) const
 {
   const int count = wire.GetNumberOfEdges();
+  const double toMiddle = MiddleProfile ? 0 : _MaterialOrientation * Thickness / 2;      // to the right
   std::vector<double> losses(count + 1);                   // at the corner before each edge, and after the last
+  std::vector<bool> isTooSmall(count + 1);
   ZELMathVector before, start, end;
   for (int position = 1; position <= count; ++position) {
     short orientation = 1;
@@ -255,40 +256,21 @@ void ZELJovExtrusionOperator::CheckLines(const ZELWire& wire) const
     start = start * orientation, end = end * orientation;
     if (position > 1) {
       const double turn = std::atan2((before ^ start) * _ExtrusionDirection, before * start);
-      losses[position - 1] = -_MaterialOrientation * Thickness / 2 * std::tan(turn / 2);
+      losses[position - 1] = -toMiddle * std::tan(turn / 2);
+    }
+    if (const ZELPCircle_var arc = edge->GetCurve()->GetSupport()) {
+      ZELMathPoint onArc;
+      edge->EvalPoint(orientation > 0 ? edge->GetStartParam() : edge->GetEndParam(), onArc);
+      const bool turnsLeft = (start ^ (arc->GetCenter() - onArc)) * _ExtrusionDirection > 0;
+      isTooSmall[position] = arc->GetRadius() + (turnsLeft ? toMiddle : -toMiddle) <= Thickness / 2;
     }
     before = end;
   }
   for (int position = 1; position <= count; ++position) {
     const ZELEdge_var edge = wire.GetEdge(position);
-    if (edge->GetCurve()->IsATypeOf(ZELGeometryType::Line) && edge->GetLength() <= losses[position - 1] + losses[position])
+    const bool isLine = edge->GetCurve()->IsATypeOf(ZELGeometryType::Line);
+    if (isTooSmall[position] || (isLine && edge->GetLength() <= losses[position - 1] + losses[position]))
       ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(edge), TextOf(Thickness)});
-  }
-}
-
-// In the middle of the sheet an arc must be larger than half the thickness, or nothing is left of it on its inner side.
-void ZELJovExtrusionOperator::CheckArcs(const ZELTopData& topData, const ZELBody_var& skin, double offset) const
-{
-  ZELListPtrZELCell faces;
-  skin->GetAllCells(faces, 2);
-  ZELSmRevolFace round;
-  round.SetSearchCylinder(true);
-  for (ZELCell* const cell : faces) {
-    const ZELFace_var face(cell);
-    round.SetFace(face);
-    if (!round.IsCylindrical()) continue;
-    ZELSurParam parameter;
-    ZELMathPoint inside, onAxis;
-    ZELMathVector normal;
-    short orientation = 1;
-    face->GetParam(parameter);
-    face->EvalNormal(parameter, normal);
-    face->GetPoint(inside);
-    skin->GetOrientation(face, orientation);
-    round.GetProjectedPointOnAxis(inside, onAxis);
-    const double towardsAxis = normal * orientation * (onAxis - inside) > 0 ? offset : -offset;
-    if (round.GetMinusRadius() - towardsAxis <= Thickness / 2)
-      ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(FindDrawn(topData.GetJournal(), face)), TextOf(Thickness)});
   }
 }
 

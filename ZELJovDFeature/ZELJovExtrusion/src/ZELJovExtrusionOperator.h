@@ -55,11 +55,9 @@ protected:
 private:
   ZELJovWorkingBody Sweep(const ZELTopData&, const ZELWire& piece) const;
   void SetLimit(ZELTopExtrude&, int side, const ZELBody_var& limit, bool upToPlane) const;
-  bool IsMovedBeforeSweep(const ZELWire& piece) const;
   ZELJovWorkingBody MoveInPlane(const ZELTopData&, const ZELBody_var& profile) const;
-  ZELJovWorkingBody MoveIntoMiddle(const ZELTopData&, ZELJovWorkingBody&& skin, bool isMoved) const;
-  void CheckLines(const ZELWire& profile) const;
-  void CheckArcs(const ZELTopData&, const ZELBody_var& skin, double offset) const;
+  ZELJovWorkingBody MoveIntoMiddle(const ZELTopData&, ZELJovWorkingBody&& skin, bool isInMiddle) const;
+  void CheckThickness(const ZELWire& profile) const;
   std::vector<CornerRounding::Corner> FindCorners(const ZELTopData&, const ZELBody_var& skin) const;
   void PutPositioning(const ExtrusionTrace&, const ZELListPtrZELWire& pieces, const ZELBody_var& skin) const;
   ZELJovWorkingBody Thicken(const ZELTopData&, const ZELBody_var& skin);

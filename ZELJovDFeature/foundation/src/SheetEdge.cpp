@@ -1,9 +1,12 @@
 #include "foundation/src/SheetEdge.h"
+#include "construction-geometry/ZELIGSMFactory.h"
+#include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
+#include "sketcher/ZELPlacement.h"
 
 namespace {
 
@@ -28,6 +31,35 @@ bool SheetEdge::IsStraight(ZELIn<ZELEdge> edge)
   return curve && curve->IsATypeOf(ZELGeometryType::Line);
 }
 
+bool SheetEdge::IsInnerCorner(ZELIn<ZELBody> part, ZELIn<ZELCell> edge)
+{
+  short convexity[2] = {0, 0};
+  return SUCCEEDED(ZELSHMBaseEdge(edge).GetConvexity(part, convexity)) && convexity[1] == -1;
+}
+
+SheetEdge::Covered SheetEdge::IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace> side, const ZELMathPoint& start, const ZELMathPoint& end)
+{
+  const double length = start.DistanceTo(end), resolution = ZELGetDefaultTolerance().GetLength();
+  const ZELMathDirection along = end - start;
+  bool isCovered = false, isFree = false;
+  ZELListPtrZELCell borders;
+  side->GetAllCells(borders, 1);
+  for (ZELCell* const border : borders) {
+    ZELVertex_var first, last;
+    ZELMathPoint low, high;
+    if (!IsStraight(ZELEdge_var(border)) || FAILED(ZELEdge_var(border)->GetVertices(first, last))) continue;
+    first->GetPoint(low);
+    last->GetPoint(high);
+    const auto [from, to] = std::minmax({(low - start) * along, (high - start) * along});
+    const bool isBeside = along.IsParallel(high - low) && std::min(to, length) - std::max(from, 0.) > resolution;
+    if (!isBeside || ((low - start) ^ along).Norm() < resolution) continue;
+    ZELListPtrZELCell skins, sides;
+    ZELSHMBody(part).GetSkinAndSideFaces(border, skins, sides);
+    (sides.Size() == 2 || IsInnerCorner(part, border) ? isCovered : isFree) = true;
+  }
+  return !isCovered ? Covered::Not : isFree ? Covered::Partly : Covered::Wholly;
+}
+
 HRESULT SheetEdge::GetEnds(const ZELISpecObject_var& edge, ZELMathPoint& start, ZELMathPoint& end)
 {
   const ZELIMfBRep_var reference = edge;
@@ -49,7 +81,8 @@ HRESULT SheetEdge::Find(const ZELISpecObject_var& part, const ZELISpecObject_var
 
   const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(part));
   const std::unique_ptr<ZELListPtrZELIRSur> surfaces(reference->GetSupportSurfaces(part));
-  for (ZELCell* const cell : *cells)
+  for (ZELCell* const cell : *cells) {
+    if (IsInnerCorner(body, cell)) return E_FAIL;
     for (ZELIRSur* const surface : *surfaces) {
       const ZELFace_var face = FaceAt(*cell, *surface);
       if (!face) continue;
@@ -61,7 +94,19 @@ HRESULT SheetEdge::Find(const ZELISpecObject_var& part, const ZELISpecObject_var
       (isSide ? side : skin) = ZELIRSur_var(surface);
       (isSide ? sideDirection : skinDirection) = outwards;
     }
+  }
   skinFaces.RemoveDuplicates();
   sideFaces.RemoveDuplicates();
   return skin && side && !skinDirection.IsParallel(sideDirection) ? S_OK : E_FAIL;
+}
+
+ZELISpecObject_var SheetEdge::CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal)
+{
+  const std::optional<ZELSupportPlane> narrow = ZELFindPlane(side, {});
+  ZELMathPoint first, last;
+  if (!narrow || FAILED(GetEnds(edge, first, last))) return nullptr;
+  const ZELIContainer_var container = edge->GetFeatContainer();
+  const double degrees = narrow->normal.AngleTo(normal, last - first);
+  const ZELIPwuParm_var angle = ZELIPwuParmFactory_var(container)->CreateAngle("Angle", degrees * ZELDegreeToRadian);
+  return ZELIGSMFactory_var(container)->CreatePlaneAngle(side, edge, angle);
 }

@@ -17,7 +17,15 @@ public:
   ZELMathDirection skinDirection, sideDirection;
 
   static bool IsStraight(ZELIn<ZELEdge>);
+  static bool IsInnerCorner(ZELIn<ZELBody> part, ZELIn<ZELCell> edge);         // there another sheet begins
+
+  // How far another sheet lies against this one, behind the narrow face beside a line on its edge.
+  enum class Covered { Not, Partly, Wholly };
+  static Covered IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace> side, const ZELMathPoint& start, const ZELMathPoint& end);
 
   // The ends of an edge that is one wire, in its own direction.
   static HRESULT GetEnds(const ZELISpecObject_var& edge, ZELMathPoint& start, ZELMathPoint& end);
+
+  // A new plane through the edge, with this normal. It goes with the edge, and turns with the narrow face. Null when one is lost.
+  static ZELISpecObject_var CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal);
 };

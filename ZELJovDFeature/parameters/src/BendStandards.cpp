@@ -2,11 +2,14 @@
 #include "document/ZELIBuild.h"
 #include "geometry/ZELTopData.h"
 #include "knowledge/ZELIPwuParmFactory.h"
+#include "knowledge/ZELPwuParm.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELModelEvents.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
+#include "setup-data/Faults.h"
 #include "setup-data/ZELSetupData.h"
+#include "sheet-metal/BendLength.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/StandardTables.h"
@@ -56,6 +59,28 @@ void UseNewTable(const ZELISpecObject_var& set)
     const ZELISmManageDesignTable_var bend = feature;
     if (!bend->HasBendTableAttr()) bend->CreateBendTableAttr();
   }
+}
+
+// Metal gets shorter in a bend only so far: a deduction with the wrong sign would make every blank too long.
+HRESULT CheckDeductions(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
+{
+  Faults faults(message);
+  const int column = sheet->FindColumn("Deduction");
+  for (int row = 2; row <= sheet->GetRowCount(); ++row) {
+    if (sheet->GetCell(row, column).empty()) continue;
+    const auto read = [&](const char* name, ZELPwuMeasure measure) {
+      double value = 0;
+      ZELPwuSheet::ReadValue(sheet, row, sheet->FindColumn(name), measure, value);
+      return value;
+    };
+    const BendLength bend(read("Radius", ZELPwuMeasure::Length), read("Thickness", ZELPwuMeasure::Length), read("OpenAngle", ZELPwuMeasure::Angle));
+    const double deduction = read("Deduction", ZELPwuMeasure::Length);
+    const ZELPwuRange possible = bend.GetDeductions();
+    if (!possible.Allows(deduction))
+      faults.Add(ZELPwuPlaceText(sheet, row, column) + ": " + ZELPwuNumberText(deduction) + " mm is not allowed, it must be " +
+                 possible.GetText(" mm") + " for this bend");
+  }
+  return faults.GetStatus();
 }
 
 }
@@ -116,7 +141,8 @@ protected:
   // A bend that does not find its row is flattened by its K factor: a fault in the table would go unnoticed.
   HRESULT CheckStandard(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message) override
   {
-    return ZELSetupData::CheckBendTable(sheet, message);
+    const HRESULT status = ZELSetupData::CheckBendTable(sheet, message);
+    return FAILED(status) ? status : CheckDeductions(sheet, message);
   }
 
   // Bends lose it too, and are flattened by their K factor again.

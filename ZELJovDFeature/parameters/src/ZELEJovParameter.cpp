@@ -221,9 +221,11 @@ HRESULT ZELEJovParameter::InitParameterSets()
     if (const HRESULT status = add(factory->CreateStampingParameters(1)); FAILED(status)) return status;
   if (FAILED(FindSet(feature, "ZELJov_HolePropertiesParameters", holes)))
     if (const HRESULT status = add(factory->CreateHolePropertiesParameters(1)); FAILED(status)) return status;
-  if (!isNew || !ZELOmyOnlineOfflineSwitch::IsOnline() || !part) return S_OK;
+  if (!isNew || !part) return S_OK;
 
   // What the company presets. The designer is told what cannot be used, and goes on without it.
+  Warn(part, feature, ZELSm_DefaultValues::GetFaults());
+  if (!ZELOmyOnlineOfflineSwitch::IsOnline()) return S_OK;
   ZELJovSetupDataManagementTools company;
   ZELUnicodeString message;
   company.ImportRules(part, message);

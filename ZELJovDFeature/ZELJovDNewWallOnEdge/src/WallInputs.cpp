@@ -1,0 +1,43 @@
+#include "ZELJovDNewWallOnEdge/src/WallInputs.h"
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfErrUpdate.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal/ModelTools.h"
+#include <sstream>
+
+HRESULT WallInputs::Fail(const char* key, const std::vector<double>& values, std::source_location place) const
+{
+  std::vector<ZELUnicodeString> words;
+  for (const double value : values) {
+    std::ostringstream text;
+    text << (std::abs(value) < 1e-9 ? 0 : value);          // nobody reads the remainder of a calculation
+    words.push_back(text.str());
+  }
+  return ZELJovFail(specification, key, kNewWallOnEdgeErrors, words, place);
+}
+
+HRESULT WallInputs::FailOn(const ZELISpecObject_var& element, const char* key, const std::vector<double>& values) const
+{
+  const HRESULT status = Fail(key, values);
+  const auto error = ZELMake<ZELMfErrUpdate>(ZELError::ZELGetLastError(status));
+  error->AddSickFeature(element);
+  return ZELError::GetReturn(2, error);
+}
+
+HRESULT WallInputs::AddSickFeature(const ZELListValZELISpecObject_var& withoutBody) const
+{
+  if (withoutBody.Size() == 0) return S_OK;
+  const auto isLost = [](const ZELISpecObject_var& element) {
+    const ZELIMfBRep_var reference = element;
+    return reference && !reference->IsSolvable();
+  };
+  const bool hasLost = std::ranges::any_of(withoutBody, isLost);
+  const auto reason = ZELMake<ZELSmModelInternalError>("ZELJovNewWallOnEdgeError_Lost", "ZELJovNewWallOnEdgeError");
+  const auto error = ZELMake<ZELMfErrUpdate>(ZELError_var(reason));
+  error->SetAssociatedFeature(specification);
+  for (const ZELISpecObject_var& element : withoutBody)
+    if (!hasLost || isLost(element)) error->AddSickFeature(element);
+  return ZELError::GetReturn(2, error);
+}
