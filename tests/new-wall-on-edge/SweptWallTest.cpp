@@ -240,6 +240,27 @@ TEST(SweptWall, StaysWhenThePartGetsThickerOrThinner)
   }
 }
 
+// Others learn the ends of a bend in the order of its axis, which turns where the sheet is bent back.
+TEST(SweptWall, TellsTheEndsOfEachBend)
+{
+  PlateWithWalls made(100, 60);
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}, {12, 20}}), {{100, 30, 2}});
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+  ZELListValZELISpecObject_var ends, told;
+  wall->GetBendExtremities(ends);
+  ZELListPtrZELCell faces;
+  made.part.Folded()->GetAllCells(faces, 2);
+  for (ZELCell* const face : faces) {
+    if (!ZELCylinder_var(ZELFace_var(face)->GetSurface()->GetSupport())) continue;
+    ZELMathPoint place;
+    unsigned char isOrdered = 0;
+    face->GetPoint(place);
+    EXPECT_EQ(ZELISmBendingFeature_var(wall)->GetExtremitiesOfFace(face, told, isOrdered), S_OK);
+    ASSERT_EQ(told.Size(), 2);
+    EXPECT_TRUE(told[1] == ends[place.z < 10 ? 1 : 2]);
+  }
+}
+
 TEST(SweptWall, TellsDialogsWhereItsSheetLies)
 {
   PlateWithWalls made(100, 60);
@@ -426,24 +447,23 @@ TEST(SweptWall, CarriesTheNextWalls)
   }
 }
 
-// In an inner corner. Leaning outwards, the second wall reaches over the edges of others.
+// In an inner corner. Leaning outwards, a wall reaches over the edges of others; with a lip, three walls and the plate lie on each other.
 TEST(SweptWall, NamesTheWallsThatCoverEachOtherWhenFlat)
 {
   const Drawing corner = Polygon({{0, 0}, {100, 0}, {100, 60}, {60, 60}, {60, 30}, {0, 30}});
-  const std::vector<ZELMathPoint> edges = {{50, 0, 2}, {100, 30, 2}, {80, 60, 2}, {60, 45, 2}, {30, 30, 2}, {0, 15, 2}};
-  const auto build = [&](const Drawing& profile, int failures) {
+  for (const auto& [profile, edges] : {std::pair(Polyline({{0, 0}, {40, 20}}), "edges 3 and 4"), {Polyline({{0, 0}, {0, 20}, {-12, 20}}), "edges 2 and 4"}}) {
+    SCOPED_TRACE(edges);
     PlateWithWalls made(corner, 100);
-    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, edges);
+    const ZELIJovNewWallOnEdge_var wall =
+      made.AddWalls(profile, {{50, 0, 2}, {100, 30, 2}, {80, 60, 2}, {60, 45, 2}, {30, 30, 2}, {0, 15, 2}});
     wall->SetMaterialDir(-1);
-    EXPECT_EQ(made.part.Update(), failures);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    EXPECT_TRUE(IsValid(made.part.Flat()->GetShape()));
+    EXPECT_GT(ZELMeasure(made.part.Flat()).volume, 8400);
     ZELListValZELUnicodeString warnings;
     ZELIPrtContainer_var(made.part.GetContainer())->GetFailureReportMng()->GetReports(wall, warnings);
-    return warnings[1] + ErrorOf(wall);
-  };
-  const ZELUnicodeString warning = build(Polyline({{0, 0}, {40, 20}}), 0);
-  EXPECT_NE(warning.find("edges 3 and 4 cover each other"), ZELUnicodeString::npos) << warning;
-  const ZELUnicodeString error = build(Polyline({{0, 0}, {0, 20}, {-12, 20}}), 1);
-  EXPECT_NE(error.find("they cannot become one sheet: make them shorter"), ZELUnicodeString::npos) << error;
+    EXPECT_TRUE(std::ranges::any_of(warnings, [&](const ZELUnicodeString& text) { return text.find(edges) != ZELUnicodeString::npos; }));
+  }
 }
 
 TEST(SweptWall, SaysWhatIsWrong)
