@@ -32,12 +32,6 @@ ZELMfName* NameTable::GetName(const ZELISpecObject_var& feature, int number, int
   return added;
 }
 
-NameTable::Names NameTable::GetNamesBy(const ZELISpecObject_var& feature) const
-{
-  const auto found = byFeature.find(feature.Get());
-  return found == byFeature.end() ? Names() : found->second;
-}
-
 const NameTable::Names& NameTable::GetList(Names list)
 {
   std::ranges::sort(list, {}, &ZELMfName::GetAge);

@@ -14,7 +14,7 @@ public:
   ZELMfName* GetName(const ZELISpecObject_var& feature, int number, int dimension, const ZELListPtrZELMfName& components);
   ZELMfName* GetBorderName(int dimension, const ZELListPtrZELMfName& faces) { return GetName({}, 0, dimension, faces); }
 
-  Names GetNamesBy(const ZELISpecObject_var& feature) const;
+  const Names& GetNamesBy(const ZELISpecObject_var& feature) { return byFeature[feature.Get()]; }
 
   // The one list of these names that all cells share.
   const Names& GetList(Names);

@@ -60,8 +60,7 @@ HRESULT ZELMfScope::GetNames(ZELIn<ZELCell> cell, ZELListPtrZELMfName& names) co
 
 HRESULT ZELMfScope::GetNamesBy(const ZELISpecObject_var& feature, ZELListPtrZELMfName& names) const
 {
-  for (ZELMfName* const name : table->GetNamesBy(feature))
-    if (Has(name)) names.Append(name);
+  for (ZELMfName* const name : table->GetNamesBy(feature)) names.Append(name);
   return S_OK;
 }
 
@@ -78,10 +77,4 @@ HRESULT ZELMfScope::GetCells(const ZELMfName* name, ZELListPtrZELCell& cells) co
   for (int position = 1; position <= body->GetNumberOfDomains(); ++position)
     DomainNames::Of(body->GetDomain(position))->GetCells(name, cells);
   return S_OK;
-}
-
-bool ZELMfScope::Has(const ZELMfName* name) const
-{
-  ZELListPtrZELCell cells;
-  return GetCells(name, cells), cells.Size() > 0;
 }

@@ -54,11 +54,10 @@ public:
   // The oldest first, border names last.
   HRESULT GetNames(ZELIn<ZELCell>, ZELListPtrZELMfName&) const;
 
-  // Those that a feature gave, of all cells.
+  // All that a feature ever gave; the body may have no such cell.
   HRESULT GetNamesBy(const ZELISpecObject_var& feature, ZELListPtrZELMfName&) const;
 
   HRESULT GetCells(const ZELMfName*, ZELListPtrZELCell&) const;
-  bool Has(const ZELMfName*) const;                        // whether it has such cells
 
   // The oldest names of the faces at a cell and next to it: they tell apart cells that have the same names.
   HRESULT GetNamesAround(ZELIn<ZELCell>, ZELListPtrZELMfName&) const;
