@@ -128,20 +128,20 @@ TEST(SweptWall, LeavesThePlateWholeInAnInnerCorner)
   }
 }
 
-// Drawn on the inner side: 30 high outside, with a lip of 12.
+// Drawn on the inner side: 30 high outside, with a lip of 12. In the corners the gap also parts each bend at the lip from the wall beside it.
 TEST(SweptWall, RunsAroundAPlate)
 {
   struct Case
   {
     const char* what;
     Drawing profile;
-    double folded, flat, size;
+    double folded, flat, size, bendHeight;                 // the first two without these slots
   };
   const Case cases[] = {
-    {"lip inwards", Polyline({{0, 0}, {0, 26}, {-10, 26}}), 48045.633, 47574.914, 171.876},
-    {"lip outwards", Polyline({{0, 0}, {0, 30}, {14, 30}}), 53548.598, 53062.800, 179.876},
+    {"lip inwards", Polyline({{0, 0}, {0, 26}, {-10, 26}}), 48045.633, 47574.914, 171.876, 5},
+    {"lip outwards", Polyline({{0, 0}, {0, 30}, {14, 30}}), 53548.598, 53062.800, 179.876, 3},
   };
-  for (const auto& [what, profile, folded, flat, size] : cases) {
+  for (const auto& [what, profile, folded, flat, size, bendHeight] : cases) {
     SCOPED_TRACE(what);
     PlateWithWalls made(100, 100);
     const SheetPart& part = made.part;
@@ -149,8 +149,9 @@ TEST(SweptWall, RunsAroundAPlate)
     wall->SetMaterialDir(-1);
     made.SetGap(wall, 0.5);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
-    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 0.01);
-    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 0.01);
+    const double slots = 8 * 0.5 * bendHeight * 2;
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded - slots, 0.01);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat - slots, 0.01);
     EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, size, 1e-3);
   }
 }
@@ -233,6 +234,30 @@ TEST(SweptWall, StaysWhenThePartGetsThickerOrThinner)
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
     const double straight = 100 + 22 - thickness - 2 * 3 - thickness, bend = kPi / 2 * (3 + thickness / 2);
     ExpectSolid(made.part.Folded(), {.volume = 60 * thickness * (straight + bend), .size = {100, 60, 22}});
+    double start[3], end[3], outOfStart[3], outOfEnd[3];   // for dialogs
+    EXPECT_EQ(ZELIJovInternalWallOnEdge_var(wall)->GetProfileExtremityPoints(start, end, outOfStart, outOfEnd), S_OK);
+    EXPECT_NEAR(start[2], thickness, 1e-6);
+  }
+}
+
+// Others learn the ends of a bend in the order of its axis, which turns where the sheet is bent back.
+TEST(SweptWall, TellsTheEndsOfEachBend)
+{
+  PlateWithWalls made(100, 60);
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}, {12, 20}}), {{100, 30, 2}});
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+  ZELListValZELISpecObject_var ends, told;
+  wall->GetBendExtremities(ends);
+  ZELListPtrZELCell faces;
+  made.part.Folded()->GetAllCells(faces, 2);
+  for (ZELCell* const face : faces) {
+    if (!ZELCylinder_var(ZELFace_var(face)->GetSurface()->GetSupport())) continue;
+    ZELMathPoint place;
+    unsigned char isOrdered = 0;
+    face->GetPoint(place);
+    EXPECT_EQ(ZELISmBendingFeature_var(wall)->GetExtremitiesOfFace(face, told, isOrdered), S_OK);
+    ASSERT_EQ(told.Size(), 2);
+    EXPECT_TRUE(told[1] == ends[place.z < 10 ? 1 : 2]);
   }
 }
 
@@ -248,6 +273,27 @@ TEST(SweptWall, TellsDialogsWhereItsSheetLies)
     EXPECT_NEAR(point[0], 100, 1e-6);
     EXPECT_NEAR(direction[0], -material, 1e-9);
   }
+}
+
+// A flange ends before the corner that they share. A wall that is measured, not drawn, gives way to it alike.
+TEST(SweptWall, KeepsClearOfAFlangeBesideIt)
+{
+  for (const double setBack : {0., 2., 4.})
+    for (const int material : {1, -1}) {
+      SCOPED_TRACE(std::to_string(setBack) + (material == 1 ? ", sheet inside" : ", sheet outside"));
+      PlateWithWalls swept(100, 60), measured(100, 60);
+      for (PlateWithWalls* const made : {&swept, &measured}) {
+        const ZELISpecObject_var flange =
+          AddEdgeWalls(made->part, {PickEdge(made->plate, {50, 60, 2})}, {.length = 20, .offsets = {-setBack, -setBack}});
+        ASSERT_EQ(made->part.Update(), 0) << ErrorOf(flange);
+      }
+      const ZELIJovNewWallOnEdge_var wall = swept.AddWalls(Polyline({{0, 0}, {0, 18}}), {{100, 30, 2}});
+      wall->SetMaterialDir(material);
+      AddEdgeWalls(measured.part, {PickEdge(measured.plate, {100, 30, 2})}, {.length = 20, .material = -material});
+      EXPECT_EQ(measured.part.Update(), 0);
+      ASSERT_EQ(swept.part.Update(), 0) << ErrorOf(wall);
+      EXPECT_NEAR(ZELMeasure(swept.part.Folded()).volume, ZELMeasure(measured.part.Folded()).volume, 0.01);
+    }
 }
 
 // Along other chains: all of the sheet is there folded and flat. Both differ only in the bends, by 0.1 x thickness per length of arc.
@@ -401,24 +447,23 @@ TEST(SweptWall, CarriesTheNextWalls)
   }
 }
 
-// In an inner corner. Leaning outwards, the second wall reaches over the edges of others.
+// In an inner corner. Leaning outwards, a wall reaches over the edges of others; with a lip, three walls and the plate lie on each other.
 TEST(SweptWall, NamesTheWallsThatCoverEachOtherWhenFlat)
 {
   const Drawing corner = Polygon({{0, 0}, {100, 0}, {100, 60}, {60, 60}, {60, 30}, {0, 30}});
-  const std::vector<ZELMathPoint> edges = {{50, 0, 2}, {100, 30, 2}, {80, 60, 2}, {60, 45, 2}, {30, 30, 2}, {0, 15, 2}};
-  const auto build = [&](const Drawing& profile, int failures) {
+  for (const auto& [profile, edges] : {std::pair(Polyline({{0, 0}, {40, 20}}), "edges 3 and 4"), {Polyline({{0, 0}, {0, 20}, {-12, 20}}), "edges 2 and 4"}}) {
+    SCOPED_TRACE(edges);
     PlateWithWalls made(corner, 100);
-    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, edges);
+    const ZELIJovNewWallOnEdge_var wall =
+      made.AddWalls(profile, {{50, 0, 2}, {100, 30, 2}, {80, 60, 2}, {60, 45, 2}, {30, 30, 2}, {0, 15, 2}});
     wall->SetMaterialDir(-1);
-    EXPECT_EQ(made.part.Update(), failures);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    EXPECT_TRUE(IsValid(made.part.Flat()->GetShape()));
+    EXPECT_GT(ZELMeasure(made.part.Flat()).volume, 8400);
     ZELListValZELUnicodeString warnings;
     ZELIPrtContainer_var(made.part.GetContainer())->GetFailureReportMng()->GetReports(wall, warnings);
-    return warnings[1] + ErrorOf(wall);
-  };
-  const ZELUnicodeString warning = build(Polyline({{0, 0}, {40, 20}}), 0);
-  EXPECT_NE(warning.find("edges 3 and 4 cover each other"), ZELUnicodeString::npos) << warning;
-  const ZELUnicodeString error = build(Polyline({{0, 0}, {0, 20}, {-12, 20}}), 1);
-  EXPECT_NE(error.find("they cannot become one sheet: make them shorter"), ZELUnicodeString::npos) << error;
+    EXPECT_TRUE(std::ranges::any_of(warnings, [&](const ZELUnicodeString& text) { return text.find(edges) != ZELUnicodeString::npos; }));
+  }
 }
 
 TEST(SweptWall, SaysWhatIsWrong)

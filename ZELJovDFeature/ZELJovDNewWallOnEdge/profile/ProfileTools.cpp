@@ -48,13 +48,12 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::IsFirstorLastProfileEdgeAnArc(unsigned ch
   ZELISpecObject_var profile;
   ZELListValZELISpecObject_var edges;
   if (!feature || FAILED(feature->GetWallProfile(profile)) || FAILED(feature->GetEdgeList(edges))) return E_FAIL;
-  ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(profile), edge = ZELSmModelTools::GetBodyFromSpec(edges[1]);
-  const ZELWire_var wire = WireOf(body);
-  ZELMathPoint contact;
-  if (!edge || !wire || wire->IsClosed() || !GetIntersectionPoint(edge, body, contact)) return E_FAIL;
+  const std::optional<ProfileFoot> foot = FindFoot(edges[1], profile);
+  if (!foot) return E_FAIL;
+  const ZELWire_var wire = WireOf(ZELSmModelTools::GetBodyFromSpec(profile));
   ZELVertex_var start, end;
   wire->GetExtremities(start, end);
-  const bool isStart = start->GetPoint()->GetMathPoint().DistanceTo(contact) <= resolution;
+  const bool isStart = start->GetPoint()->GetMathPoint().DistanceTo(foot->drawn) <= resolution;
   const int count = wire->GetNumberOfEdges();
   firstSegment = wire->GetEdge(isStart ? 1 : count);
   first = IsEdgeAnArc(firstSegment);

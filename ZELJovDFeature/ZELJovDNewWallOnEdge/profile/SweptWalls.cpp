@@ -120,31 +120,34 @@ HRESULT SweptWalls::FindSpan(const EdgeStrip& strip, Span& span) const
   return span.to - span.from > resolution ? S_OK : Fail("ZELJovNewWallOnEdgeError_NothingLeft", {offsets[0], offsets[1], length});
 }
 
+// The first edge has the profile itself.
+HRESULT SweptWalls::CopyProfile(EdgeStrip& strip, ZELHVTJournalList& journal, ZELJovWorkingBody& copy, ZELMathPoint& place)
+{
+  place = profile.foot.onEdge;
+  if (&strip == &strips.front()) return S_OK;
+  ZELTopData topData(configuration, &journal);
+  ZELBody_var moved;
+  const HRESULT status = tools->GetTransformedSketchProfile(topData, 0, strips.front().reference, profile.swept, profile.foot.onEdge,
+                                                            strip.reference, moved, place);
+  copy = moved;
+  ZELSmModelJournalTools::ChangeItemCreation(&journal);
+  return status;
+}
+
 // With an outline, this is all that is drawn.
 HRESULT SweptWalls::SweepAlong(EdgeStrip& strip, ZELJovWorkingBody* outline)
 {
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
-  ZELBody_var placed = profile.swept;
-  ZELMathPoint place = profile.foot.onEdge;
-  ZELJovWorkingBody moved;
-  if (EdgeStrip& first = strips.front(); &strip != &first) {
-    ZELTopData topData(configuration, journal.get());
-    ZELBody_var copy;
-    if (const HRESULT status = tools->GetTransformedSketchProfile(topData, 0, first.reference, profile.swept, profile.foot.onEdge, strip.reference,
-                                                                  copy, place);
-        FAILED(status))
-      return status;
-    moved = placed = copy;
-    ZELSmModelJournalTools::ChangeItemCreation(journal.get());
-  }
-
+  ZELJovWorkingBody copy;
+  ZELMathPoint place;
   Span span;
+  if (const HRESULT status = CopyProfile(strip, *journal, copy, place); FAILED(status)) return status;
   if (const HRESULT status = FindSpan(strip, span); FAILED(status)) return status;
-  const double behind = place.DistanceTo(strip.ends[0]);   // the edge may begin at its other end
+  const double behind = place.DistanceTo(strip.ends[0]);   // the copy may stand at the other end
   const std::unique_ptr<ZELJovNewWallOnEdgeProfileBasedOperator> sweep(
     ZELJovCreateNewWallOnEdgeProfileBasedOperator(factory, ZELTopData(configuration, journal.get()), strip.edge, thickness));
   sweep->SetResultINBody(part);
-  sweep->SetWallProfile(placed, ZELMathTransformation());
+  sweep->SetWallProfile(copy ? copy.Get() : profile.swept, ZELMathTransformation());
   sweep->SetExtrusionDirection(strip.GetAlong());
   sweep->SetWireOnlyMode(outline != nullptr);
   sweep->SetExtrusionLimits(span.from - behind, span.to - behind, span.mitres[0], span.mitres[1]);
@@ -203,7 +206,8 @@ HRESULT SweptWalls::TurnToSheet(EdgeStrip& strip, ZELHVTJournalList& journal) co
     return S_OK;
   }
   ZELSHMBaseHVTTopOperators move(factory, ZELTopData(configuration, &journal));
-  if (FAILED(move.CreateThick(turned ? turned.Get() : strip.drawn.Get(), -thickness, 1, 0))) return FailOnProfile("ZELJovNewWallOnEdgeError_NoOtherSide");
+  if (FAILED(move.CreateThick(turned ? turned.Get() : strip.drawn.Get(), -thickness, 1, 0)))
+    return FailOnProfile("ZELJovNewWallOnEdgeError_NoOtherSide");
   strip.drawn = move.GetResult();
   journal.Tass();
   return S_OK;
@@ -324,7 +328,11 @@ HRESULT SweptWalls::RoundCorner(const EdgeStrip& strip, const ZELBody_var& befor
     reversed[side] = supports[side];
   }
   BendEnds ends;
+  double gap = 0;
   if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
+  feature->GetGapValue(gap);
+  for (const int end : {0, 1})                             // beside it the wider wall goes on to the corner
+    if (strip.goesOn[end] && gap > resolution) ends[end] = std::make_unique<ZELSmSquareReliefExtremity>(0, gap, thickness);
   ZELSmCylindricalFilletOperator bend(factory, topData, supports[0], supports[1], ZELDynCutsSupport, ZELDynCutsSupport, radius);
   bend.SetExtremities(ends.Arrange(strip, normal1 ^ normal2));
   if (!bend.Run() || !bend.GetFilletBody()) return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");

@@ -65,6 +65,7 @@ private:
   double GetOverlap(const EdgeStrip&, int end, const ZELMathDirection& onwards) const;
   ZELPlane_var GetMitre(const EdgeStrip&, int end, const ZELMathDirection& onwards) const;
   HRESULT FindSpan(const EdgeStrip&, Span&) const;
+  HRESULT CopyProfile(EdgeStrip&, ZELHVTJournalList&, ZELJovWorkingBody& copy, ZELMathPoint& place);
   HRESULT SweepAlong(EdgeStrip&, ZELJovWorkingBody* outline);
   ZELCell* FindFirstFace(const ZELBody_var& skin, ZELHVTJournalList&) const;
   HRESULT TurnToSheet(EdgeStrip&, ZELHVTJournalList&) const;

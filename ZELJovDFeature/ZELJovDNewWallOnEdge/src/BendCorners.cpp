@@ -68,7 +68,9 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   ZELMathLine corner;
   if (!foot || !support || support->GetMathPlane().Intersect(foot->GetPlane(), corner) != 1) return;
   const ZELMathDirection along = strip.GetAlong();
-  const ZELMathLine contact(corner.GetOrigin() - values.outwards * values.GetSetback(), along);
+  const ZELMathVector intoPart = values.upwards * (strip.isRisen ? 1 : -1);
+  const double setback = strip.radius * std::tan(intoPart.GetAngleTo(foot->GetPlane().GetNormal()) / 2);
+  const ZELMathLine contact(corner.GetOrigin() - values.outwards * setback, along);
 
   const auto isBesideBend = [&](const ZELCell* border) {
     ZELListPtrZELCell neighbours;
@@ -98,10 +100,7 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
 
 HRESULT ZELJovNewWallOnEdge::FindCorners()
 {
-  ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type;
-  tools->GetNewWallOnEdgeType(type);
-  if (type != ZELIJovNewWallOnEdge::Profile)
-    for (EdgeStrip& strip : strips) FindEarlierBends(strip);
+  for (EdgeStrip& strip : strips) FindEarlierBends(strip);
   if (strips.size() < 2) return S_OK;
 
   std::vector<Bend> bends;

@@ -79,7 +79,6 @@ void ZELJovNewWallOnEdge::WarnOfCover(const ZELBody_var& folded)
     }
   for (const ZELUnicodeString& warning : warnings)
     if (failureReports) failureReports->AddReport(specification, warning);
-  coversItself = warnings.Size() != 0;
 }
 
 HRESULT ZELJovNewWallOnEdge::LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat)

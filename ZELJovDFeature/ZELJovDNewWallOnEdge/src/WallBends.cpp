@@ -49,38 +49,25 @@ public:
     ends.RemoveAll();
     const ZELIJovNewWallOnEdge_var wall(this);
     ZELListValZELISpecObject_var own, edges;
+    ZELISpecObject_var edge;
     if (!wall) return E_FAIL;
     if (FAILED(wall->GetBendExtremities(own))) return S_OK;
-    wall->GetEdgeList(edges);
-    if (edges.Size() > 1 && IsProfile()) {
-      const ZELISpecObject_var feature = wall, shape = ZELMfResult::ShapeOf(feature, ZELMfView::Folded);
-      const ZELBody_var skin = ZELSmModelTools::GetBodyFromSpec(shape);
-      const ZELFace_var found = bend && skin ? FindBend(shape, ZELMfResult::ResultOf(feature, ZELMfView::Folded), skin, bend) : nullptr;
-      const int edge = found ? FindEdgeUnder(wall, skin, found) : 0;
-      if (!bend) ends = own;
-      else if (BendEndsAround::Find(wall, ZELMfResult::InputOf(feature, ZELMfView::Folded))) return S_OK;
-      else if (edge == 1) ends.Append(own[1]);
-      else if (edge == edges.Size() && own.Size() > 1) ends.Append(own[2]);
-      return S_OK;
-    }
-    if (edges.Size() > 1) {
-      ends.Append(own[1]);
-      return S_OK;
-    }
-    ZELISpecObject_var edge;
-    ZELJovNewWallOnEdgeDataMembers values;
     if (FAILED(wall->GetEdge(edge))) return E_FAIL;
-    values.Read(wall, edge);
-    ZELMathVector along = values.end - values.start;
-    bool isRisen = values.position == 1;
-    ZELISpecObject_var profile;
-    if (IsProfile() && SUCCEEDED(wall->GetWallProfile(profile)))
-      if (const auto foot = ZELJovNewWallOnEdgeBuildTools(wall.Get()).FindFoot(edge, profile)) {
-        if (foot->onEdge.DistanceTo(values.start) > foot->onEdge.DistanceTo(values.end)) along = -along;
-        isRisen = foot->onwards * values.upwards > 0;
-      }
-    if ((values.outwards ^ values.upwards) * along * (isRisen ? 1 : -1) > 0) std::reverse(own.begin(), own.end());
-    ends = own;
+    wall->GetEdgeList(edges);
+    const ZELISpecObject_var feature = wall, shape = ZELMfResult::ShapeOf(feature, ZELMfView::Folded);
+    const ZELBody_var skin = IsProfile() ? ZELSmModelTools::GetBodyFromSpec(shape) : nullptr;
+    const ZELFace_var ofProfile = skin ? FindBend(shape, ZELMfResult::ResultOf(feature, ZELMfView::Folded), skin, bend) : nullptr;
+    if (edges.Size() < 2) {
+      if (IsAxisReversed(wall, edge, skin, ofProfile)) std::reverse(own.begin(), own.end());
+      ends = own;
+    }
+    else if (!IsProfile()) ends.Append(own[1]);
+    else if (!bend) ends = own;
+    else if (ofProfile && !BendEndsAround::Find(wall, ZELMfResult::InputOf(feature, ZELMfView::Folded))) {
+      const int number = FindEdgeUnder(wall, skin, ofProfile);
+      if (number == 1) ends.Append(own[1]);
+      if (number == edges.Size() && own.Size() > 1) ends.Append(own[2]);
+    }
     return S_OK;
   }
 
@@ -124,6 +111,22 @@ private:
     const ZELIJovNewWallOnEdge_var wall(this);
     Wall::ZELSmNewWallOnEdgeType type = Wall::Automatic;
     return wall && SUCCEEDED(wall->GetType(type)) && type == Wall::Profile;
+  }
+
+  // Whether the axis of a bend on the only edge points to its second end. Where a profile bends the sheet back, it points the other way.
+  static bool IsAxisReversed(const ZELIJovNewWallOnEdge_var& wall, const ZELISpecObject_var& edge, const ZELBody_var& skin,
+                             const ZELFace_var& ofProfile)
+  {
+    ZELISpecObject_var profile;
+    ZELJovNewWallOnEdgeDataMembers values;
+    values.Read(wall, edge);
+    double sense = (values.outwards ^ values.upwards) * (values.end - values.start) * values.position;
+    if (!ofProfile || FAILED(wall->GetWallProfile(profile))) return sense > 0;
+    const auto foot = ZELJovNewWallOnEdgeBuildTools(wall.Get()).FindFoot(edge, profile);
+    if (!foot) return false;
+    sense = (values.outwards ^ values.upwards) * (Middle(values.start, values.end) - foot->onEdge) * (foot->onwards * values.upwards);
+    const bool bendsBack = GetInnerRadius(skin, ofProfile, values.thickness) > ZELSmRevolFace(ofProfile).GetMinusRadius() - values.thickness / 2;
+    return (sense > 0) != bendsBack;
   }
 
   // The face may be one of the skin or of the result. Without one it is the feature's first bend.

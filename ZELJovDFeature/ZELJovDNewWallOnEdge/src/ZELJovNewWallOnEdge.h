@@ -125,7 +125,6 @@ private:
   HRESULT FindCuts();
   HRESULT ThickenAlone();
   HRESULT JoinToPart();
-  void WarnOfCollisions(const std::vector<ZELMathPoint>& places);
 
   ZELUnicodeString extensionId;
   bool isFlat = false, isExploding = false, isMultiEdge = false;
@@ -140,7 +139,6 @@ private:
   std::vector<Cut> cuts;
   bool keepsClear = false;                                 // walls that are wider than their bends lose what lies beside these
   bool hasInnerCorner = false;                             // where walls were cut to each other
-  bool coversItself = false;                               // in the flat pattern
   int closedHoles = 0;                                     // of the walls, by their bends
   bool isLengthened = false;                               // faces of the part and of the shape in one plane become one
 
