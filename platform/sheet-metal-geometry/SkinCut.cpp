@@ -2,6 +2,9 @@
 #include "geometry/Boxes.h"
 #include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
+#include <BRepGProp.hxx>
+#include <BRep_Tool.hxx>
+#include <GProp_GProps.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
@@ -44,6 +47,20 @@ int SideOf(const Place& place, const TopoDS_Shape& edge)
 {
   const ZELMathPoint middle = MiddleOf(place.edge);
   return TangentAt(place.edge, middle) * TangentAt(TopoDS::Edge(edge.Oriented(TopAbs_FORWARD)), middle) > 0 ? 1 : -1;
+}
+
+// A bend that follows another one directly takes the whole wall between them, which is not much deeper than the bend is long.
+bool IsBetweenBends(const Place& wall, const Place& bend)
+{
+  const ZELMathPoint middle = MiddleOf(wall.edge);
+  const ZELMathVector onwards = DirectionInto(wall.face, wall.edge, middle);
+  double depth = 0;
+  for (TopExp_Explorer corner(wall.face, TopAbs_VERTEX); corner.More(); corner.Next())
+    depth = std::max(depth, (ZELMathPoint(BRep_Tool::Pnt(TopoDS::Vertex(corner.Current()))) - middle) * onwards);
+  GProp_GProps area, length;
+  BRepGProp::SurfaceProperties(bend.face, area);
+  BRepGProp::LinearProperties(bend.edge, length);
+  return depth * length.Mass() < 2 * area.Mass();
 }
 
 // All around a sheet, or around an opening, the border of what is covered is a wire of its own, and no hole.
@@ -89,8 +106,9 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
   std::vector<Border> ends;                                // of what is covered, at the other skin
   std::vector<Place> inOther;                              // by edge
   for (const Edge& edge : edges) inOther.push_back(IsCrossed(otherSkin, edge.shape) ? Place() : FindPlace(otherSkin, edge.shape));
+
   for (const TopoDS_Shape& face : faces) {
-    const TopTools_ListOfShape pieces = PiecesOf(holes.GetStandIn(face), *history);
+    const TopTools_ListOfShape pieces = getPieces(holes.GetStandIn(face));
     const auto divides = [&](const TopoDS_Shape& part) {   // what merely touches the face's border covers nothing of it
       const auto hasIt = [&](const TopoDS_Shape& piece) { return !FindPlace(piece, part).edge.IsNull(); };
       return std::count_if(pieces.begin(), pieces.end(), hasIt) > 1;
@@ -106,7 +124,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
           if (place.edge.IsNull() || place.edge.Orientation() == TopAbs_INTERNAL) continue;      // it divides nothing
           cut.push_back({edge.shape, face, place.edge});
           const bool liesOver = other.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, other);
-          isCovered = isCovered || (liesOver && divides(part));
+          isCovered = isCovered || (liesOver && (divides(part) || (!other.edge.IsNull() && IsBetweenBends(place, other))));
         }
       }
       const TopoDS_Shape whole = holes.GetWhole(piece);
