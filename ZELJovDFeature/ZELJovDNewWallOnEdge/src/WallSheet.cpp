@@ -5,6 +5,7 @@
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfResult.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/SheetBuild.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/SimplifyAttribute.h"
