@@ -45,7 +45,7 @@ public:
 
   // While the start is `MidPlane`, its parameter holds the whole length, and each side reads half of it.
   virtual HRESULT GetLength(int side, double& length) { return E_NOTIMPL; }
-  virtual HRESULT SetLength(int side, double length) { return E_NOTIMPL; }               // of the parameter; one for the end is no longer mirrored
+  virtual HRESULT SetLength(int side, double length) { return E_NOTIMPL; }               // of the parameter; a mirrored end still follows the start
   virtual HRESULT GetLengthParm(int side, ZELISpecObject_var& parameter) { return E_NOTIMPL; }
 
   // 1: the end length follows the start length, 2: it does not.

@@ -40,6 +40,7 @@ public:
   Handle(BRepTools_History) Split();
 
 private:
+  template <class Cell, class Act> void ForNeighbours(std::deque<Cell>&, const Act&) const;
   double GetReach(const TopoDS_Shape& cell, const TopoDS_Shape& other) const;
   void JoinCorners();
   void StopEdges();
@@ -90,13 +91,11 @@ Handle(BRepTools_History) Splitter::Split()
 {
   JoinCorners();
   StopEdges();
-  for (std::size_t index = 0; index < edges.size(); ++index)
-    for (std::size_t other = 0; other < index; ++other) Cross(edges[index], edges[other]);
+  ForNeighbours(edges, [this](Edge& edge, Edge& other) { Cross(edge, other); });
   CheckOverlaps();
   DivideEdges();
   for (Face& face : faces) LayOnFace(face);
-  for (std::size_t index = 0; index < faces.size(); ++index)
-    for (std::size_t other = 0; other < index; ++other) CheckFaces(faces[index], faces[other]);
+  ForNeighbours(faces, [this](const Face& face, const Face& other) { CheckFaces(face, other); });
   MakeEdges();
 
   const auto add = [&](const TopoDS_Shape& cell, const TopTools_ListOfShape& itsPieces) {
@@ -123,6 +122,19 @@ Handle(BRepTools_History) Splitter::Split()
     add(face.face, parts);
   }
   return history;
+}
+
+// Each two cells of different shapes that may touch.
+template <class Cell, class Act> void Splitter::ForNeighbours(std::deque<Cell>& cells, const Act& act) const
+{
+  for (Cell& cell : cells) {
+    ZELMathBox around = cell.box;
+    around.Inflate(resolution);
+    for (Cell& other : cells) {
+      if (&other == &cell) break;
+      if (other.shape != cell.shape && around.IsMeeting(other.box)) act(cell, other);
+    }
+  }
 }
 
 double Splitter::GetReach(const TopoDS_Shape& cell, const TopoDS_Shape& other) const
@@ -153,10 +165,10 @@ void Splitter::StopEdges()
     if (start.IsNull() || end.IsNull()) throw Unclear();
     edge.stops = {{edge.curve.FirstParameter(), corners[vertices.FindIndex(start) - 1].first},
                   {edge.curve.LastParameter(), corners[vertices.FindIndex(end) - 1].first}};
-    Bnd_Box around = edge.box;
-    around.Enlarge(resolution);
+    ZELMathBox around = edge.box;
+    around.Inflate(resolution);
     for (const Corner& corner : corners) {
-      if (corner.shape == edge.shape || around.IsOut(corner.point)) continue;
+      if (corner.shape == edge.shape || !around.IsContaining(corner.point)) continue;
       if (std::ranges::find(edge.stops, corner.first, &Edge::Stop::corner) != edge.stops.end()) continue;
       const std::optional<double> parameter = edge.FindParameter(corner.point);
       if (parameter && AreTouching(edge.curve.Value(*parameter).Distance(corner.point), GetReach(edge.edge, corner.vertex)))
@@ -215,7 +227,6 @@ std::array<gp_Pnt, 2> MeetPlane(const gp_Circ& circle, const gp_Circ& other)
 // Edges on each other stop at each other's corners. All others get a corner where they cross.
 void Splitter::Cross(Edge& edge, Edge& other)
 {
-  if (edge.shape == other.shape || edge.box.Distance(other.box) > resolution) return;
   if (!edge.IsStraight() && other.IsStraight()) return Cross(other, edge);
   if (!(edge.IsStraight() || edge.IsRound()) || !(other.IsStraight() || other.IsRound())) throw Unclear();
   const double reach = GetReach(edge.edge, other.edge);
@@ -269,18 +280,18 @@ void Splitter::LayOnFace(Face& face) const
   for (TopExp_Explorer cell(face.face, TopAbs_EDGE); cell.More(); cell.Next())
     for (const Edge::Part& part : GetEdge(cell.Current()).parts) face.border.insert(part.piece);
   addCorners(face.border);
-  Bnd_Box around = face.box;
-  around.Enlarge(resolution);
+  ZELMathBox around = face.box;
+  around.Inflate(resolution);
   for (const Edge& edge : edges)
-    if (edge.shape != face.shape && !around.IsOut(edge.box)) LayOnFace(edge, face);
+    if (edge.shape != face.shape && around.IsMeeting(edge.box)) LayOnFace(edge, face);
   addCorners(face.inner);
   for (const int piece : face.inner)                       // it would split this face too, where its shape touches itself
     for (const Face& other : faces)
-      if (other.shape == pieces[piece].shape && !other.box.IsOut(pieces[piece].middle) &&
+      if (other.shape == pieces[piece].shape && other.box.IsContaining(pieces[piece].middle) &&
           other.DistanceToSurface(pieces[piece].middle) < Exact && other.Contains(pieces[piece].middle))
         throw Unclear();
   for (const Corner& corner : corners)
-    if (corner.shape != face.shape && !around.IsOut(corner.point) && !face.corners.contains(corner.first) &&
+    if (corner.shape != face.shape && around.IsContaining(corner.point) && !face.corners.contains(corner.first) &&
         face.DistanceToSurface(corner.point) < resolution && face.Contains(corner.point))
       throw Unclear();
 }
@@ -312,19 +323,16 @@ void Splitter::LayOnFace(const Edge& edge, Face& face) const
 }
 
 // Bends at a corner: what lies at two sides of its box at once is a cylinder's border.
-bool TouchAlongEdge(const Bnd_Box& box, const Bnd_Box& other)
+bool TouchAlongEdge(const ZELMathBox& box, const ZELMathBox& other)
 {
-  const gp_XYZ low = box.CornerMin().XYZ(), high = box.CornerMax().XYZ(), otherLow = other.CornerMin().XYZ(), otherHigh = other.CornerMax().XYZ();
-  int flat = 0;
-  for (const int axis : {1, 2, 3})
-    flat += std::min(high.Coord(axis), otherHigh.Coord(axis)) - std::max(low.Coord(axis), otherLow.Coord(axis)) < 1e-5;
-  return flat >= 2;
+  ZELMathPoint low, high;
+  box.GetCommon(other).GetLowHigh(low, high);
+  return (high.x - low.x < 1e-5) + (high.y - low.y < 1e-5) + (high.z - low.z < 1e-5) >= 2;
 }
 
 // Where no edge goes through a face, faces cross each other only from one common corner to another.
 void Splitter::CheckFaces(const Face& face, const Face& other) const
 {
-  if (face.shape == other.shape || face.box.Distance(other.box) > resolution) return;
   if (!face.IsPlane() && other.IsPlane()) return CheckFaces(other, face);
   const gp_Dir axis = face.GetAxis().Direction(), otherAxis = other.GetAxis().Direction();
   const bool isParallel = axis.IsParallel(otherAxis, Angle);

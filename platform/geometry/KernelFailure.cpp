@@ -4,7 +4,7 @@
 
 void ThrowKernelError(const Standard_Failure& failure)
 {
-  ZELTrace::Write(*failure.GetMessageString() ? failure.GetMessageString() : failure.DynamicType()->Name());
+  ZELTrace::Write(ZELUnicodeString(failure.DynamicType()->Name()) + ": " + failure.GetMessageString());
   ZELError::Throw(ZELMake<ZELInternalError>("Kernel", "ZELGeometryError"));
 }
 

@@ -1,5 +1,5 @@
 #include "geometry/SplitCells.h"
-#include <BRepBndLib.hxx>
+#include "geometry/Boxes.h"
 #include <BRepTools.hxx>
 #include <ElCLib.hxx>
 #include <ElSLib.hxx>
@@ -13,10 +13,7 @@ bool AreTouching(double distance, double reach)
   return true;
 }
 
-Edge::Edge(const TopoDS_Edge& forward, int itsShape) : edge(forward), shape(itsShape), curve(forward)
-{
-  BRepBndLib::Add(edge, box, false);
-}
+Edge::Edge(const TopoDS_Edge& forward, int itsShape) : edge(forward), shape(itsShape), curve(forward), box(LooseBox(forward)) {}
 
 std::optional<double> Edge::FindParameter(const gp_Pnt& point) const
 {
@@ -33,9 +30,8 @@ bool Edge::RunsThrough(const gp_Pnt& point, double reach) const
   return AreTouching(curve.Value(parameter).Distance(point), reach);
 }
 
-Face::Face(const TopoDS_Face& forward, int itsShape) : face(forward), shape(itsShape), surface(forward, false)
+Face::Face(const TopoDS_Face& forward, int itsShape) : face(forward), shape(itsShape), surface(forward, false), box(LooseBox(forward))
 {
-  BRepBndLib::Add(face, box, false);
   if (IsCylinder()) BRepTools::UVBounds(face, bounds[0], bounds[1], bounds[2], bounds[3]);
 }
 

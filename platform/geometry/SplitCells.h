@@ -1,8 +1,8 @@
 #pragma once
 #include "geometry/PlanarRegion.h"
+#include "geometry/ZELMath.h"
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
-#include <Bnd_Box.hxx>
 #include <TopoDS_Edge.hxx>
 #include <TopoDS_Face.hxx>
 #include <TopoDS_Vertex.hxx>
@@ -63,7 +63,7 @@ struct Edge
   TopoDS_Edge edge;
   int shape;
   BRepAdaptor_Curve curve;
-  Bnd_Box box;
+  ZELMathBox box;
   std::vector<Stop> stops;                                 // the corners on it, from its start to its end
   std::vector<Part> parts;
 };
@@ -86,7 +86,7 @@ struct Face
   TopoDS_Face face;
   int shape;
   BRepAdaptor_Surface surface;
-  Bnd_Box box;
+  ZELMathBox box;
   std::array<double, 4> bounds{};
   mutable std::shared_ptr<PlanarRegion> region;            // made for the first point
   std::set<int> border, corners, inner;                    // pieces around it, their corners, and pieces that split it

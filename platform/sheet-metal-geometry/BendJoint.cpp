@@ -226,7 +226,7 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
     if (beside && beside->high > from) draw(corner.At(from, 0), corner.At(beside->high, 0), -outside);
   };
   const ZELSmExtremity::Relief relief = extremity.GetRelief();
-  if (extremity.GetLimit() || (endsAtBend && relief.axial <= 0)) {
+  if (extremity.CutsBeside(wall + 1) || (endsAtBend && relief.axial <= 0)) {
     drawInLine(0);
     return contour;
   }

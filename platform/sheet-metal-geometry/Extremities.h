@@ -30,6 +30,9 @@ public:
 
   // The bend ends at the height of this point, although both walls go on.
   virtual std::optional<ZELMathPoint> GetLimit() const { return {}; }
+
+  // Whether a wall, 1 or 2, loses there all that lies beside the bend, up to its border.
+  virtual bool CutsBeside(int wall) const { return false; }
 };
 ZEL_DECLARE(ZELSmExtremity)
 
@@ -74,14 +77,31 @@ public:
   Line GetLine() const override { return Line::Curved; }
 };
 
-// Two bends that meet at a corner of a wall: both end where their contact lines cross. The walls lose what lies beside the bend, up to
-// their borders.
-class ZEL_EXPORT ZELSmCornerExtremity : public ZELSmMinExtremity
+// Two bends that meet at a corner of a wall: both end where their contact lines cross, whatever took them that far.
+class ZEL_EXPORT ZELSmCornerExtremity : public ZELSmExtremity
 {
 public:
-  explicit ZELSmCornerExtremity(const ZELMathPoint& crossing) : limit(crossing) {}
+  explicit ZELSmCornerExtremity(const ZELMathPoint& crossing, Line chosen = Line::Shorter) : limit(crossing), line(chosen) {}
+  Line GetLine() const override { return line; }
   std::optional<ZELMathPoint> GetLimit() const override { return limit; }
+  bool CutsBeside(int) const override { return true; }
 
 private:
   ZELMathPoint limit;
+  Line line;
+};
+
+// In an inner corner a wall may get wider above the bend: only this wall, 1 or 2, is cut beside it.
+class ZEL_EXPORT ZELSmInnerCornerExtremity : public ZELSmMinExtremity
+{
+public:
+  ZELSmInnerCornerExtremity(const ZELMathPoint& end, int widerWall, const Relief& chosen) : limit(end), wider(widerWall), relief(chosen) {}
+  Relief GetRelief() const override { return relief; }
+  std::optional<ZELMathPoint> GetLimit() const override { return limit; }
+  bool CutsBeside(int wall) const override { return wall == wider; }
+
+private:
+  ZELMathPoint limit;
+  int wider;
+  Relief relief;
 };

@@ -1,6 +1,7 @@
 #include "sheet-metal-geometry/FaceHit.h"
+#include "geometry/Boxes.h"
 #include <BRepAdaptor_Surface.hxx>
-#include <BRepBndLib.hxx>
+#include <ElCLib.hxx>
 #include <IntAna_IntConicQuad.hxx>
 #include <TopoDS.hxx>
 
@@ -8,11 +9,7 @@ constexpr double kTolerance = 1e-6;
 
 FacesToHit::FacesToHit(const TopTools_ListOfShape& faces)
 {
-  for (const TopoDS_Shape& face : faces) {
-    Bnd_Box box;
-    BRepBndLib::Add(face, box);
-    targets.push_back({face, box, nullptr, nullptr});
-  }
+  for (const TopoDS_Shape& face : faces) targets.push_back({face, LooseBox(face), nullptr, nullptr});
 }
 
 std::vector<double> FacesToHit::Target::FindHits(const gp_Lin& line, double before) const
@@ -34,8 +31,11 @@ std::vector<double> FacesToHit::Target::FindHits(const gp_Lin& line, double befo
 std::optional<FaceHit> FacesToHit::FindFirst(const gp_Lin& line, double before) const
 {
   std::optional<FaceHit> first;
+  ZELMathBox way;
+  way.Add(line.Location());
+  way.Add(ElCLib::Value(before, line));
   for (const Target& target : targets) {
-    if (target.box.IsOut(line)) continue;
+    if (!target.box.IsMeeting(way)) continue;
     for (const double distance : target.FindHits(line, first ? first->distance : before))
       if (!first || distance < first->distance) first = {target.face, distance};
   }

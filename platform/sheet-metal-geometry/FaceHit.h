@@ -1,6 +1,6 @@
 #pragma once
 #include "geometry/PlanarRegion.h"
-#include <Bnd_Box.hxx>
+#include "geometry/ZELMath.h"
 #include <IntCurvesFace_Intersector.hxx>
 #include <TopTools_ListOfShape.hxx>
 #include <gp_Lin.hxx>
@@ -27,7 +27,7 @@ private:
   struct Target
   {
     TopoDS_Shape face;
-    Bnd_Box box;
+    ZELMathBox box;
     mutable std::unique_ptr<PlanarRegion> region;          // these are made for the first line that comes near
     mutable std::unique_ptr<IntCurvesFace_Intersector> intersector;
 

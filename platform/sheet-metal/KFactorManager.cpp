@@ -1,4 +1,6 @@
 #include "knowledge/ZELIPwuParmFactory.h"
+#include "knowledge/ZELPwuParm.h"
+#include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BendLength.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -229,7 +231,13 @@ HRESULT ZELSmManageKFactorRootImpl::GetDevelopTypeKFactor(const double& value, c
   if (thickness <= 0) return E_FAIL;
   const BendLength length(radius, thickness, angle);
   if (length.IsFlat()) return GetParmValue(GetParm(names.kFactor), kFactor);
-  kFactor = type == ByAllowance ? length.GetKFactorOfAllowance(value) : length.GetKFactorOfDeduction(value);
+  const bool isAllowance = type == ByAllowance;
+  if (const ZELPwuRange possible = isAllowance ? length.GetAllowances() : length.GetDeductions(); !possible.Allows(value)) {
+    const std::vector<ZELUnicodeString> words = {isAllowance ? "Bend allowance" : "Bend deduction", ZELPwuNumberText(value) + " mm",
+                                                 possible.GetText(" mm")};
+    return ZELError::GetReturn(2, ZELMake<ZELInputError>("Range", "ZELPwuError", words));
+  }
+  kFactor = isAllowance ? length.GetKFactorOfAllowance(value) : length.GetKFactorOfDeduction(value);
   return S_OK;
 }
 

@@ -4,6 +4,7 @@
 #include <ElCLib.hxx>
 #include <GCPnts_AbscissaPoint.hxx>
 #include <Geom2dAdaptor_Curve.hxx>
+#include <Geom2d_Circle.hxx>
 #include <Geom2d_Line.hxx>
 #include <GeomAPI.hxx>
 #include <Precision.hxx>
@@ -13,6 +14,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <numbers>
 #include <numeric>
 
 namespace {
@@ -66,6 +68,28 @@ std::vector<int> PairEnds(const std::vector<gp_Pnt2d>& ends, double resolution)
 bool IsLine(const ZELSketchCurve& drawn)
 {
   return !Handle(Geom2d_Line)::DownCast(drawn.curve).IsNull();
+}
+
+// Arcs that go on in one circle get the same one, or a sheet rolled from them would not be laid flat in one piece.
+std::vector<ZELSketchCurve> JoinCircles(std::vector<ZELSketchCurve> curves, const std::vector<int>& partners, double resolution)
+{
+  for (int end = 0; end < static_cast<int>(partners.size()); ++end) {
+    const int other = partners[end];
+    if (other <= (end | 1)) continue;                      // of no later curve
+    const ZELSketchCurve& leading = curves[end / 2];
+    ZELSketchCurve& following = curves[other / 2];
+    const Handle(Geom2d_Circle) circle = Handle(Geom2d_Circle)::DownCast(leading.curve), old = Handle(Geom2d_Circle)::DownCast(following.curve);
+    if (circle.IsNull() || old.IsNull() || circle->Circ2d().IsDirect() != old->Circ2d().IsDirect()) continue;
+    if (circle->Location().Distance(old->Location()) > resolution || std::abs(circle->Radius() - old->Radius()) > resolution) continue;
+
+    double& joint = other % 2 ? following.end : following.start;
+    double& far = other % 2 ? following.start : following.end;
+    const double turn = far - joint, farOnCircle = ElCLib::Parameter(circle->Circ2d(), old->Value(far));
+    joint += std::remainder((end % 2 ? leading.end : leading.start) - joint, 2 * std::numbers::pi);
+    far = joint + turn + std::remainder(farOnCircle - joint - turn, 2 * std::numbers::pi);
+    following.curve = circle;
+  }
+  return curves;
 }
 
 // The curve moved, turned and stretched to other ends.
@@ -152,9 +176,9 @@ std::vector<int> FollowLine(int first, const std::vector<int>& partners, const s
 
 ZELSketchWires::ZELSketchWires(const std::vector<ZELSketchCurve>& drawn, const gp_Ax3& plane, double resolution)
 {
-  const std::vector<gp_Pnt2d> drawnEnds = GetEnds(drawn, resolution);
-  const std::vector<int> partners = PairEnds(drawnEnds, resolution);
-  const std::vector<ZELSketchCurve> curves = CloseGaps(drawn, drawnEnds, partners);
+  const std::vector<int> partners = PairEnds(GetEnds(drawn, resolution), resolution);
+  const std::vector<ZELSketchCurve> round = JoinCircles(drawn, partners, resolution);
+  const std::vector<ZELSketchCurve> curves = CloseGaps(round, GetEnds(round, resolution), partners);
   const std::vector<TopoDS_Vertex> vertices = MakeVertices(GetEnds(curves, resolution), partners, plane);
   for (std::size_t curve = 0; curve < curves.size(); ++curve)
     edges.push_back(MakeEdge(curves[curve], plane, vertices[2 * curve], vertices[2 * curve + 1]));

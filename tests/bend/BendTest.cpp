@@ -199,6 +199,13 @@ TEST(Bend, IsAsLongAsItsAllowanceDeductionOrTableSays)
     ZELIJovCylindricalBend_var(bend)->GetDeduction(shown);
     EXPECT_NEAR(shown, deduction, 1e-5);
   }
+
+  Corner part;
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  ways[1](bend);
+  ZELISmManageKFactor_var(bend)->SetDeduction(4);          // the wrong sign
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(bend).find("Bend deduction: 4 mm is not allowed, it must be at least -5."), ZELUnicodeString::npos) << ErrorOf(bend);
 }
 
 // One hole beside the bend, and one of which the bend covers the half that it takes from the wall.

@@ -21,12 +21,22 @@
 
 namespace {
 
+std::array<ZELMathPoint, 2> PlaceOf(const ZELBody_var& body)
+{
+  ZELMathBox box;
+  ZELMathPoint low, high;
+  body->GetBoundingBox(box);
+  box.GetLowHigh(low, high);
+  return {low, high};
+}
+
 // As the application's command does it. The part stays the same, folded and flat.
 template <class Exploder = ZELJovExtrusionExploder>
 void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int features)
 {
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   const double folded = ZELMeasure(part.Folded()).volume, flat = ZELMeasure(part.Flat()).volume;
+  const std::array<ZELMathPoint, 2> place = PlaceOf(part.Flat());
   ZELListValZELISpecObject_var made;
   {
     Exploder exploder(extrusion);
@@ -50,6 +60,7 @@ void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 1e-6 * folded);
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 1e-6 * flat);
+  for (const int corner : {0, 1}) EXPECT_LT(PlaceOf(part.Flat())[corner].DistanceTo(place[corner]), 1e-3);
 }
 
 ZELISpecObject_var PickFaceOf(const ZELISpecObject_var& plane)
@@ -81,7 +92,9 @@ TEST(ExtrusionExploder, KeepsWhatIsNoBendTogether)
     int features;
   };
   const Case cases[] = {{Path().Line(30).Line(15).Corner(90).Line(25), 2},     // two lines in a row are one wall
-                        {Path().Line(25).Arc(12, 30).Corner(40).Line(20), 1}}; // the arc does not join the second line
+                        {Path().Line(25).Arc(12, 30).Corner(40).Line(20), 1},  // the arc does not join the second line
+                        {Path().Line(40).Arc(15, 200).Line(25), 1},            // the lines have no corner
+                        {Path().Line(40).Arc(8, 60).Line(30).Arc(15, 180).Line(25), 3}};
   for (const auto& [drawing, features] : cases) {
     SheetPart part;
     ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, AddExtrusion(part, drawing), features);
@@ -221,6 +234,31 @@ TEST(ExtrusionExploder, FollowsAThickerPlate)
   ASSERT_EQ(part.Update(), 0);
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
   ExpectHeights(part.Folded(), 0, 31);
+}
+
+// With drawn arcs the walls end where the bends begin, and in a thinner sheet these begin further on.
+template <class Exploder> void ExplodeAndMakeThinner(int type, bool isOnPlate, int features)
+{
+  SheetPart part;
+  if (isOnPlate) part.AddWall(Rectangle(100, 60));
+  const double height = type == ZELIJov_Extrude::Top ? 2 : type == ZELIJov_Extrude::Middle ? 1 : 0;
+  const Drawing profile = Path({100, height}).Line(40).Arc(8, 70).Line(40).Arc(6, -110).Line(25);
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, profile, {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
+  extrusion->SetExtrudeType(type);
+  ExplodeAndCompare<Exploder>(part, extrusion, features);
+  if (isOnPlate && type != ZELIJov_Extrude::Bottom) return;                    // the plate's upper side moves
+  part.SetThickness(1.7);
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+}
+
+TEST(ExtrusionExploder, FollowsAThinnerPart)
+{
+  for (const int type : {ZELIJov_Extrude::Top, ZELIJov_Extrude::Bottom, ZELIJov_Extrude::Middle})
+    for (const bool isOnPlate : {false, true}) {
+      ExplodeAndMakeThinner<ZELJovExtrusionExploder>(type, isOnPlate, 5);
+      ExplodeAndMakeThinner<ZELJovExtrusionNewExploder>(type, isOnPlate, 3);
+    }
 }
 
 template <class Exploder> void ExplodeBetweenPlates(double height, int features)

@@ -275,6 +275,22 @@ TEST(Extrusion, KeepsAFaceAsLongAsItsLine)
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion) << ErrorOf(flange);
 }
 
+TEST(Extrusion, KeepsItsFacesWhenALineIsDrawnAsTwo)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  ASSERT_EQ(part.Update(), 0);
+  for (const ZELMathPoint& edge : {ZELMathPoint(20, 0, 60), {40, 15, 60}, {80, 30, 30}}) part.AddFlange(PickEdge(extrusion, edge), {.height = 20});
+  ASSERT_EQ(part.Update(), 0);
+  const double volume = ZELMeasure(part.Flat()).volume;
+  ZELISpecObject_var profile;
+  extrusion->GetProfile(profile);
+  constexpr int New = Drawing::New;
+  Polyline({{0, 0}, {20, 0}, {40, 0}, {40, 10}, {40, 30}, {60, 30}, {80, 30}}).Edit(profile, {0, New, 1, New, New, 2});
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, volume, 1e-6);
+}
+
 TEST(Extrusion, KeepsTheValueOfACornerThatIsStraightForAWhile)
 {
   SheetPart part;

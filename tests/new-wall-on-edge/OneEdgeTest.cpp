@@ -2,6 +2,7 @@
 #include "document/ZELLifeCycleObject.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "interfaces/ZELIJov_Extrude.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
@@ -241,6 +242,9 @@ TEST_F(WallOnOneEdge, EndsAtItsOffsets)
   Change(wall, {.length = 5});
   EXPECT_EQ(part.Update(), 1);
   EXPECT_EQ(ErrorOf(wall), "Wall On Edge.1 cannot be built.\nIts length of 5 mm is too small: with these values it must be more than 5 mm.");
+  Change(wall, {.length = 0, .cotation = 1, .material = -1, .withBend = false});
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(wall).find("it must be more than 0 mm"), ZELUnicodeString::npos) << ErrorOf(wall);
 }
 
 TEST_F(WallOnOneEdge, StandsWithoutBendAndContinuesThePlate)
@@ -295,6 +299,24 @@ TEST_F(WallOnOneEdge, EndsAtFacesPlanesAndVertices)
   expectHeight(30, 50);
   values->SetWidthLimit(PickVertex(other, {120, 10, 42}), 1, 1);
   expectHeight(30, 50);
+}
+
+// The kernel divides a half tube at its crown, which lies over the middle of the edge.
+TEST_F(WallOnOneEdge, EndsAtATubeAboveIt)
+{
+  ZELISpecObject_var tube;
+  part.GetFactory()->CreateRolledWall(part.GetPart(), tube);
+  const ZELIJov_Extrude_var roof = tube;
+  roof->SetProfile(part.AddSketch(Arc({30, 0}, 100, 0, 180), {.horizontal = {0, 1, 0}, .vertical = {0, 0, 1}}), true, true, true);
+  roof->SetLength(0, 150);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(tube);
+  const double before = ZELMeasure(part.Folded()).volume;
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.withBend = false});
+  ZELIJovNewWallOnEdge_var(wall)->SetHeightLimitType(1);
+  ZELIJovNewWallOnEdge_var(wall)->SetHeightLimit(PickFace(tube, {50, 40, std::sqrt(9900.)}));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const double section = 30 * std::sqrt(9100.) + 10000 * std::asin(0.3) - 60 * kThickness;
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, before + kThickness * section, 0.01);
 }
 
 TEST_F(WallOnOneEdge, CarriesTheNextWallThroughEveryChange)

@@ -54,6 +54,24 @@ TEST(SketchedWall, WarnsOfAHoleInItsBend)
   EXPECT_EQ(warnings.Size(), 1);
 }
 
+// A T beside an earlier wall: what it has above its bend does not concern the plate.
+TEST(SketchedWall, CanBeWiderAboveItsBend)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var beside = AddEdgeWalls(part, {PickEdge(plate, {50, 0, 2})}, {.length = 15});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(beside);
+  const Drawing drawing = Polygon({{10, 0}, {40, 0}, {40, 20}, {70, 20}, {70, 30}, {-20, 30}, {-20, 20}, {10, 20}});
+  const ZELIJovNewWallOnEdge_var wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+  wall->SetType(ZELIJovNewWallOnEdge::SketchBased);
+  wall->SetEdge(PickEdge(beside, {100, 30, 2}));
+  wall->SetWallProfile(part.AddSketch(drawing, {.origin = {100, 0, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}}));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const double ofPlate = 100 * 57 - 3 * 30, ofWalls = 100 * 10 + 30 * 17 + 90 * 10;
+  ExpectSolid(part.Folded(), {.volume = 2 * (ofPlate + ofWalls) + 130 * kBendArea, .size = {102, 90, 32}});
+}
+
 TEST(SketchedWall, FollowsItsSketchAndCarriesTheNextWall)
 {
   PlateWithSketch made(Rectangle(40, 30));

@@ -106,6 +106,28 @@ TEST(SweptWall, StandsOnOneEdge)
   }
 }
 
+// Both walls are 30 high and lean over an L-shaped plate. Above their bends they go on until they meet, over the plate's corner.
+TEST(SweptWall, LeavesThePlateWholeInAnInnerCorner)
+{
+  std::vector<Drawing::Point> outline = {{0, 0}, {50, 0}, {50, 50}, {100, 50}, {100, 100}, {0, 100}};
+  for (const double degrees : {85., 75., 60.}) {
+    SCOPED_TRACE(degrees);
+    std::ranges::reverse(outline);
+    PlateWithWalls made(Polygon(outline), 50);
+    const double angle = degrees * kPi / 180, slope = std::cos(angle);
+    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {-30 * slope, 30 * std::sin(angle)}}), {{50, 25, 2}, {75, 50, 2}});
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+
+    // Along the outer skins, from the sharp corner below the edge.
+    const double setback = 5 * std::tan((kPi - angle) / 2), height = 30 + 2 / std::sin(angle), beyondEdge = 2 / std::tan(angle);
+    const double overCorner = slope * (height * height - setback * setback) / 2 - beyondEdge * (height - setback);
+    const double ofWall = 50 * (height - setback) + overCorner, ofPlate = 7500 - 100 * (setback - beyondEdge);
+    const ZELBody_var folded = made.part.Folded();
+    EXPECT_EQ(folded->GetNumberOfDomains(), 1);
+    EXPECT_NEAR(ZELMeasure(folded).volume, 2 * ofPlate + 100 * (kPi - angle) * 2 * 4 + 4 * ofWall, 0.01);
+  }
+}
+
 // Drawn on the inner side: 30 high outside, with a lip of 12. In the corners the gap also parts each bend at the lip from the wall beside it.
 TEST(SweptWall, RunsAroundAPlate)
 {

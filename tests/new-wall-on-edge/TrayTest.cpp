@@ -273,6 +273,30 @@ TEST(Tray, ForgetsWarningsThatNoLongerHold)
   }
 }
 
+// On two neighbouring edges: where a bend begins behind the middle of the plate, and where walls are set back and their bends are not.
+TEST(Tray, EndsItsBendsWhereTheyMeet)
+{
+  struct Case
+  {
+    double length, width, radius, setBack;
+    int end;
+  };
+  for (const auto& [length, width, radius, setBack, end] : {Case{80, 19, 10, 0, 1}, {100, 60, 3, 5, 6}}) {
+    SheetPart part({.bendRadius = radius});
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(length, width));
+    ASSERT_EQ(part.Update(), 0);
+    const EdgeWalls walls{.length = 15, .cotation = 2, .offsets = {-setBack, -setBack}};         // above their bends
+    const ZELISpecObject_var both = AddEdgeWalls(part, {PickEdge(plate, {length, width / 2, 2}), PickEdge(plate, {length / 2, width, 2})}, walls);
+    ZELListValZELISpecObject_var ends;
+    ZELIJovNewWallOnEdge_var(both)->GetBendExtremities(ends);
+    for (const ZELISpecObject_var& chosen : ends) ZELISmBendExtremityManageParam_var(chosen)->SetType(end);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(both);
+    const double x = length - radius, y = width - radius;  // there the bends begin
+    const double straight = 2 * (x * y + 15 * (length + width - 4 * setBack));
+    ExpectSolid(part.Folded(), {.volume = straight + (x + y) * std::numbers::pi * (radius + 1), .size = {length + 2, width + 2, radius + 17}});
+  }
+}
+
 // Around an opening, whose own border is not meant.
 TEST(Tray, WarnsOfHolesInItsBends)
 {

@@ -43,6 +43,7 @@ TEST(RolledWall, HasTheLengthOfItsNeutralLayer)
     {"half a tube, in the middle", Arc({0, 0}, 50, 0, 180), 180, kMiddle, 49},
     {"half a tube, inside", Arc({0, 0}, 50, 0, 180), 180, kBottom, 48},
     {"two arcs", kTwoArcs, 135, kTop, 50},
+    {"two arcs with rounded angles", Arc({0, 0}, 50, 0, 90) + Arc({0, 0}, 50, 90.0004, 135), 135, kTop, 50},
     {"nearly closed", Arc({0, 0}, 50, 0, 300), 300, kTop, 50},
     {"a tube", Circle({0, 0}, 50), 360, kTop, 50},
     {"a tube, inside", Circle({0, 0}, 50), 360, kBottom, 48},

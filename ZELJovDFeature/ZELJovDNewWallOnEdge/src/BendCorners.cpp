@@ -1,5 +1,6 @@
 // Where the bends of neighbouring walls would run into each other, both end.
 #include "ZELJovDNewWallOnEdge/relimitation/WallCorner.h"
+#include "ZELJovDNewWallOnEdge/src/WallFoot.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
@@ -7,46 +8,6 @@
 #include "sheet-metal-geometry/SheetWrappers.h"
 
 namespace {
-
-// The skin of a wall, or that on which its bend begins.
-class Skin
-{
-public:
-  explicit Skin(const ZELBody_var& skin)
-  {
-    skin->GetAllCells(faces, 2);
-    const ZELPlane_var surface = faces.Size() ? ZELFace_var(faces[1])->GetSurface()->GetSupport() : nullptr;
-    if (!surface) return;
-    short orientation = 1;
-    skin->GetOrientation(faces[1], orientation);
-    plane = surface->GetMathPlane();
-    intoSheet = plane.GetNormal() * orientation;
-  }
-
-  ZELMathPlane GetPlane() const { return {plane.GetOrigin(), intoSheet}; }
-
-  // Whether the skin lies on both sides of the point along a direction.
-  bool Spans(const ZELMathPoint& point, const ZELMathDirection& along) const
-  {
-    if (corners.empty()) {
-      ZELListPtrZELCell vertices;
-      for (ZELCell* const face : faces) face->GetAllCells(vertices, 0);
-      for (const ZELCell* const vertex : vertices) vertex->GetPoint(corners.emplace_back());
-    }
-    double low = 0, high = 0;
-    for (const ZELMathPoint& corner : corners) {
-      low = std::min(low, (corner - point) * along);
-      high = std::max(high, (corner - point) * along);
-    }
-    return low < 0 && high > 0;
-  }
-
-private:
-  mutable std::vector<ZELMathPoint> corners;               // of the faces, found when they are first needed
-  ZELListPtrZELCell faces;
-  ZELMathPlane plane;
-  ZELMathDirection intoSheet;
-};
 
 bool IsOn(const ZELMathPoint& point, const ZELBody_var& skin)
 {
@@ -60,19 +21,55 @@ bool IsOn(const ZELMathPoint& point, const ZELBody_var& skin)
   return under.Size() != 0;
 }
 
+// One of several bends that may meet.
+struct Bend
+{
+  Bend(EdgeStrip& ofStrip, std::optional<WallFoot>&& ofWall) : strip(ofStrip), foot(std::move(ofWall)) {}
+
+  // Whether it gets as far as the bend of a neighbour: below its wall, or by the end that the designer chose.
+  bool Reaches(const EdgeStrip& neighbour, const ZELMathPoint& crossing)
+  {
+    const int end = strip.GetEndAt(neighbour);
+    const ZELMathDirection out = strip.GetOutwards(end);
+    return foot->GoesBeyond(crossing, -out) && IsOn(crossing, support) &&
+           (foot->GoesBeyond(crossing, out) || chosen[end]->GetLine() != ZELSmExtremity::Line::Shorter);
+  }
+
+  void EndAt(const EdgeStrip& neighbour, const ZELMathPoint& crossing)
+  {
+    const int end = strip.GetEndAt(neighbour);
+    std::optional<ZELMathPoint>& corner = strip.corners[end];
+    if (!corner || (crossing - *corner) * strip.GetOutwards(end) < 0) corner = crossing;
+  }
+
+  // Above the bend a wall that leans over the part goes on, up to its neighbour.
+  void EndInInnerCorner(const EdgeStrip& neighbour, const ZELMathPoint& crossing)
+  {
+    const int end = strip.GetEndAt(neighbour);
+    const ZELMathDirection out = strip.GetOutwards(end);
+    const ZELMathPoint place = crossing + out * ((strip.ends[end] - crossing) * out);
+    if (foot->GoesBeyond(place, out)) strip.innerCorners[end] = place;
+  }
+
+  EdgeStrip& strip;
+  std::optional<WallFoot> foot;
+  BendEnds chosen;
+  ZELJovWorkingBody support;                               // the skin on which it begins
+};
+
 }
 
 // The part's skin ends where an earlier bend begins, and the new bend with it. What the wall has beside it would run into that bend.
 void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
 {
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  const Skin skin(strip.wall);
+  const std::optional<WallFoot> foot = WallFoot::Of(strip, values);
   const ZELPlane_var support = strip.extension ? nullptr : strip.support->GetSurface()->GetSupport();
   ZELMathLine corner;
-  if (!support || support->GetMathPlane().Intersect(skin.GetPlane(), corner) != 1) return;
+  if (!foot || !support || support->GetMathPlane().Intersect(foot->GetPlane(), corner) != 1) return;
   const ZELMathDirection along = strip.GetAlong();
   const ZELMathVector intoPart = values.upwards * (strip.isRisen ? 1 : -1);
-  const double setback = strip.radius * std::tan(intoPart.GetAngleTo(skin.GetPlane().GetNormal()) / 2);
+  const double setback = strip.radius * std::tan(intoPart.GetAngleTo(foot->GetPlane().GetNormal()) / 2);
   const ZELMathLine contact(corner.GetOrigin() - values.outwards * setback, along);
 
   const auto isBesideBend = [&](const ZELCell* border) {
@@ -96,7 +93,7 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
     if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
       continue;
     const ZELMathPoint crossing = contact.EvalPoint(onContact);
-    if (skin.Spans(crossing, along) && (keepsClear || isBesideBend(border)))
+    if (foot->Spans(crossing, along) && (keepsClear || isBesideBend(border)))
       strip.stops[(crossing - Middle(strip.ends[0], strip.ends[1])) * along > 0 ? 1 : 0] = crossing;
   }
 }
@@ -106,29 +103,29 @@ HRESULT ZELJovNewWallOnEdge::FindCorners()
   for (EdgeStrip& strip : strips) FindEarlierBends(strip);
   if (strips.size() < 2) return S_OK;
 
-  std::vector<Skin> skins;
-  std::vector<ZELJovWorkingBody> supports;
-  for (const EdgeStrip& strip : strips) {
-    skins.emplace_back(strip.wall.Get());
+  std::vector<Bend> bends;
+  for (EdgeStrip& strip : strips) {
+    Bend& bend = bends.emplace_back(strip, WallFoot::Of(strip, *tools->GetData(strip.number)));
+    if (const HRESULT status = bend.chosen.Read(feature, strip); FAILED(status)) return status;
     ZELBody_var support;
     if (strip.extension) support = ZELSHMBaseBody(strip.extension.Get()).GetBody();
     else ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, support);
-    supports.emplace_back(support);
+    bend.support = support;
   }
-  for (std::size_t first = 0; first < strips.size(); ++first) {
-    for (std::size_t second = first + 1; second < strips.size(); ++second) {
+  for (auto first = bends.begin(); first != bends.end(); ++first) {
+    for (auto second = std::next(first); second != bends.end(); ++second) {
+      const std::optional<ZELMathPlane> support = FindPlaneOf(first->support);
+      if (!support || !first->foot || !second->foot) continue;
       const std::optional<ZELMathPoint> crossing =
-        FindBendCrossing(Skin(supports[first]).GetPlane(), skins[first].GetPlane(), skins[second].GetPlane(),
-                         strips[first].radius);
-      const auto reaches = [&](std::size_t index) {
-        return skins[index].Spans(*crossing, strips[index].GetAlong()) && IsOn(*crossing, supports[index]);
-      };
-      if (!crossing || !reaches(first) || !reaches(second)) continue;
-      for (EdgeStrip* const strip : {&strips[first], &strips[second]}) {
-        const ZELMathPoint middle = Middle(strip->ends[0], strip->ends[1]);
-        const auto getPlace = [&](const ZELMathPoint& point) { return (point - middle) * strip->GetAlong(); };
-        std::optional<ZELMathPoint>& corner = strip->corners[getPlace(*crossing) > 0 ? 1 : 0];
-        if (!corner || std::abs(getPlace(*crossing)) < std::abs(getPlace(*corner))) corner = crossing;
+        FindBendCrossing(*support, first->foot->GetPlane(), second->foot->GetPlane(), first->strip.radius);
+      if (!crossing) continue;
+      if (first->strip.MeetsInInnerCorner(second->strip, tools->GetData(first->strip.number)->outwards)) {
+        first->EndInInnerCorner(second->strip, *crossing);
+        second->EndInInnerCorner(first->strip, *crossing);
+      }
+      else if (first->Reaches(second->strip, *crossing) && second->Reaches(first->strip, *crossing)) {
+        first->EndAt(second->strip, *crossing);
+        second->EndAt(first->strip, *crossing);
       }
     }
   }

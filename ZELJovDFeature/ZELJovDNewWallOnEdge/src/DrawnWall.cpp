@@ -1,7 +1,7 @@
 // The skin of one wall, drawn between its limits or as its sketch says.
 #include "ZELJovDNewWallOnEdge/profile/ZELJovNewWallOnEdgeSketchBasedOperator.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
-#include "sheet-metal/ModelTools.h"
+#include "foundation/src/LimitBody.h"
 
 HRESULT ZELJovNewWallOnEdge::GetLimit(const ZELISpecObject_var& element, const EdgeStrip& strip, bool isHeight, const ZELBody_var& wallPlane,
                                       const ZELBody_var& footPlane, Limit& limit)
@@ -20,7 +20,7 @@ HRESULT ZELJovNewWallOnEdge::GetLimit(const ZELISpecObject_var& element, const E
     limit.names = !isHeight || type != 2;
     return S_OK;
   }
-  ZELSmModelTools::GetBodyFromSpec(element, limit.body);
+  limit.body = ZELJovLimitBodyOf(element);
   limit.names = !isInfinite;
   return limit.body ? S_OK : AddSickFeature({element});
 }

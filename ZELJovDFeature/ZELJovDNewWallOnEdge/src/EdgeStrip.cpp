@@ -7,6 +7,20 @@ ZELListPtrZELBody EdgeStrip::GetLimitLines() const
   return lines;
 }
 
+int EdgeStrip::GetEndAt(const EdgeStrip& neighbour) const
+{
+  const auto getDistance = [&](const ZELMathPoint& end) {
+    return std::min(end.DistanceTo(neighbour.ends[0]), end.DistanceTo(neighbour.ends[1]));
+  };
+  return getDistance(ends[1]) < getDistance(ends[0]) ? 1 : 0;
+}
+
+bool EdgeStrip::MeetsInInnerCorner(const EdgeStrip& neighbour, const ZELMathDirection& outwards) const
+{
+  const int end = GetEndAt(neighbour), other = neighbour.GetEndAt(*this);
+  return ends[end].DistanceTo(neighbour.ends[other]) < ZELGetDefaultTolerance().GetLength() && neighbour.GetOutwards(other) * outwards < 0;
+}
+
 HRESULT BendEnds::Read(const ZELIJovNewWallOnEdge_var& feature, const EdgeStrip& strip)
 {
   ZELListPtrZELSmExtremity chosen;

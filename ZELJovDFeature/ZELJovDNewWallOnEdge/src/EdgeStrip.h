@@ -39,11 +39,16 @@ struct EdgeStrip
   ZELListPtrZELCell extensionFaces;                        // of the strip, beside the bend
 
   std::array<std::optional<ZELMathPoint>, 2> corners;      // where the bend meets that of a neighbour
+  std::array<std::optional<ZELMathPoint>, 2> innerCorners; // where it has to end, although its wall gets wider above
   std::array<std::optional<ZELMathPoint>, 2> stops;        // the same at bends of earlier features; a relief goes before it
 
   ZELListPtrZELBody GetLimitLines() const;
   ZELMathDirection GetAlong() const { return ends[1] - ends[0]; }
   ZELMathDirection GetOutwards(int end) const { return ends[end] - ends[1 - end]; }
+  int GetEndAt(const EdgeStrip& neighbour) const;          // the one that lies nearer to it
+
+  // Whether both edges meet where the part's border goes inwards. The direction leads out of the part at this edge.
+  bool MeetsInInnerCorner(const EdgeStrip& neighbour, const ZELMathDirection& outwards) const;
 };
 
 // The two ends of a bend along an edge, in the order of the strip.

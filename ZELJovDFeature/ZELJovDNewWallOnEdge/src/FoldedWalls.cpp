@@ -293,10 +293,13 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
                  : Fail("ZELJovNewWallOnEdgeError_CurvedSupport", {values.GetSetback() - values.GetCorner()});
   BendEnds ends;
   if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
+  const bool isSupportFirst = strip.isRisen;
   for (const int end : {0, 1}) {
     const bool hasRelief = ends[end]->GetRelief().axial > 0;
     if (const std::optional<ZELMathPoint>& corner = strip.corners[end] || hasRelief ? strip.corners[end] : strip.stops[end])
-      ends[end] = std::make_unique<ZELSmCornerExtremity>(*corner);
+      ends[end] = std::make_unique<ZELSmCornerExtremity>(*corner, ends[end]->GetLine());
+    else if (strip.innerCorners[end])
+      ends[end] = std::make_unique<ZELSmInnerCornerExtremity>(*strip.innerCorners[end], isSupportFirst ? 2 : 1, ends[end]->GetRelief());
   }
 
   // A relief may be deeper than the strip that lengthens the part.
@@ -313,7 +316,6 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
 
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   const ZELTopData topData(configuration, journal.get());
-  const bool isSupportFirst = strip.isRisen;
   const ZELBody_var &first = isSupportFirst ? support : strip.wall, &second = isSupportFirst ? strip.wall : support;
   ZELSmCylindricalFilletOperator bend(factory, topData, first, second,
                                       isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, strip.radius);

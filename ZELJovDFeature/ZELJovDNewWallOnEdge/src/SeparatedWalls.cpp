@@ -1,4 +1,5 @@
 // The walls of a feature as single features draw them to give the same part: one after the other, each with a bend of its own.
+#include "ZELJovDNewWallOnEdge/src/WallFoot.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
@@ -7,28 +8,6 @@
 namespace {
 
 constexpr double kClear = 0.01;                            // so far above a bend a wall does not stand on it
-
-double Resolution() { return ZELGetDefaultTolerance().GetLength(); }
-
-// Whether the skin has a part beyond a place in both directions.
-bool GoesBeyond(const ZELBody_var& skin, const ZELMathPoint& place, const ZELMathDirection& along, const ZELMathDirection& onwards)
-{
-  ZELListPtrZELCell edges;
-  skin->GetAllCells(edges, 1);
-  return std::ranges::any_of(edges, [&](ZELCell* edge) {
-    ZELVertex_var first, last;
-    ZELEdge_var(edge)->GetVertices(first, last);
-    const ZELMathVector start = first->GetPoint()->GetMathPoint() - place, end = last->GetPoint()->GetMathPoint() - place;
-    double from = 0, to = 1;                               // the piece of the edge that lies there
-    for (const ZELMathDirection& direction : {along, onwards}) {
-      const double atStart = start * direction - Resolution(), atEnd = end * direction - Resolution();
-      if (atStart <= 0 && atEnd <= 0) return false;
-      if (atStart <= 0) from = std::max(from, atStart / (atStart - atEnd));
-      if (atEnd <= 0) to = std::min(to, atStart / (atStart - atEnd));
-    }
-    return from < to;
-  });
-}
 
 // Straight lines in a row. What stays lies in a direction from the first of them.
 struct NewBorder
@@ -88,21 +67,16 @@ HRESULT ZELJovNewWallOnEdge::SeparateWalls()
       if (const HRESULT status = CutSkin(strip.extension, {border}); FAILED(status)) return status;
     }
 
-    ZELListPtrZELCell faces;
-    strip.wall->GetAllCells(faces, 2);
-    const ZELPlane_var surface = ZELFace_var(faces[1])->GetSurface()->GetSupport();
-    if (!surface) continue;
-    const ZELMathPlane plane = surface->GetMathPlane();
-    const ZELMathVector across = plane.GetNormal() ^ along;
-    const ZELMathDirection up = across * ((across * values.upwards) * (strip.isRisen ? 1 : -1));
-    const double height = strip.radius * std::abs(plane.GetNormal() * values.outwards) + (strip.extension ? 0 : kClear);
+    const std::optional<WallFoot> foot = WallFoot::Of(strip, values);
+    if (!foot) continue;
+    const ZELMathDirection& up = foot->GetWayUp();
     std::vector<NewBorder> borders;
     for (const int end : {0, 1}) {
-      if (!strip.corners[end]) continue;
-      const ZELMathPoint& corner = *strip.corners[end];
+      const std::optional<ZELMathPoint>& corner = strip.corners[end] ? strip.corners[end] : strip.innerCorners[end];
       const ZELMathDirection out = strip.GetOutwards(end);
-      const ZELMathPoint place = corner - plane.GetNormal() * plane.DistanceTo(corner) + up * height;  // the bend ends there on the wall
-      if (GoesBeyond(strip.wall, place, out, -up)) borders.push_back({{place - up * far, place, place + out * far}, -out});
+      if (!corner || !foot->GoesBeyond(*corner, out)) continue;
+      const ZELMathPoint place = foot->GetEndOfBend(*corner) + up * (strip.extension ? 0 : kClear);
+      borders.push_back({{place - up * far, place, place + out * far}, -out});
     }
     if (const HRESULT status = CutSkin(strip.wall, borders); FAILED(status)) return status;
   }

@@ -50,12 +50,13 @@ void ZELJovExtrusionExploder::SortLegs()
       legs.push_back(leg);
     }
   }
-  // An arc is a bend between two straight legs that it joins smoothly.
-  constexpr double tangent = 0.05 * ZELDegreeToRadian;
+  // An arc is a bend between two straight legs that it joins smoothly. Near half a turn these have no corner that would place it.
+  constexpr double tangent = 0.05 * ZELDegreeToRadian, largestTurn = 170.5 * ZELDegreeToRadian;
   const auto isStraight = [](const Leg& leg) { return ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar(); };
   for (std::size_t index = 0; index < legs.size(); ++index) {
     Leg& leg = legs[index];
     leg.isArc &= index > 0 && index + 1 < legs.size() && isStraight(legs[index - 1]) && isStraight(legs[index + 1]) &&
+                 ZELSmRevolFace(leg.face).GetAngle() < largestTurn &&
                  GoesOnSmoothly(legs[index - 1].profileEdges, leg.profileEdges, tangent) &&
                  GoesOnSmoothly(leg.profileEdges, legs[index + 1].profileEdges, tangent);
   }
@@ -129,6 +130,13 @@ void ZELJovExtrusionExploder::FindLegsOnEdges()
   }
 }
 
+bool ZELJovExtrusionExploder::TouchesExtrusion(const Leg& leg) const
+{
+  return std::ranges::any_of(legs, [&](const Leg& other) {
+    return std::abs(&other - &leg) == 1 && other.piece == leg.piece && !other.isWall && !other.isArc;
+  });
+}
+
 std::vector<ZELJovExtrusionExploder::Leg*> ZELJovExtrusionExploder::GetOutwards()
 {
   std::vector<Leg*> outwards;
@@ -147,12 +155,22 @@ const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindBefore(const Le
   return _AutomaticBend ? before : nullptr;
 }
 
-std::vector<const ZELJovExtrusionExploder::Leg*> ZELJovExtrusionExploder::FindOnEdges(const Leg& leg) const
+std::vector<ZELJovExtrusionExploder::Gain> ZELJovExtrusionExploder::FindGains(const Leg& leg) const
 {
-  std::vector<const Leg*> hanging;
-  for (const Leg& other : legs)
-    if (other.isOnEdge && FindBefore(other) == &leg) hanging.push_back(&other);
-  return hanging;
+  std::vector<Gain> gains;
+  for (const Leg& other : legs) {
+    const Leg* const arc = other.piece == leg.piece ? FindArc(leg, other) : nullptr;
+    if (other.isOnEdge && FindBefore(other) == &leg) {
+      const Corner corner = FindCorner(leg, other);
+      gains.push_back({corner, corner.reach});
+    }
+    else if (arc && arc->isArc && !(leg.isOnEdge && FindBefore(leg) == &other)) {
+      const Corner corner = FindCorner(leg, other);
+      const double innerRadius = ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2;
+      gains.push_back({corner, 0.9 * innerRadius * std::tan(corner.turn / 2)});
+    }
+  }
+  return gains;
 }
 
 ZELMathVector ZELJovExtrusionExploder::FindDrawnSide(const Leg& leg) const

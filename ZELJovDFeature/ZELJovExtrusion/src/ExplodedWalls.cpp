@@ -26,10 +26,7 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   const int side = normal * FindDrawnSide(leg) < -_Thickness / 4 ? -1 : 1;
   PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + normal * (side * _Thickness / 2), first, second);
   log.Add(drawing.GetSketch());
-  for (const Leg* const next : FindOnEdges(leg)) {
-    const Corner corner = FindCorner(leg, *next);
-    drawing.Stretch({corner.place, corner.ahead ^ corner.outwards}, corner.ahead * corner.reach);
-  }
+  for (const auto& [corner, length] : FindGains(leg)) drawing.Stretch(corner.GetEnd(), corner.ahead * length);
   ZELListPtrZELCell edges;
   leg.face->GetAllCells(edges, 1);
   for (ZELCell* const edge : edges)
@@ -121,7 +118,7 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnPlate(Leg& leg)
   const ZELISpecObject_var part = ZELMfResult::InputOf(_Extrusion, ZELMfView::Folded);
   const ZELISpecObject_var edge = ZELIFeaturize_var(ZELBRepDecode(leg.partEdge.Get(), part))->Featurize(MfPermanentBody);
   double length = LengthFrom(leg.face, ZELLine_var(leg.foot->GetCurve())->GetDirection());
-  for (const Leg* const next : FindOnEdges(leg)) length += FindCorner(leg, *next).reach;
+  for (const Gain& gain : FindGains(leg)) length += gain.length;
   if (const HRESULT status = AddWallOnEdge(leg, edge, 180, length); FAILED(status)) return status;
 
   const ZELIJovNewWallOnEdge_var wall = leg.feature;
@@ -143,7 +140,7 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
   const Leg& before = *FindBefore(leg);
   const Corner corner = FindCorner(before, leg);
   double length = FindCorner(leg, before).reach + LengthFrom(leg.face, corner.ahead ^ corner.outwards);
-  for (const Leg* const next : FindOnEdges(leg)) length += FindCorner(leg, *next).reach;
+  for (const Gain& gain : FindGains(leg)) length += gain.length;
   ZELISpecObject_var result;
   ZELISHMBaseComponent_var(before.feature)->GetResultOUT(result, ZELMfView::Folded);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);

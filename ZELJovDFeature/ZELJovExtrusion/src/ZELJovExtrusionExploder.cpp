@@ -119,9 +119,15 @@ HRESULT ZELJovExtrusionExploder::Explode()
   }
   if (makesWallsOnEdges) FindLegOnPlate(partEdges, partFaces, feet, joined);
   for (Leg& leg : legs) leg.isWall &= leg.partEdge || !joined.Locate(leg.face.Get());
-  if (makesWallsOnEdges) FindLegsOnEdges();
 
-  // Extrusions come first: a later one would also join the walls that it touches at its corners.
+  // The first feature of a part begins its flat pattern: it is the leg that stays in place there. The others begin with extrusions, since a
+  // later one would also join the walls that it touches at its corners.
+  Leg& first = legs[fixed];
+  const bool beginsPart = !ZELJovStandsOnSheet(_Extrusion);
+  if (beginsPart) first.isWall &= !TouchesExtrusion(first);
+  if (makesWallsOnEdges) FindLegsOnEdges();
+  if (beginsPart && first.isWall)
+    if (const HRESULT status = CreateWall(first); FAILED(status)) return status;
   std::vector<Leg*> others;
   for (Leg& leg : legs) {
     const bool goesOn = !others.empty() && others.back() == &leg - 1 && others.back()->piece == leg.piece;
@@ -135,7 +141,7 @@ HRESULT ZELJovExtrusionExploder::Explode()
     if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
   const std::vector<Leg*> outwards = GetOutwards();
   for (Leg* const leg : outwards)
-    if (leg->isWall)
+    if (leg->isWall && !leg->feature)
       if (const HRESULT status = leg->partEdge ? CreateWallOnPlate(*leg) : leg->isOnEdge ? CreateWallOnEdge(*leg) : CreateWall(*leg);
           FAILED(status))
         return status;
@@ -160,6 +166,11 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetOrigin(), first, second);
   log.Add(drawing.GetSketch());
   const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
+  for (const Leg* const leg : group)
+    for (const auto& [corner, length] : FindGains(*leg)) {
+      const ZELMathLine end = corner.GetEnd();
+      drawing.Stretch({end.GetOrigin() + FindDrawnSide(*leg), ZELMathVector(end.GetDirection())}, corner.ahead * length);
+    }
   for (const Leg* const leg : group)
     for (ZELCell* const edge : leg->profileEdges) {
       short sense = 1;

@@ -44,6 +44,15 @@ private:
     ZELMathVector ahead, outwards;                         // of the first leg, from there on and out of the bend
     double turn, reach;                                    // from there to the sharp corner at which the profile was drawn
     bool isInside;                                         // this is the inner corner
+
+    ZELMathLine GetEnd() const { return {place, ahead ^ outwards}; }
+  };
+  // By how much a leg is drawn longer than its flat part: up to the sharp corner where another one stands on its edge; behind an arc nearly
+  // as far as both would meet, so that they reach their bend in a thinner sheet too.
+  struct Gain
+  {
+    Corner corner;
+    double length;
   };
 
   // The arc between two legs; null when they meet at a sharp corner.
@@ -59,11 +68,12 @@ private:
   void FindLegOnPlate(const ZELListPtrZELCell& partEdges, const ZELListPtrZELCell& partFaces, const ZELListPtrZELCell& feet,
                       const ZELListPtrZELCell& joined);
   void FindLegsOnEdges();
+  bool TouchesExtrusion(const Leg&) const;                 // a neighbour that is no single feature
   std::vector<Leg*> GetOutwards();                         // the legs, from the one that stays in place in the flat pattern
   const Leg* FindBefore(const Leg&) const;                 // the leg on the other side of the bend towards that one; null without a bend
   ZELMathVector FindDrawnSide(const Leg&) const;           // from the middle of the sheet to the profile
   Corner FindCorner(const Leg& first, const Leg& second) const;
-  std::vector<const Leg*> FindOnEdges(const Leg&) const;   // the legs that hang on it
+  std::vector<Gain> FindGains(const Leg&) const;
   HRESULT CreateWall(Leg&);
   HRESULT CreateWallOnPlate(Leg&);
   HRESULT CreateWallOnEdge(Leg&);

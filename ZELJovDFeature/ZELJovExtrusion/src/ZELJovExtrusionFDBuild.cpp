@@ -64,7 +64,8 @@ void ForgetYoungerLines(ZELHVTJournalList& journal, const ZELISpecObject_var& pr
   for (ZELCell* const face : faces) {
     ZELListPtrZELCell lines;
     ZELMfJournalToolsBox::FindParents(&journal, face, lines);
-    if (lines.Size() < 2 || !ContinueEachOther(ZELEdge_var(lines[1]), ZELEdge_var(lines[2]))) continue;
+    const auto continuesFirst = [&](ZELCell* line) { return ContinueEachOther(ZELEdge_var(lines[1]), ZELEdge_var(line)); };
+    if (!std::ranges::all_of(lines, continuesFirst)) continue;
     const auto oldest = std::ranges::min_element(lines, {}, [&](ZELCell* line) { return AgeOf(*drawn, line); });
     for (ZELCell* const line : lines)
       if (line != *oldest) younger.Append(line);

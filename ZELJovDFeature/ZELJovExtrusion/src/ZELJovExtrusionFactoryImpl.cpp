@@ -61,38 +61,16 @@ void CopyLimits(Extrusion model, Extrusion copy)
   copy->SetMirroredExtent(mode);
 }
 
-// The cell of the other profile in the same place; null when there is none.
-ZELCell* FindCellAt(const ZELCell& cell, const ZELBody_var& profile)
-{
-  const double tolerance = profile->GetFactory()->GetResolution();
-  const auto isNear = [&](const ZELCell* a, const ZELCell* b) {
-    ZELMathPoint pointA, pointB;
-    a->GetPoint(pointA);
-    b->GetPoint(pointB);
-    return pointA.DistanceTo(pointB) <= tolerance;
-  };
-  ZELListPtrZELCell candidates, ends;
-  profile->GetAllCells(candidates, cell.GetDimension());
-  if (cell.GetDimension() == 1) cell.GetAllCells(ends, 0);
-  for (ZELCell* const candidate : candidates) {
-    ZELListPtrZELCell otherEnds;
-    if (cell.GetDimension() == 1) candidate->GetAllCells(otherEnds, 0);
-    const bool hasSameEnds = std::ranges::all_of(ends, [&](const ZELCell* end) {
-      return std::ranges::any_of(otherEnds, [&](const ZELCell* other) { return isNear(end, other); });
-    });
-    if (hasSameEnds && isNear(&cell, candidate)) return candidate;
-  }
-  return nullptr;
-}
-
 }
 
 ZELISpecObject_var PickInSamePlace(const ZELISpecObject_var& other, const ZELBody_var& profile)
 {
   const ZELIMfBRep_var reference = other;
   const std::unique_ptr<ZELListPtrZELCell> cells(reference ? reference->GetCells() : new ZELListPtrZELCell);
-  ZELCell* const cell = cells->Size() == 1 ? FindCellAt(*(*cells)[1], profile) : nullptr;
-  const ZELIFeaturize_var picked = cell ? ZELBRepDecodeCellInBody(cell, profile) : nullptr;
+  ZELListPtrZELCell there;
+  if (cells->Size() == 1) (*cells)[1]->GetBoundedCells(profile, there);        // a line may be longer there
+  const bool isSame = there.Size() == 1 && there[1]->GetDimension() == (*cells)[1]->GetDimension();
+  const ZELIFeaturize_var picked = isSame ? ZELBRepDecodeCellInBody(there[1], profile) : nullptr;
   return picked ? picked->Featurize(MfPermanentBody) : nullptr;
 }
 
