@@ -71,7 +71,7 @@ private:
     builder.MakeVertex(far, place.Translated(shift), tolerance);
     sheet.first.Bind(vertex, near);
     sheet.second.Bind(vertex, far);
-    const TopoDS_Edge riser = MakeEdge(new Geom_Line(place, shift), 0, shift.Magnitude(), near, far, Precision::Confusion());
+    const TopoDS_Edge riser = MakeEdge(new Geom_Line(place, shift), 0, shift.Magnitude(), near, far, tolerance);
     risers.Bind(vertex, {riser});
     return riser;
   }

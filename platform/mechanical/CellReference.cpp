@@ -103,6 +103,20 @@ HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& eleme
   return S_OK;
 }
 
+void CellReference::Replace(const NameTable::Successors& successors)
+{
+  bool isChanged = false;
+  for (ZELListPtrZELMfName* const list : {&names, &around})
+    for (ZELMfName*& name : *list)
+      if (const auto found = successors.find(name); found != successors.end()) {
+        name = found->second;
+        isChanged = true;
+      }
+  if (!isChanged) return;
+  body = nullptr;
+  SetToBeUpdated();
+}
+
 void CellReference::OnRemoved()
 {
   names.RemoveAll();

@@ -1,4 +1,5 @@
 #pragma once
+#include "mechanical/NameTable.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELMfScope.h"
@@ -14,6 +15,9 @@ public:
   // Puts what uses it out of date when it finds other cells than last time. No link leads to the part in which it looks below a
   // shape feature, so the feature asks this when it gets its input.
   void Follow();
+
+  const ZELListPtrZELMfName& GetNames() const { return names; }
+  void Replace(const NameTable::Successors&);              // looks for these names from now on
 
   int IsSolvable(const ZELISpecObject_var& element) override { return FindCells(element).Size() > 0; }
   ZELListPtrZELCell* GetCells(const ZELISpecObject_var& element) override { return new ZELListPtrZELCell(FindCells(element)); }

@@ -38,6 +38,27 @@ NameTable::Names NameTable::GetNamesBy(const ZELISpecObject_var& feature) const
   return found == byFeature.end() ? Names() : found->second;
 }
 
+// In order of age: what a name was made from has its successor before it, and the successors have the same order.
+NameTable::Successors NameTable::GetDescendants(const Successors& parents, const ZELISpecObject_var& maker)
+{
+  Successors descendants;
+  for (std::size_t index = 0, count = names.size(); index < count; ++index) {
+    ZELMfName& name = names[index];
+    ZELListPtrZELMfName components = name.components;
+    for (ZELMfName*& component : components) {
+      const auto parent = !maker || name.feature == maker ? parents.find(component) : parents.end();
+      const auto made = descendants.find(component);
+      if (parent != parents.end()) component = parent->second;
+      else if (made != descendants.end()) component = made->second;
+    }
+    if (components == name.components) continue;
+    std::ranges::sort(components, {}, &ZELMfName::GetAge);
+    components.RemoveDuplicates();
+    descendants.emplace(&name, GetName(name.feature, name.number, name.dimension, components));
+  }
+  return descendants;
+}
+
 const NameTable::Names& NameTable::GetList(Names list)
 {
   std::ranges::sort(list, {}, &ZELMfName::GetAge);

@@ -16,6 +16,11 @@ public:
 
   Names GetNamesBy(const ZELISpecObject_var& feature) const;
 
+  // When cells take the place of others: the names that come in place of those of all that was made from the others. Given a maker, of
+  // what it made from them and what came from that.
+  using Successors = std::unordered_map<ZELMfName*, ZELMfName*>;
+  Successors GetDescendants(const Successors& parents, const ZELISpecObject_var& maker);
+
   // The one list of these names that all cells share.
   const Names& GetList(Names);
 

@@ -2,10 +2,12 @@
 #include "document/ZELIBuild.h"
 #include "geometry/KernelFailure.h"
 #include "mechanical/CellReference.h"
+#include "mechanical/PartContainer.h"
 #include "mechanical/StoredResult.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "runtime/ZELTrace.h"
 
 // What stands behind a feature that is in update has to wait: it is built on that feature.
@@ -46,6 +48,8 @@ void NodeUpdate::Begin()
   update.emplace(node);
   tool = ZELMechanicalTool::Of(node);
   if (tool) outer = std::exchange(tool->inUpdate, node);
+  if (const ZELIMfSynchroFailureReportMng_var reports = tool ? PartContainer::Of(node->GetFeatContainer()).GetFailureReportMng() : nullptr)
+    reports->SetFeature(node);
 
   ZELListValZELISpecObject_var children;
   ZELISpecObject_var child;

@@ -1,4 +1,6 @@
 #include "mechanical/ZELMfBRepServices.h"
+#include "mechanical/CellReference.h"
+#include "mechanical/PartContainer.h"
 #include "mechanical/ZELMfGNServices.h"
 
 HRESULT ZELMfBRepServices::GetCellsOfSameLabel(ZELIn<ZELCell> cell, const ZELISpecObject_var& from, const ZELISpecObject_var& to,
@@ -20,4 +22,21 @@ HRESULT ZELMfBRepServices::GetCellsOfSameLabel(ZELIn<ZELCell> cell, ZELMfScope* 
       if (!cells.Locate(each)) cells.Append(each);
   }
   return S_OK;
+}
+
+void ZELMfBRepServices::GetNames(const ZELISpecObject_var& reference, ZELListPtrZELMfName& names)
+{
+  if (const auto* const cell = dynamic_cast<CellReference*>(reference.Get())) names.Append(cell->GetNames());
+}
+
+void ZELMfBRepServices::FollowSuccessors(const std::unordered_map<ZELMfName*, ZELMfName*>& successors, const ZELIContainer_var& part,
+                                         const ZELISpecObject_var& maker)
+{
+  NameTable::Successors all;
+  if (!maker) all = successors;
+  all.merge(PartContainer::Of(part).names->GetDescendants(successors, maker));
+  ZELListValZELBaseUnknown_var references;
+  part->ListMembers(ZELIMfBRep::ClassName(), references);
+  for (const ZELIMfBRep_var reference : references)
+    if (auto* const cell = dynamic_cast<CellReference*>(reference.Get())) cell->Replace(all);
 }

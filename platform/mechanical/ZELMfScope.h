@@ -54,7 +54,8 @@ public:
   // The oldest first, border names last.
   HRESULT GetNames(ZELIn<ZELCell>, ZELListPtrZELMfName&) const;
 
-  // Those that a feature gave, of all cells.
+  // Of all cells, without border names, in no order; only those that a feature gave.
+  HRESULT GetNames(ZELListPtrZELMfName&) const;
   HRESULT GetNamesBy(const ZELISpecObject_var& feature, ZELListPtrZELMfName&) const;
 
   HRESULT GetCells(const ZELMfName*, ZELListPtrZELCell&) const;

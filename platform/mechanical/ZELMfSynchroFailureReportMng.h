@@ -5,12 +5,15 @@
 ZEL_DECLARE(ZELISpecObject)
 ZEL_DECLARE(ZELIMfSynchroFailureReportMng)
 
-// Warnings about features that were built all the same; answered by the part.
+// Warnings about features that were built all the same; answered by the part. An update forgets those about a feature
+// before it builds it anew.
 class ZEL_EXPORT ZELIMfSynchroFailureReportMng : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIMfSynchroFailureReportMng)
 public:
   virtual HRESULT AddReport(const ZELISpecObject_var& feature, const ZELUnicodeString& message) { return E_NOTIMPL; }
   virtual HRESULT SetFeature(const ZELISpecObject_var&) { return E_NOTIMPL; }  // forgets the warnings about it
+
+  // Also those about what it generates. None while it is switched off or has failed.
   virtual HRESULT GetReports(const ZELISpecObject_var& feature, ZELListValZELUnicodeString& messages) { return E_NOTIMPL; }
 };

@@ -3,7 +3,9 @@
 #include "geometry/DomainIndex.h"
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/FoldMap.h"
+#include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/TurnSkins.h"
 #include <BRepBuilderAPI_Copy.hxx>
@@ -11,6 +13,7 @@
 #include <TopTools_DataMapOfShapeShape.hxx>
 #include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 #include <TopoDS.hxx>
+#include <optional>
 
 // A new sheet on its way through the part: it takes up one plate after the other.
 class ZELSmBooleanOperator::Joint
@@ -28,6 +31,7 @@ public:
     std::vector<Seam> seams = {};
     TopTools_DataMapOfShapeShape facesOfSheet = {};
     bool isTorn = false;
+    std::optional<ZELMathPoint> commonEdge = {};           // a place on it, when the solids only touch there
 
     bool HasOppositeSkins() const
     {
@@ -103,22 +107,31 @@ void ZELSmBooleanOperator::Joint::FindSeams(Contact& contact, const TopTools_Lis
     }
 
   const auto kindOf = [this](const TopoDS_Shape& face) { return SheetSkins::GetKind(factory->GetCell(face)); };
+  const auto isOfSheet = [&](const TopoDS_Shape& face) { return contact.facesOfSheet.IsBound(face); };
+  const auto isOfPlate = [&](const TopoDS_Shape& face) {
+    const TopoDS_Shape* const plate = facesOfPlate.Seek(face);
+    return plate && !isOfSheet(face) && !ofOtherSheets.Contains(*plate);
+  };
   TopTools_IndexedDataMapOfShapeListOfShape facesAt;
   TopExp::MapShapesAndAncestors(CompoundOf(contact.join->GetResult().near), TopAbs_EDGE, TopAbs_FACE, facesAt);
   for (int index = 1; index <= facesAt.Extent(); ++index) {
     const TopoDS_Edge& edge = TopoDS::Edge(facesAt.FindKey(index));
-    if (facesAt(index).Extent() != 2) continue;          // solids that touch in an edge stay apart
-    const TopoDS_Shape &first = facesAt(index).First(), &last = facesAt(index).Last();
+    const TopTools_ListOfShape& faces = facesAt(index);
+    if (faces.Extent() != 2) {                             // solids that touch in an edge stay apart
+      if (std::any_of(faces.begin(), faces.end(), isOfSheet) && std::any_of(faces.begin(), faces.end(), isOfPlate))
+        contact.commonEdge = MiddleOf(edge);
+      continue;
+    }
+    const TopoDS_Shape &first = faces.First(), &last = faces.Last();
     for (const auto& [one, other] : {std::pair(first, last), {last, first}}) {
-      const TopoDS_Shape *const ofSheet = contact.facesOfSheet.Seek(one), *const plate = facesOfPlate.Seek(other);
-      if (!ofSheet || !plate || contact.facesOfSheet.IsBound(other) || ofOtherSheets.Contains(*plate)) continue;
+      if (!isOfSheet(one) || !isOfPlate(other)) continue;
       if (torn.Contains(edge)) {
         contact.isTorn = true;
         continue;
       }
       const ZELMathPoint middle = MiddleOf(edge);
       const bool isSmooth = NormalAt(TopoDS::Face(one), middle) * NormalAt(TopoDS::Face(other), middle) > 0.99;
-      contact.seams.push_back({edge, kindOf(*ofSheet), kindOf(*plate), isSmooth});
+      contact.seams.push_back({edge, kindOf(contact.facesOfSheet(one)), kindOf(facesOfPlate(other)), isSmooth});
     }
   }
 }
@@ -175,11 +188,13 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
   };
   std::vector<ZELDomain_var> joined, left;
   std::vector<TopoDS_Shape> newSeams;
+  std::optional<ZELMathPoint> commonEdge;
   for (const ZELDomain_var& plate : plates) {
     const bool isNear = plate->GetIndex().GetBox().IsMeeting(joint.GetPlace()) && isCovered(plate, coveredFaces);
     Joint::Contact contact = isNear ? joint.Touch(plate, tearFaces, facesOfNewSheets) : Joint::Contact();
     isTorn |= contact.isTorn;
     if (contact.seams.empty()) {
+      if (contact.commonEdge && !contact.isTorn) commonEdge = contact.commonEdge;
       left.push_back(plate);
       continue;
     }
@@ -200,6 +215,8 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
     joint.TakeUp(std::move(contact));
   }
   if (!joint.IsJoined()) {
+    if (commonEdge)
+      warnings.Append(ZELMsgCatalog::BuildMessage("ZELSheetGeometryError", "OnlyAnEdge", InWords({commonEdge->x, commonEdge->y, commonEdge->z})));
     others.push_back(sheet);
     return;
   }

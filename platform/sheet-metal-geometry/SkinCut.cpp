@@ -94,7 +94,12 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
   std::vector<Place> inOther;                              // by edge
   for (const Edge& edge : edges) inOther.push_back(FindOnlyPlace(otherSkin, edge.shape));
   for (const TopoDS_Shape& face : faces) {
-    for (const TopoDS_Shape& split : PiecesOf(holes.GetStandIn(face), *history)) {
+    const TopTools_ListOfShape pieces = PiecesOf(holes.GetStandIn(face), *history);
+    const auto divides = [&](const TopoDS_Shape& part) {   // what merely touches the face's border covers nothing of it
+      const auto hasIt = [&](const TopoDS_Shape& piece) { return !FindPlace(piece, part).edge.IsNull(); };
+      return std::count_if(pieces.begin(), pieces.end(), hasIt) > 1;
+    };
+    for (const TopoDS_Shape& split : pieces) {
       const TopoDS_Shape piece = TurnedAs(face, split);
       std::vector<Border> cut;
       bool isCovered = false;
@@ -104,7 +109,8 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
           const Place place = FindPlace(piece, part);
           if (place.edge.IsNull() || place.edge.Orientation() == TopAbs_INTERNAL) continue;      // it divides nothing
           cut.push_back({edge.shape, face, place.edge});
-          isCovered |= other.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, other);
+          const bool liesOver = other.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, other);
+          isCovered = isCovered || (liesOver && divides(part));
         }
       }
       const TopoDS_Shape whole = holes.GetWhole(piece);

@@ -10,6 +10,8 @@
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SkinCut.h"
 #include <BRepAdaptor_Surface.hxx>
+#include <BRepBuilderAPI_MakeVertex.hxx>
+#include <BRepExtrema_DistShapeShape.hxx>
 #include <BRepGProp.hxx>
 #include <GProp_GProps.hxx>
 #include <ShapeUpgrade_UnifySameDomain.hxx>
@@ -250,7 +252,6 @@ void ZELSmTrimByThick::CutOut(Sheet& sheet, const ZELMathBox& place, RelievedFac
 
 void ZELSmTrimByThick::FindOverlaps(const std::vector<Sheet>& sheets, const LocalBoolean& join)
 {
-  for (const gp_Pnt& point : join.GetCollisions()) collisions.emplace_back(point);
   for (const auto& [piece, point] : join.GetCommonBorders()) {
     const BRepAdaptor_Surface surface(piece, false);
     if (surface.GetType() != GeomAbs_Plane) continue;
@@ -275,6 +276,33 @@ void ZELSmTrimByThick::FindOverlaps(const std::vector<Sheet>& sheets, const Loca
   }
 }
 
+// Of the sheets, or of the shape when there are none.
+ZELCell* ZELSmTrimByThick::FindNearestSkin(std::span<const Sheet> sheets, const gp_Pnt& point) const
+{
+  ZELMathBox place(point, point);
+  place.Inflate(thickness);
+  ZELListPtrZELCell faces;
+  if (sheets.empty()) shape->GetAllCells(faces, 2);
+  for (const Sheet& sheet : sheets)
+    for (ZELCell* const face : sheet.domain->GetIndex().GetNear(place, 2))
+      if (SheetSkins::GetKind(face) != ZELSmSideFace) faces.Append(face);
+  const TopoDS_Vertex vertex = BRepBuilderAPI_MakeVertex(point);
+  const auto nearest = std::ranges::min_element(faces, {}, [&](const ZELCell* face) { return BRepExtrema_DistShapeShape(vertex, face->GetShape()).Value(); });
+  return nearest == faces.end() ? nullptr : *nearest;
+}
+
+void ZELSmTrimByThick::FindCollisions(std::span<const Sheet> sheets, std::span<const Sheet> others, const LocalBoolean& join)
+{
+  std::vector<gp_Pnt> places = join.GetCollisions();
+  for (const LocalBoolean::CommonBorder& border : join.GetCommonBorders()) places.push_back(border.inside);
+  for (const gp_Pnt& place : places) {
+    Collision collision{place, {}};
+    for (const auto& side : {sheets, others})
+      if (ZELCell* const face = FindNearestSkin(side, place)) collision.faces.Append(face);
+    collisions.push_back(collision);
+  }
+}
+
 ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, RelievedFaces& relieved,
                                                 HistoryRecorder& recorder)
 {
@@ -291,11 +319,13 @@ ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets
     LocalBoolean overlap(LocalBoolean::Join, {borders[0]}, borders[1], tolerance);
     recorder.Record(overlap);
     FindOverlaps(sheets, overlap);
+    FindCollisions({&sheets[0], 1}, {&sheets[1], 1}, overlap);
     borders = {overlap.GetResult()};
   }
   LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), tolerance, &relieved);
   recorder.Record(join);
   FindOverlaps(sheets, join);
+  FindCollisions(sheets, {}, join);
   const auto finish = [&](const LocalBorder& joined) {
     const TopoDS_Shape solids = WithoutScraps(joined, thick.shape, join, recorder);
     return Joined{solids, FacesIn(solids, joined.near)};

@@ -2,6 +2,7 @@
 #include "geometry/Thicken.h"
 #include "geometry/ZELTopOperator.h"
 #include "sheet-metal-geometry/LocalBoolean.h"
+#include <span>
 
 // Joins a shape to the sheet on whose skin it lies: the sheet loses what the shape takes the place of, the shape is thickened, and
 // both become one. The part's other sheets are taken over as they are.
@@ -33,7 +34,14 @@ public:
     double area;                                           // on this skin
   };
   const std::vector<Overlap>& GetOverlaps() const { return overlaps; }
-  const std::vector<ZELMathPoint>& GetCollisions() const { return collisions; }    // where the joined solids run into each other
+
+  // Sheets that run into each other when folded cannot be bent. The cells are the skin faces there, of one and of the other.
+  struct Collision
+  {
+    ZELMathPoint place;
+    ZELListPtrZELCell faces;
+  };
+  const std::vector<Collision>& GetCollisions() const { return collisions; }
   int GetClosedHoles() const { return closedHoles; }       // that lay wholly in what the shape took the place of
 
 protected:
@@ -61,6 +69,8 @@ private:
   void CutOut(Sheet&, const ZELMathBox& place, RelievedFaces&, HistoryRecorder&) const;
   Joined Join(const std::vector<Sheet>&, const ThickSkin&, RelievedFaces&, HistoryRecorder&);
   void FindOverlaps(const std::vector<Sheet>&, const LocalBoolean& join);
+  void FindCollisions(std::span<const Sheet>, std::span<const Sheet> others, const LocalBoolean& join);
+  ZELCell* FindNearestSkin(std::span<const Sheet>, const gp_Pnt&) const;
   LocalBorder Simplify(LocalBorder joined, const TopTools_ListOfShape& seams, HistoryRecorder&) const;
   void NameSkins();
 
@@ -70,7 +80,7 @@ private:
   std::vector<Cut> cuts;
   bool simplifies = false, reportsMaps = false;
   std::vector<Overlap> overlaps;
-  std::vector<ZELMathPoint> collisions;
+  std::vector<Collision> collisions;
   int closedHoles = 0;
 };
 

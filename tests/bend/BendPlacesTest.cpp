@@ -5,7 +5,6 @@
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/PartParameters.h"
 #include <gtest/gtest.h>
@@ -43,13 +42,6 @@ void SetReliefs(const ZELISpecObject_var& bend, int type)
   ZELListValZELISpecObject_var ends;
   ZELIJovBend_var(bend)->GetExtremities(ends);
   ::SetReliefs(ends, type);
-}
-
-ZELListValZELUnicodeString WarningsOf(const ZELISpecObject_var& feature)
-{
-  ZELListValZELUnicodeString warnings;
-  ZELIPrtContainer_var(feature->GetFeatContainer())->GetFailureReportMng()->GetReports(feature, warnings);
-  return warnings;
 }
 
 }
@@ -272,13 +264,35 @@ TEST(BendPlaces, WarnOfWallsThatCoverEachOtherWhenFlat)
   ASSERT_EQ(part.Update(), 0);
   ASSERT_EQ(WarningsOf(bend).Size(), 1);
   const double overlap = 20 * (2 * (30 - 10 + 5.969026) - 36);
-  EXPECT_EQ(WarningsOf(bend)[1], "In the flat pattern of Bend.2 the walls Wall.2 and Wall.3 cover each other on " +
+  EXPECT_EQ(WarningsOf(bend)[1], "In the flat pattern Wall.2 and Wall.3 cover each other on " +
                                    std::to_string(std::lround(overlap)) + " mm²: make one of them smaller.");
   ZELISpecObject_var sketch;
   right->GetProfile(sketch);
   Rectangle(20, 10).Redraw(sketch);
   ASSERT_EQ(part.Update(), 0);
   EXPECT_EQ(WarningsOf(bend).Size(), 0);
+}
+
+// Two rims lead inwards over a channel that is 40 wide, drawn in the sense of the sheet that is 2 thick.
+TEST(BendPlaces, WarnOfWallsThatRunIntoEachOther)
+{
+  SheetPart part;
+  const auto at = [](double y) { return SketchPlane{.origin = {0, y, 0}, .vertical = {0, 0, 1}}; };
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 40)), front = part.AddWall(Rectangle(100, 30), at(0)),
+                           back = part.AddWall(Rectangle(100, 30), at(40));
+  const ZELIJov_Wall_var rim = part.AddWall(Rectangle(100, 25), {.origin = {0, 0, 30}});
+  const ZELISpecObject_var other = part.AddWall(Rectangle(100, 25), {.origin = {0, 15, 30}});
+  for (const auto& [first, second] : {std::pair(plate, front), {plate, back}, {front, ZELISpecObject_var(rim)}}) part.AddBend(first, second);
+  const ZELISpecObject_var last = part.AddBend(back, other);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
+  ASSERT_EQ(WarningsOf(last).Size(), 1);
+  EXPECT_NE(WarningsOf(last)[1].find("Wall.4 runs into the part beside it, Wall.5, near"), ZELUnicodeString::npos) << WarningsOf(last)[1];
+
+  ZELISpecObject_var sketch;
+  rim->GetProfile(sketch);
+  Rectangle(100, 10).Redraw(sketch);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
+  EXPECT_EQ(WarningsOf(last).Size(), 0);
 }
 
 TEST(BendPlaces, WarnOfHolesThatTheBendCloses)

@@ -14,6 +14,7 @@
 #include "sheet-metal/Settings.h"
 #include "sheet-metal/StandardTables.h"
 #include "sketcher/ZELISketch.h"
+#include "support/EdgeWalls.h"
 #include "support/FeatureResults.h"
 #include "support/Path.h"
 #include "support/TemporaryFolder.h"
@@ -171,7 +172,9 @@ template <class Exploder> void ExplodeUnderFlange(int type, int features)
   const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
   extrusion->SetExtrudeType(type);
   part.Update();
-  part.AddFlange(PickEdge(extrusion, {80, 30, 30}), {.height = 20, .withBend = true});
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(extrusion, {80, 30, 30})}, {.length = 20});
+  part.Update();
+  part.AddFlange(PickEdge(wall, {82, type == ZELIJov_Extrude::Top ? 50. : 10., 30}), {.height = 20, .withBend = true});
   ExplodeAndCompare<Exploder>(part, extrusion, features);
 }
 

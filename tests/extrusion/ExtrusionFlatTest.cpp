@@ -273,7 +273,9 @@ TEST(ExtrusionFlat, CoversNoOtherSheet)
   const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{70, 0}, {60, 0}, {60, -20}, {10, -20}}), 0);
   extrusion->SetExtrudeType(ZELIJov_Extrude::Top);
   extrusion->SetLength(1, 24);
-  EXPECT_EQ(part.Update(), 1);
+  const ZELIJov_Extrude_var beside = AddFromFront(part, Polyline({{0, 0}, {-30, 0}}), 60);         // its corner touches the flange's bend
+  beside->SetExtrudeType(ZELIJov_Extrude::Top);
+  EXPECT_EQ(part.Update(), 1) << ErrorOf(beside);
   EXPECT_NE(ErrorOf(extrusion).find("In the flat pattern the extrusion covers another sheet"), ZELUnicodeString::npos) << ErrorOf(extrusion);
 }
 

@@ -322,3 +322,18 @@ TEST(Extrusion, WarnsOfWallsWithoutBends)
     EXPECT_EQ(part.Folded()->GetNumberOfDomains(), hasBends ? 1 : 3);
   }
 }
+
+TEST(Extrusion, WarnsWhenItMeetsAPlateOnlyInAnEdge)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{100, 2}, {130, 2}}), {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
+  for (const auto& [type, solids] : {std::pair(ZELIJov_Extrude::Bottom, 2), {ZELIJov_Extrude::Top, 1}}) {
+    extrusion->SetExtrudeType(type);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    ZELListValZELUnicodeString warnings;
+    ZELIMfSynchroFailureReportMng_var(part.GetPart())->GetReports(extrusion, warnings);
+    EXPECT_EQ(warnings.Size(), solids - 1);
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), solids);
+  }
+}

@@ -17,6 +17,7 @@
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 #include <gp_Elips.hxx>
+#include <gp_Lin.hxx>
 #include <gp_Pln.hxx>
 #include <gtest/gtest.h>
 #include <numbers>
@@ -78,6 +79,22 @@ TEST(Thicken, PlatesHaveCurvedBorders)
       EXPECT_EQ(sheet.sides.Extent(), 5);
     }
   }
+}
+
+// Two sides may end up to the tolerance of their common corner beside it.
+TEST(Thicken, PlatesAreValidWhereSidesNearlyMeet)
+{
+  const gp_Pnt ends[] = {{0, 0, 0}, {40.0009, 0, 0}, {40.0009, 20, 0}};
+  TopoDS_Vertex corners[3];
+  for (const int corner : {0, 1, 2}) BRep_Builder().MakeVertex(corners[corner], corner == 1 ? gp_Pnt(40, 0, 0) : ends[corner], corner == 1 ? 1e-3 : 1e-7);
+  BRepBuilderAPI_MakeWire outline;
+  for (const int side : {0, 1, 2}) {
+    const int next = (side + 1) % 3;
+    outline.Add(BRepBuilderAPI_MakeEdge(gp_Lin(ends[side], gp_Vec(ends[side], ends[next])), corners[side], corners[next]));
+  }
+  const TopoDS_Shape sheet = Thicken(BRepBuilderAPI_MakeFace(gp_Pln(), outline).Shape(), 0, 2).shape;
+  EXPECT_TRUE(IsValid(sheet));
+  EXPECT_NEAR(Volume(sheet), 800, 0.05);
 }
 
 TEST(Thicken, MovesASkinByEqualDistances)

@@ -121,6 +121,41 @@ TEST_F(EdgeWallDescription, CountsItsAngleFromThePlaneAtAnotherEdge)
   EXPECT_EQ(wall->SetAngle(100), S_OK);
 }
 
+// A dialog may fill the inputs of a new feature in any order.
+TEST_F(EdgeWallDescription, KeepsAnAngleThatWasTypedBeforeItsEdgeCame)
+{
+  const double origin[] = {-10, 0, 0}, along[] = {0, 1, 0}, up[] = {0, 0, 1};
+  for (const double typed : {0., 20.}) {
+    const ZELIJovNewWallOnEdge_var other = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+    ASSERT_EQ(other->SetPlaneSupport(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up)), S_OK);
+    if (typed != 0) {
+      EXPECT_EQ(other->SetAngle(typed), S_OK);
+    }
+    ASSERT_EQ(other->SetEdgeList({PickEdge(plate, {0, 30, 2})}), S_OK);
+    EXPECT_NEAR(other->GetAngle(), typed, 1e-9);
+    LifeCycleObject_var(other)->remove(0);
+  }
+}
+
+TEST_F(EdgeWallDescription, TakesAlongWhatStandsOnIt)
+{
+  ASSERT_EQ(wall->SetEdgeList({edge}), S_OK);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
+  const ZELISpecObject_var lip = AddEdgeWalls(part, {PickEdge(feature, {102, 30, 30})}, {.length = 15});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(lip);
+  const ZELISpecObject_var onLip = AddEdgeWalls(part, {PickEdge(lip, {115, 30, 32})}, {.length = 12});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(onLip);
+  const double section = (ZELMeasure(part.Folded()).volume - 12000) / 60;
+  ZELISpecObject_var current = edge;
+  for (const auto& [place, length] : {std::pair(ZELMathPoint(50, 0, 2), 100.), {{0, 30, 0}, 60}, {{50, 60, 2}, 100}}) {
+    ZELBaseUnknown_var next = PickEdge(plate, place);
+    ASSERT_EQ(ZELIReplace_var(feature)->Replace("NewWallOnEdge_EdgeList", next, current), S_OK);
+    current = next;
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(feature) << ErrorOf(lip) << ErrorOf(onLip);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + section * length, 0.01);
+  }
+}
+
 // The path to an edge also leads through the feature that has it.
 TEST_F(EdgeWallDescription, TakesTheEdgeThatIsPicked)
 {

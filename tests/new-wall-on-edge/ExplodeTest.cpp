@@ -5,6 +5,7 @@
 #include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIDesignTable.h"
 #include "knowledge/ZELIPwuParmFactory.h"
+#include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -112,6 +113,25 @@ TEST_F(ExplodedWalls, LookLikeBefore)
     before.ExpectIn(part);
     RemoveAll(features);
   }
+}
+
+// A lip, one on the lip, and another one. At the other wall another sheet touches the edge that was picked.
+TEST_F(ExplodedWalls, CarryAllThatStandsOnThem)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {});
+  part.AddWall(Rectangle(40, 60), {.origin = {-42, 0, 28}});
+  const ZELISpecObject_var picked = PickEdge(walls, {-2, 30, 30});
+  std::vector<ZELISpecObject_var> lips;
+  for (const ZELMathPoint& place : {ZELMathPoint(102, 30, 30), {117, 30, 32}, {115, 30, 47}}) {
+    lips.push_back(AddEdgeWalls(part, {PickEdge(lips.empty() ? walls : lips.back(), place)}, {.length = 15}));
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(lips.back());
+  }
+  const double folded = ZELMeasure(part.Folded()).volume, flat = ZELMeasure(part.Flat()).volume;
+  Explode(walls);
+  for (const ZELISpecObject_var& lip : lips) EXPECT_EQ(ErrorOf(lip), "");
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 1e-3);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 1e-3);
+  EXPECT_TRUE(ZELIMfBRep_var(picked)->IsSolvable());
 }
 
 TEST_F(ExplodedWalls, KeepTheirOwnValues)

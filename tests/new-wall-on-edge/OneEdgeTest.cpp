@@ -177,6 +177,14 @@ TEST(WallInAnInnerCorner, HasAShortBend)
     }
     LifeCycleObject_var(wall)->remove(0);
   }
+
+  // The line of its bend goes on to another one of the same feature.
+  const ZELISpecObject_var both = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2}), PickEdge(plate, {0, 50, 2})});
+  ZELListValZELISpecObject_var ends;
+  ZELIJovNewWallOnEdge_var(both)->GetBendExtremities(ends);
+  SetReliefs(ends, 6);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(both);
+  ExpectSolid(part.Folded(), {.volume = 2 * (7500 - 150 * 3) + 150 * (4 * kPi + 2 * 25), .size = {102, 100, 30}});
 }
 
 // A flap that lies on another one: the next bend begins on skin that is partly covered.
@@ -476,12 +484,13 @@ TEST_F(WallOnOneEdge, LiesOnAPlane)
   values->SetMaterialDir(-1);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   ExpectBent(part, 112, 30, 90);                           // with its inside
-  ASSERT_EQ(values->SetAngle(-30), S_OK);
+  ASSERT_EQ(values->SetAngle(20), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
 
   LifeCycleObject_var(plane)->remove(0);
-  EXPECT_EQ(part.Update(), 1);                             // it does not go back to another angle by itself
+  EXPECT_EQ(part.Update(), 1);                             // it does not take another angle by itself
+  EXPECT_NE(ErrorOf(wall).find("It has to lie on a plane, but none is given"), ZELUnicodeString::npos) << ErrorOf(wall);
   ASSERT_EQ(values->SetPlaneSupport({}), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   ExpectBent(part, 100, 30, 90);

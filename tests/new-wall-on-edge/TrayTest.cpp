@@ -1,5 +1,8 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/PartParameters.h"
@@ -92,6 +95,25 @@ TEST(Tray, StandsOnOneFaceOfALengthenedPlate)
 }
 
 // Beside the plate they touch.
+// What a corner leaves of the walls' borders gives narrow faces of their own.
+TEST(Tray, HasANameForEachFace)
+{
+  for (const EdgeWalls& values : {EdgeWalls{.angle = 60}, {.angle = 120, .clearanceType = 1, .clearance = 10}}) {
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var walls = AddEdgeWalls(part, PickAround(plate, Corners(100, 60)), values);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+    const ZELISpecObject_var result = ZELMfResult::ResultOf(walls, ZELMfView::Folded);
+    ZELListPtrZELCell faces;
+    part.Folded()->GetAllCells(faces, 2);
+    for (ZELCell* const face : faces) {
+      const ZELIMfBRep_var reference = ZELIFeaturize_var(ZELBRepDecode(face, result))->Featurize(MfPermanentBody);
+      EXPECT_EQ(*std::unique_ptr<ZELListPtrZELCell>(reference->GetCells(result)), ZELListPtrZELCell{face});
+    }
+  }
+}
+
 TEST(Tray, CanLieFlat)
 {
   SheetPart part;
@@ -242,7 +264,7 @@ TEST(Tray, WarnsOfWallsThatRunIntoEachOther)
   EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
   EXPECT_NE(warningOf({.angle = 60}).find("runs into the part beside it"), ZELUnicodeString::npos);
   const ZELUnicodeString longer = warningOf({.angle = 120, .offsets = {8, 8}});
-  EXPECT_NE(longer.find("the walls Wall On Edge.1 and Wall On Edge.2 cover each other:"), ZELUnicodeString::npos) << longer;
+  EXPECT_NE(longer.find("Wall On Edge.1 and Wall On Edge.2 cover each other:"), ZELUnicodeString::npos) << longer;
   EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
 }
 

@@ -2,6 +2,8 @@
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "mechanical/ZELPrtDocument.h"
 #include <BRepBuilderAPI_MakeVertex.hxx>
 #include <BRepExtrema_DistShapeShape.hxx>
 
@@ -35,4 +37,11 @@ ZELUnicodeString ErrorOf(const ZELISpecObject_var& feature)
 {
   const ZELMfErrUpdate_var error = ZELIUpdateError_var(feature)->GetUpdateError();
   return error ? error->GetNLSMessage() : "";
+}
+
+ZELListValZELUnicodeString WarningsOf(const ZELISpecObject_var& feature)
+{
+  ZELListValZELUnicodeString warnings;
+  ZELIPrtContainer_var(feature->GetFeatContainer())->GetFailureReportMng()->GetReports(feature, warnings);
+  return warnings;
 }

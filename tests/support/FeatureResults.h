@@ -12,3 +12,4 @@ ZELBody_var Flat(const ZELISpecObject_var& feature);
 
 // What the designer reads on a feature; empty while it has no error.
 ZELUnicodeString ErrorOf(const ZELISpecObject_var& feature);
+ZELListValZELUnicodeString WarningsOf(const ZELISpecObject_var& feature);

@@ -3,6 +3,7 @@
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
+#include "knowledge/ZELIPwuParmFactory.h"
 #include "knowledge/ZELIPwuRelation.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/PartParameters.h"
@@ -185,4 +186,31 @@ TEST_F(WallWithBend, SaysHowHighItMustBe)
   EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(flange).find("it must be more than 5 mm"), ZELUnicodeString::npos) << ErrorOf(flange);
   ExpectSolid(part.Folded(), {.volume = 12000, .size = {100, 60, 2}});
+}
+
+// Two flanges in an inner corner share a square, folded and flat. The bend is part of the wall on the edge, and so are its warnings.
+TEST(WallsWithBends, WarnOfEachOtherAsLongAsTheyAreThere)
+{
+  SheetPart part({1, 1, 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {140, 0}, {140, 40}, {50, 40}, {50, 110}, {0, 110}}));
+  ASSERT_EQ(part.Update(), 0);
+  const Flange high{.height = 12, .clearance = true, .withBend = true};
+  const ZELISpecObject_var first = part.AddFlange(PickEdge(plate, {95, 40, 1}), high), second = part.AddFlange(PickEdge(plate, {50, 75, 1}), high);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
+  const double strip = 12 - 2 + 1.5 * kPi / 2;
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 140 * 40 + 50 * 70 + (90 + 70) * strip - strip * strip, 1e-3);
+  ASSERT_EQ(WarningsOf(second).Size(), 2);
+  EXPECT_NE(WarningsOf(second)[1].find("Wall On Edge.1 runs into the part beside it, Wall On Edge.2,"), ZELUnicodeString::npos) << WarningsOf(second)[1];
+  EXPECT_NE(WarningsOf(second)[2].find("Wall On Edge.1 and Wall On Edge.2 cover each other"), ZELUnicodeString::npos) << WarningsOf(second)[2];
+
+  const ZELIPwuParm_var activity = ZELIPwuParmFactory_var(part.GetContainer())->CreateBoolean("Activity", false);
+  ZELISpecAttrAccess_var(second)->SetActivityParameter(activity);
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_EQ(WarningsOf(second).Size(), 0);
+  activity->ValuateBoolean(true);
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_EQ(WarningsOf(second).Size(), 2);
+  Change(second, {.height = 12, .clearance = true, .withBend = true, .limits = {40, 40}});
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_EQ(WarningsOf(second).Size(), 0);
 }

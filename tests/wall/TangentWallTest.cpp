@@ -142,6 +142,22 @@ TEST_F(TangentWall, WaitsForANeighbourThatFailed)
   ExpectJoined(140);
 }
 
+TEST_F(TangentWall, WaitsForAFlangeThatFailed)
+{
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(plate, {100, 30, 2}), {.height = 30});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  extension = part.AddWall(Rectangle(60, 20), {.origin = {102, 0, 30}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  ASSERT_EQ(ZELIJov_Wall_var(extension)->AddTangentTo(PickFace(flange, {102, 30, 20})), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
+  Change(flange, {.height = 0.1});
+  EXPECT_EQ(part.Update(), 2);
+  EXPECT_EQ(TangencyCount(), 1);
+  Change(flange, {.height = 30});
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
+  EXPECT_EQ(TangencyCount(), 1);
+}
+
 TEST_F(TangentWall, LeavesNoBodiesBehind)
 {
   AddExtension();
@@ -202,4 +218,22 @@ TEST_F(TangentWall, ContinuesAWallOnAnEdge)
   EXPECT_EQ(TangencyCount(), 1);
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
   EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 100 + 48 - 6 + 3.8 * 3.14159265358979 / 2, 1e-6);
+}
+
+// A tab in the plane of a flange in a notch lies over the plate's other leg when flat, although it hangs below the plate when folded.
+TEST(TangentWalls, WarnOfSheetsThatTheyCoverWhenFlat)
+{
+  SheetPart part({1, 1, 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {120, 0}, {120, 50}, {60, 50}, {60, 100}, {0, 100}}));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(plate, {90, 50, 0}), {.height = 40, .withBend = true});
+  const ZELISpecObject_var tab = part.AddWall(Rectangle(20, 10), {.origin = {40, 50, -20}, .vertical = {0, 0, 1}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange) << ErrorOf(tab);
+  ASSERT_EQ(ZELIJov_Wall_var(tab)->AddTangentTo(flange), S_OK);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(tab);
+  const double blank = 120 * 50 + 60 * 50 + 60 * (40 - 2 - 1 + 1.5 * ZELPI / 2);          // the bend begins 1 before the edge
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, blank + 200, 1e-3);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, blank, 1e-3);
+  ASSERT_EQ(WarningsOf(tab).Size(), 1);
+  EXPECT_NE(WarningsOf(tab)[1].find("Wall.1 and Wall.2 cover each other"), ZELUnicodeString::npos) << WarningsOf(tab)[1];
 }

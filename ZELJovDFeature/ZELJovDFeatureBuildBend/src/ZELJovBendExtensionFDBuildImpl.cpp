@@ -1,6 +1,5 @@
 #include "ZELJovDFeatureBuildBend/src/ZELJovBendExtensionFDBuildImpl.h"
 #include "ZELJovDFeatureModelBend/src/BendErrors.h"
-#include "ZELJovDFeatureModelBend/src/BendWarnings.h"
 #include "ZELKeySetZELSmNewCatalogueStartUps.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELHVTJournal.h"
@@ -17,7 +16,6 @@ HRESULT ZELJovBendExtensionFDBuildImpl::BuildMasterResult()
 {
   const ZELIJovBend_var bend = _Feature;
   if (!bend) return S_OK;                                  // another feature's extension
-  ForgetBendWarnings(_Feature);
   HRESULT status;
   try {
     bend->GetBooleanOperator();

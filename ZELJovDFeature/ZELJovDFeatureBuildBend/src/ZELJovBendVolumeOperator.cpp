@@ -11,9 +11,9 @@ ZELJovBendVolumeOperator::ZELJovBendVolumeOperator(ZELIn<ZELGeoFactory> factory,
 
 int ZELJovBendVolumeOperator::RunOperator()
 {
-  Walls walls;
+  walls = {};
   if (FAILED(GetBodiesIN(walls))) return 0;
-  const ZELBody_var sheet = Trim(walls);
+  const ZELBody_var sheet = Trim();
   const ZELBody_var others = GetNotModifiedBody();
   if (!others) {
     SetResult(sheet);
@@ -27,7 +27,7 @@ int ZELJovBendVolumeOperator::RunOperator()
 }
 
 // The trim has a journal of its own: the kinds and maps of faces follow what it tells, and not what was reported before.
-ZELBody_var ZELJovBendVolumeOperator::Trim(const Walls& walls)
+ZELBody_var ZELJovBendVolumeOperator::Trim()
 {
   ZELMathPoint point;
   ZELMathVector intoSheet;
@@ -46,6 +46,7 @@ ZELBody_var ZELJovBendVolumeOperator::Trim(const Walls& walls)
       if (trim->Run() && trim->GetResult()) {
         GetJournal()->InsertJournal(journal.release());
         overlaps = trim->GetOverlaps();
+        collisions = trim->GetCollisions();
         closedHoles = trim->GetClosedHoles();
         return trim->GetResult();
       }

@@ -18,6 +18,7 @@ public:
 
   // What the designer should know of the last run.
   const std::vector<ZELSmTrimByThick::Overlap>& GetOverlaps() const { return overlaps; }
+  const std::vector<ZELSmTrimByThick::Collision>& GetCollisions() const { return collisions; }
   int GetClosedHoles() const { return closedHoles; }
 
 protected:
@@ -41,9 +42,11 @@ protected:
   void ReadInputValues(ZELHVTStream&, short version) override;
 
 private:
-  ZELBody_var Trim(const Walls&);
+  ZELBody_var Trim();
 
   double thickness;
+  Walls walls;                                             // of the last run; what it found speaks of their cells
   std::vector<ZELSmTrimByThick::Overlap> overlaps;
+  std::vector<ZELSmTrimByThick::Collision> collisions;
   int closedHoles = 0;
 };

@@ -1,8 +1,8 @@
 // Checks of a bend's supports, and its deletion.
 #include "ZELJovDFeatureModelBend/src/BendErrors.h"
+#include "ZELJovDFeature_Model_Wall/src/ZELJov_Wall_LifeCycle.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "document/ZELFeatCont.h"
-#include "document/ZELLifeCycleObject.h"
 #include "document/ZELSpecAlias.h"
 #include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovFeatureTools.h"
@@ -50,17 +50,14 @@ ZEL_CHAINED(ZELISmPrtBooleanOperator, ZELJovBendToolFeatureImpl, "ZELJov_Bend")
 class ZELEJovBendMmiBooleanOperation : public ZELSmMmiBooleanOperationAdapter {};
 ZEL_DIRECT(ZELIMmiBooleanOperation, ZELEJovBendMmiBooleanOperation, "ZELJov_Bend")
 
-class ZELJovBendLifeCycle : public ZELMfLifeCycleObjectAdapter
+class ZELJovBendLifeCycle : public ZELJov_Wall_LifeCycle
 {
 public:
   void remove(int option) override
   {
-    const ZELISpecObject_var bend(this);
-    if (option == 0 && !ZELSpecIsClipSource(bend->GetFeatContainer())) {
-      ZELJovShowInputs(bend);
-      if (const ZELISmPrtBooleanOperator_var tool = bend) tool->SetToolVisu(1);
-    }
-    ZELMfLifeCycleObjectAdapter::remove(option);
+    const ZELISmPrtBooleanOperator_var tool(this);
+    if (tool && option == 0 && !ZELSpecIsClipSource(ZELISpecObject_var(this)->GetFeatContainer())) tool->SetToolVisu(1);
+    ZELJov_Wall_LifeCycle::remove(option);
   }
 };
 ZEL_DIRECT(LifeCycleObject, ZELJovBendLifeCycle, "ZELJov_Bend")

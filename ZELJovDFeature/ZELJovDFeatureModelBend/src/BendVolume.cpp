@@ -33,7 +33,7 @@ bool ZELJovBendImpl::AreOnOtherSkins()
 }
 
 HRESULT ZELJovBendImpl::ComputeVolumeFD(const ZELGeoFactory_var& factory, const ZELTopData& topData, const ZELBody_var& skin,
-                                        ZELBody_var& part, ZELISpecObject_var& result1, ZELISpecObject_var& result2, int& closedHoles)
+                                        ZELBody_var& part, ZELISpecObject_var& result1, ZELISpecObject_var& result2, bool warns)
 {
   part = nullptr;
   result1 = result2 = nullptr;
@@ -49,7 +49,9 @@ HRESULT ZELJovBendImpl::ComputeVolumeFD(const ZELGeoFactory_var& factory, const 
   if (const HRESULT status = GetThickness(thickness); FAILED(status)) return status;
   ZELJovBendFDOperator join(factory, topData, supports, skin, thickness, inverseFaces);
   const HRESULT status = Run(join, part);
-  closedHoles = join.GetClosedHoles();
+  if (FAILED(status) || !warns || !topData.GetJournal()) return status;
+  WarnOfClosedHoles(ZELISpecObject_var(this), join.GetClosedHoles());
+  WarnOfCollisions(ZELISpecObject_var(this), join.GetCollisions(), *topData.GetJournal());
   return status;
 }
 
@@ -60,10 +62,7 @@ HRESULT ZELJovBendImpl::ComputeVolumeFD(const ZELGeoFactory_var& factory, const 
   const ZELIJovBendSurf_var surface = GetBendSurface();
   ZELBody_var skin;
   if (const HRESULT status = surface ? surface->GetBody(skin) : E_FAIL; FAILED(status)) return status;
-  int closedHoles = 0;
-  const HRESULT status = ComputeVolumeFD(factory, topData, skin, part, result1, result2, closedHoles);
-  WarnOfClosedHoles(ZELISpecObject_var(this), closedHoles);
-  return status;
+  return ComputeVolumeFD(factory, topData, skin, part, result1, result2, true);
 }
 
 HRESULT ZELJovBendImpl::ComputeVolumeFDWithJournal(const ZELGeoFactory_var& factory, const ZELTopData& topData, const int& mode,
@@ -82,8 +81,7 @@ HRESULT ZELJovBendImpl::ComputeVolumeFDWithJournal(const ZELGeoFactory_var& fact
   ZELHVTJournalList journal(topData.GetSoftwareConfiguration());
   ZELISpecObject_var result1, result2;
   ZELBody_var joined;
-  int closedHoles = 0;
-  if (const HRESULT status = ComputeVolumeFD(factory, {topData.GetSoftwareConfiguration(), &journal}, skin, joined, result1, result2, closedHoles);
+  if (const HRESULT status = ComputeVolumeFD(factory, {topData.GetSoftwareConfiguration(), &journal}, skin, joined, result1, result2, false);
       FAILED(status))
     return status;
   const ZELJovWorkingBody part(joined);

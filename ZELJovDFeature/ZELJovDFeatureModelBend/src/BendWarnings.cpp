@@ -14,40 +14,38 @@
 
 namespace {
 
-ZELIMfSynchroFailureReportMng_var ReportsOn(const ZELISpecObject_var& bend)
-{
-  const ZELIPrtContainer_var container = bend ? bend->GetFeatContainer() : nullptr;
-  return container ? container->GetFailureReportMng() : nullptr;
-}
-
 void Warn(const ZELISpecObject_var& bend, const char* key, const std::vector<ZELUnicodeString>& details)
 {
-  if (const ZELIMfSynchroFailureReportMng_var reports = ReportsOn(bend))
+  const ZELIPrtContainer_var container = bend ? bend->GetFeatContainer() : nullptr;
+  if (const ZELIMfSynchroFailureReportMng_var reports = container ? container->GetFailureReportMng() : nullptr)
     reports->AddReport(bend, ZELMsgCatalog::BuildMessage(kBendErrors, key, details));
 }
 
-// By the feature that made the face in the flat part before the bend, else by the bend.
-ZELUnicodeString NameOfWall(const ZELISpecObject_var& bend, ZELCell* face, ZELHVTJournalList& journal)
+// What a feature generates, the designer knows by that feature.
+ZELUnicodeString NameOfOwn(const ZELISpecObject_var& feature)
+{
+  ZELISpecObject_var own = feature;
+  while (const ZELISpecObject_var generator = ZELSpecObject_var(own)->GetGenerator()) own = generator;
+  return ZELSpecNameOf(own);
+}
+
+// By the feature that made the face in the part before the bend, else by the bend.
+ZELUnicodeString NameOfWall(const ZELISpecObject_var& bend, const char* view, ZELCell* face, ZELHVTJournalList& journal)
 {
   ZELListPtrZELCell sources{face};
   ZELMfJournalToolsBox::FindParents(journal, face, sources);
-  const ZELISpecObject_var flatPart = ZELMfResult::InputOf(bend, ZELMfView::Flat);
+  const ZELISpecObject_var part = ZELMfResult::InputOf(bend, view);
   for (ZELCell* const source : sources) {
-    const ZELIFeaturize_var cell = ZELBRepDecode(source, flatPart);
+    const ZELIFeaturize_var cell = ZELBRepDecode(source, part);
     const ZELISpecObject_var reference = cell ? cell->Featurize(MfPermanentBody) : nullptr;
     if (!reference) continue;
     const ZELISpecObject_var maker = ZELJovOwnerOf(reference);
     ZELGmoUtilitiesServices::RemoveBRep(reference);
-    if (maker) return ZELSpecNameOf(maker);
+    if (maker) return NameOfOwn(maker);
   }
-  return ZELSpecNameOf(bend);
+  return NameOfOwn(bend);
 }
 
-}
-
-void ForgetBendWarnings(const ZELISpecObject_var& bend)
-{
-  if (const ZELIMfSynchroFailureReportMng_var reports = ReportsOn(bend)) reports->SetFeature(bend);
 }
 
 void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes)
@@ -61,9 +59,22 @@ void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimB
   std::map<std::set<ZELUnicodeString>, double> areas;      // on both skins
   for (const ZELSmTrimByThick::Overlap& overlap : overlaps) {
     std::set<ZELUnicodeString> walls;
-    for (ZELCell* const face : overlap.faces) walls.insert(NameOfWall(bend, face, journal));
+    for (ZELCell* const face : overlap.faces) walls.insert(NameOfWall(bend, ZELMfView::Flat, face, journal));
     areas[walls] += overlap.area;
   }
   for (const auto& [walls, area] : areas)
-    Warn(bend, message, {ZELSpecNameOf(bend), *walls.begin(), *walls.rbegin(), std::to_string(std::lround(area / 2))});
+    Warn(bend, message, {*walls.begin(), *walls.rbegin(), std::to_string(std::lround(area / 2))});
+}
+
+void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>& collisions, ZELHVTJournalList& journal)
+{
+  std::set<std::set<ZELUnicodeString>> known;
+  for (const auto& [place, faces] : collisions) {
+    std::set<ZELUnicodeString> sheets;
+    for (ZELCell* const face : faces) sheets.insert(NameOfWall(bend, ZELMfView::Folded, face, journal));
+    if (!known.insert(sheets).second) continue;
+    std::vector<ZELUnicodeString> words{*sheets.begin(), *sheets.rbegin()};
+    for (const double value : {place.x, place.y, place.z}) words.push_back(std::to_string(std::lround(value)));
+    Warn(bend, "ZELJovD_Bend_Warning_Collision", words);
+  }
 }

@@ -2,10 +2,12 @@
 #include "document/ZELSpecObject.h"
 #include "sheet-metal-geometry/TrimByThick.h"
 
-// What a designer should know of a bend that was built all the same. The warnings stay until its next build.
-void ForgetBendWarnings(const ZELISpecObject_var& bend);
+// What a designer should know of a bend that was built all the same.
 void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes);
 
 // The journal leads from the walls in the flat part before the bend to those that cover each other.
 void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Overlap>&, ZELHVTJournalList&,
                     const char* message = "ZELJovD_Bend_Warning_Overlap");
+
+// The journal leads from the folded part before the bend.
+void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>&, ZELHVTJournalList&);

@@ -72,6 +72,6 @@ private:
   static bool AreValidSupportFaces(const ZELListPtrZELCell&);
 
   HRESULT ComputeVolumeFD(const ZELGeoFactory_var&, const ZELTopData&, const ZELBody_var& skin, ZELBody_var& part,
-                          ZELISpecObject_var& result1, ZELISpecObject_var& result2, int& closedHoles);
+                          ZELISpecObject_var& result1, ZELISpecObject_var& result2, bool warns);
   bool AreOnOtherSkins();
 };

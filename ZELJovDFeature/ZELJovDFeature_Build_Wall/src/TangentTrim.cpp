@@ -1,4 +1,5 @@
 #include "ZELJovDFeature_Build_Wall/src/TangentTrim.h"
+#include "ZELJovDFeatureModelBend/src/BendWarnings.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/TrimByThick.h"
@@ -24,8 +25,8 @@ ZELShell_var TangentTrim::ShellUnder(ZELCell& edge) const
   return shells.Size() ? ZELShell_var(shells[1]) : nullptr;
 }
 
-HRESULT TangentTrim::Run(const ZELBody_var& support, const ZELBody_var& shape, int materialDirection, bool reportMaps,
-                         const ZELTopData& topData, ZELBody_var& result) const
+HRESULT TangentTrim::Run(const ZELISpecObject_var& wall, const ZELBody_var& support, const ZELBody_var& shape, int materialDirection,
+                         bool isFlat, const ZELTopData& topData, ZELBody_var& result) const
 {
   if (!support || !shape || !skin || skin->GetNumberOfDomains() == 0) return E_FAIL;
   const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(support, topData, shape, static_cast<short>(materialDirection), skin.Get(),
@@ -34,10 +35,13 @@ HRESULT TangentTrim::Run(const ZELBody_var& support, const ZELBody_var& shape, i
   for (int position = 1; position <= edges.Size(); ++position)
     if (ZELCell* const edge = edges[position])
       trim->SetSideForSplittingEdge(edge, ShellUnder(*edge), static_cast<short>(-materialDirection * sides[position]));
-  trim->SetReportTransformation(reportMaps);
+  trim->SetReportTransformation(isFlat);
   if (simplified) trim->SetSimplifyAroundBorderLyingOn(3);
 
   const bool done = trim->Run() != 0;
   result = done ? trim->GetResult() : nullptr;
-  return result ? S_OK : ZELError::GetReturn(2, trim->GetError());
+  if (!result) return ZELError::GetReturn(2, trim->GetError());
+  if (isFlat) WarnOfOverlaps(wall, trim->GetOverlaps(), *topData.GetJournal(), "ZELJovD_Wall_Warning_Overlap");
+  else WarnOfCollisions(wall, trim->GetCollisions(), *topData.GetJournal());
+  return S_OK;
 }

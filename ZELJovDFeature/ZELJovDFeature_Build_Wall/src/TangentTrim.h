@@ -9,8 +9,9 @@ struct TangentTrim
   // Finds the skin on which the shape's edges lie, from the kind of the first face under them. Without such a face there is no skin.
   HRESULT ExtractSkin(const ZELISpecObject_var& support, int side, double thickness, const ZELTopData&);
 
-  HRESULT Run(const ZELBody_var& support, const ZELBody_var& shape, int materialDirection, bool reportMaps, const ZELTopData&,
-              ZELBody_var& result) const;
+  // Warns the wall's designer of sheets that it covers when flat, or runs into when folded.
+  HRESULT Run(const ZELISpecObject_var& wall, const ZELBody_var& support, const ZELBody_var& shape, int materialDirection, bool isFlat,
+              const ZELTopData&, ZELBody_var& result) const;
 
   ZELJovWorkingBody skin;                                  // of the support, a shell for each domain
   double first = 0, second = 0;                            // between these distances the sheet lies on it

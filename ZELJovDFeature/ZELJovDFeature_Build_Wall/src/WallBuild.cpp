@@ -10,7 +10,8 @@
 HRESULT WallBuild::BuildSheet(const char* view, const ZELISpecObject_var& input, int materialDirection, bool reportMaps)
 {
   const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(input);
-  const HRESULT status = isTangent ? trim.Run(body, _ShapeBody, materialDirection, reportMaps, ZELTopData(_Configuration, _Journal.get()), _ResultBody)
+  const HRESULT status = isTangent ? trim.Run(_Feature, body, _ShapeBody, materialDirection, reportMaps,
+                                              ZELTopData(_Configuration, _Journal.get()), _ResultBody)
                                    : ThickenAlone(body, materialDirection);
   if (FAILED(status)) return status;
   if (const ZELISHMBaseComponent_var component = _Feature) component->GetResultOUT(_CurrentSpec, view);

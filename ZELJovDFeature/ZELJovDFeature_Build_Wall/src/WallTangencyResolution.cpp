@@ -11,16 +11,21 @@
 #include "object-modeler/ZELError.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/Generative.h"
 #include "sheet-metal/ModelTools.h"
 #include <memory>
 
 namespace {
 
+// A generated feature is as good as the one that generates it.
 bool FailedOrInactive(const ZELISpecObject_var& feature)
 {
   const ZELIUpdateError_var errors = feature;
   const ZELIMechanicalProperties_var properties = feature;
-  return (errors && errors->GetUpdateError()) || (properties && properties->IsInactive());
+  if ((errors && errors->GetUpdateError()) || (properties && properties->IsInactive())) return true;
+  ZELISpecObject_var generator;
+  if (const ZELISHM_InsideGenerative_var generated = feature) generated->GetGenerativeFeature(generator);
+  return generator && FailedOrInactive(generator);
 }
 
 }

@@ -14,25 +14,6 @@ namespace {
 // Since then the surface has the same normal for all lengths.
 constexpr short kLevelOfSteadyNormal = 112;
 
-// An element where the sweep ends. The edges there descend from its face, so that they keep their names when it moves.
-struct End
-{
-  ZELGeometry_var geometry;
-  ZELBody_var body;
-};
-
-End FindEnd(const ZELISpecObject_var& element)
-{
-  End end;
-  end.body = ZELJovLimitBodyOf(element);
-  if (!end.body) return {};
-  ZELListPtrZELCell faces;
-  end.body->GetAllCells(faces, 2);
-  if (faces.Size() == 0) return {};
-  end.geometry = faces.Size() == 1 ? ZELGeometry_var(faces[1]) : ZELGeometry_var(end.body);
-  return end;
-}
-
 }
 
 HRESULT ZELJov_ExtrudeImpl::ReadLimit(int side, Limit& limit)
@@ -76,9 +57,11 @@ HRESULT ZELJov_ExtrudeImpl::CreateSkeletonBody(const ZELGeoFactory_var& factory,
   for (const auto& [side, limit] : {std::pair(0, &first), {1, &second}}) {
     if (limit->type != UpToPlane && limit->type != UpToSurface) continue;
     const char* const key = limit == &start ? "ZELJovD_Extrude_Error_ERR_0300_L1" : "ZELJovD_Extrude_Error_ERR_0300_L2";
-    const End place = FindEnd(limit->element);
-    if (!place.body) return fail(key);
-    prism->SetLimit(side, 1, 1 - side, 0, place.geometry, place.body);
+    const ZELBody_var place = ZELJovLimitBodyOf(limit->element);
+    ZELListPtrZELCell faces;
+    if (place) place->GetAllCells(faces, 2);
+    if (faces.Size() == 0) return fail(key);
+    prism->SetLimit(side, 1, 1 - side, 0, place, place);   // a body is no parent of the edges there: they are named as at a length
     missedLimit = missedLimit ? "ZELJovD_Extrude_Error_ERR_0204" : key;        // of two limits the prism does not tell which
   }
 

@@ -1,27 +1,66 @@
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_Wall_LifeCycle.h"
+#include "construction-geometry/ZELIGSMPlane.h"
 #include "document/ZELFeatCont.h"
-#include "foundation/src/ZELJovFeatureTools.h"
-#include "interfaces/ZELIJov_Wall.h"
+#include "document/ZELSpecExtensions.h"
+#include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELModelEvents.h"
+#include "mechanical/ZELPrtPart.h"
+#include "mechanical/ZELVisibility.h"
 #include "object-modeler/ZELRegistration.h"
+#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/Generative.h"
 #include "sheet-metal/ModelTools.h"
+#include <memory>
 
-ZEL_DIRECT(LifeCycleObject, ZELJov_Wall_LifeCycle, "ZELJov_Wall")
+ZEL_DIRECT(LifeCycleObject, ZELJov_Wall_LifeCycle, "ZELJov_Wall", "ZELJov_WallOnEdge", "ZELJov_Extrude", "ZELJov_RolledWall",
+           "ZELJov_Extrusion")
 
-// A sketch is the designer's own work: it does not go with the wall.
-static void ReturnSketch(const ZELISpecObject_var& wall)
+namespace {
+
+void ShowInputs(const ZELISpecObject_var& feature)
 {
-  ZELISpecObject_var profile;
-  if (const ZELIJov_Wall_var drawn = wall) drawn->GetProfile(profile);
-  if (!ZELISHM_InsideGenerative_var(wall)) ZELSmModelAggregationTools::DisaggregateSketch(profile, wall);
+  const ZELISpecScan_var scan = feature;
+  const std::unique_ptr<ZELListValZELISpecObject_var> inputs(scan ? scan->GetInputs() : nullptr);
+  if (!inputs) return;
+  for (const ZELISpecObject_var& input : *inputs) {
+    const ZELIGraphicProperties_var properties = input;
+    if (!properties || properties->GetShowMode() == 1) continue;
+    properties->SetShowMode(1);
+    if (const ZELIMMNotifier_var notifier = input) notifier->Notify(0);
+  }
+}
+
+void ReturnInputs(const ZELISpecObject_var& feature)
+{
+  for (const auto& [attribute, input] : ZELSpecGetLinks(feature)) {
+    ZELSmModelAggregationTools::DisaggregateSketch(input, feature);
+    if (ZELIGSMPlane_var(input) && input->GetFather() == feature) ZELIPrtProceduralView_var(input)->Insert(nullptr, 0, feature);
+  }
+}
+
+void HandOverReferences(const ZELISpecObject_var& feature)
+{
+  ZELListValZELISpecObject_var references;
+  ZELINewDescendants_var(feature)->GetDescendants(ZELIMfBRep::ClassName(), references);
+  if (references.Size() == 0) return;
+  ZELListValZELBaseUnknown_var users;
+  feature->GetFeatContainer()->ListMembers(ZELISHMBaseComponent::ClassName(), users);
+  for (const ZELISpecObject_var user : users) {
+    if (user == feature || ZELISHM_InsideGenerative_var(user)) continue;
+    for (const auto& [attribute, input] : ZELSpecGetLinks(user))
+      if (references.Locate(input)) ZELINewDescendants_var(user)->Append(input);
+  }
+}
+
 }
 
 void ZELJov_Wall_LifeCycle::remove(int option)
 {
-  const ZELISpecObject_var wall(this);
-  if (option == 0 && !ZELSpecIsClipSource(wall->GetFeatContainer())) {
-    ZELJovShowInputs(wall);
-    ReturnSketch(wall);
+  const ZELISpecObject_var feature(this);
+  if (option == 0 && !ZELSpecIsClipSource(feature->GetFeatContainer()) && !ZELISHM_InsideGenerative_var(feature)) {
+    ShowInputs(feature);
+    ReturnInputs(feature);
+    HandOverReferences(feature);
   }
   ZELMfLifeCycleObjectAdapter::remove(option);
 }

@@ -18,7 +18,7 @@ HRESULT ZELEJovNewWallOnEdge::GetEffectiveAngle(double& angle)
   double offset, planeAngle;
   const HRESULT status = GetPlanePosition(offset, planeAngle);
   angle = GetAngle() + planeAngle;
-  return status;
+  return CountsFromPlane() && !Has(Keys::PlaneSupport) ? E_FAIL : status;
 }
 
 void ZELEJovNewWallOnEdge::SetAngleRange(bool withBend, double planeAngle)
@@ -37,6 +37,11 @@ double ZELEJovNewWallOnEdge::GetPlaneAngleOfRange()
   int kindOfLowest, kindOfHighest;
   if (angle) angle->GetRange()->GetBounds(lowest, kindOfLowest, highest, kindOfHighest);
   return 90 - (lowest + highest) / 2;
+}
+
+bool ZELEJovNewWallOnEdge::CountsFromPlane()
+{
+  return IsAutomaticType() && (Has(Keys::PlaneSupport) || std::abs(GetPlaneAngleOfRange()) > 1e-6);
 }
 
 void ZELEJovNewWallOnEdge::ResetAngleParameter()

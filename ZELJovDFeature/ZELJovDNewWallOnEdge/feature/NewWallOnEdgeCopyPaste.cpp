@@ -1,7 +1,5 @@
 // A copied wall takes the references to its edges and limits along; a deleted one gives its sketch back.
-#include "document/ZELFeatCont.h"
-#include "document/ZELLifeCycleObject.h"
-#include "foundation/src/ZELJovFeatureTools.h"
+#include "ZELJovDFeature_Model_Wall/src/ZELJov_Wall_LifeCycle.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
@@ -56,17 +54,5 @@ ZEL_DIRECT(ZELICutAndPastable, ZELJovNewWallOnEdgeCnPImpl, "ZELJov_NewWallOnEdge
 class ZELEJovNewWallOnEdgeCutAndPastable : public ZELSmCutAndPastable {};
 ZEL_DIRECT(ZELIMmiCCPPostProcess, ZELEJovNewWallOnEdgeCutAndPastable, "ZELJov_NewWallOnEdge")
 
-class ZELJovNewWallOnEdgeLifeCycle : public ZELMfLifeCycleObjectAdapter
-{
-public:
-  void remove(int option) override
-  {
-    const ZELISpecObject_var wall(this);
-    if (option == 0 && !ZELSpecIsClipSource(wall->GetFeatContainer())) {
-      ZELJovShowInputs(wall);
-      ZELSmModelAggregationTools::DisaggregateSketch(ProfileOf(this), wall);
-    }
-    ZELMfLifeCycleObjectAdapter::remove(option);
-  }
-};
+class ZELJovNewWallOnEdgeLifeCycle : public ZELJov_Wall_LifeCycle {};
 ZEL_DIRECT(LifeCycleObject, ZELJovNewWallOnEdgeLifeCycle, "ZELJov_NewWallOnEdge")

@@ -42,6 +42,11 @@ ZELISpecObject_var NewWallOnEdgeParameters::CreateSwitch(const char* name, bool 
   return Adopt(factory ? factory->CreateBoolean(name, on) : nullptr);
 }
 
+double NewWallOnEdgeParameters::GetFirstAngle()
+{
+  return ZELJovPreset("Jov_NewWOEPanel_AngleValue", 90.);
+}
+
 ZELISpecObject_var NewWallOnEdgeParameters::Adopt(const ZELISpecObject_var& made) const
 {
   if (made) ZELINewDescendants_var(feature)->Append(made);

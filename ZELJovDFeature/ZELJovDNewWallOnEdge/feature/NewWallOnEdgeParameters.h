@@ -27,6 +27,8 @@ public:
   ZELISpecObject_var CreateAngle(const char* name, double degrees, const ZELPwuRange&) const;
   ZELISpecObject_var CreateSwitch(const char* name, bool) const;
 
+  static double GetFirstAngle();                           // in degrees, until the designer types another
+
 private:
   ZELISpecObject_var Adopt(const ZELISpecObject_var& made) const;
 

@@ -1,6 +1,7 @@
 // Where the wall stands: what the part is like at its edges, and the plane on which it may lie.
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeEdgeList.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeParameters.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
 #include "ZELJovDNewWallOnEdge/src/WallLevels.h"
 #include "construction-geometry/ZELGSMUtilitiesBody.h"
@@ -187,13 +188,15 @@ HRESULT ZELEJovNewWallOnEdge::FollowPlane(bool isNew)
 
 HRESULT ZELEJovNewWallOnEdge::ChangePlace(const std::function<HRESULT()>& change)
 {
-  const auto liesOnPlane = [&] {
+  const auto hasEdge = [&] {
     ZELISpecObject_var edge;
-    return SUCCEEDED(GetEdge(edge)) && HasReferencePlane();
+    return SUCCEEDED(GetEdge(edge));
   };
-  const bool wasThere = liesOnPlane();
+  const bool hadEdge = hasEdge(), hadPlane = HasReferencePlane();
   const HRESULT status = change();
-  return SUCCEEDED(status) && liesOnPlane() ? FollowPlane(!wasThere) : status;
+  if (FAILED(status) || !hasEdge() || !HasReferencePlane()) return status;
+  const bool isTyped = std::abs(GetAngle() - NewWallOnEdgeParameters::GetFirstAngle()) > 1e-6;
+  return FollowPlane(hadEdge ? !hadPlane : !isTyped);
 }
 
 HRESULT ZELEJovNewWallOnEdge::UpdateFromReferencePlane()

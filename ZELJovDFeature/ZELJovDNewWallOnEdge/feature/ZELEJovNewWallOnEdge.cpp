@@ -128,8 +128,7 @@ HRESULT ZELEJovNewWallOnEdge::SetWallProfile(const ZELISpecObject_var& profile)
 HRESULT ZELEJovNewWallOnEdge::SetPlaneSupport(const ZELISpecObject_var& plane)
 {
   return ChangePlace([&] {
-    const bool hadPlane = Has(Keys::PlaneSupport) || std::abs(GetPlaneAngleOfRange()) > 1e-6;          // it may be deleted
-    const bool isTakenAway = !plane && hadPlane && IsAutomaticType();          // other walls count their angle from the sketch
+    const bool isTakenAway = !plane && CountsFromPlane();
     const HRESULT status = SetAggregated(Keys::PlaneSupport, plane);
     if (SUCCEEDED(status) && isTakenAway) ResetAngleParameter();
     return status;

@@ -52,7 +52,7 @@ HRESULT ZELJovNewWallOnEdgeFactory::CreateLitterals(const ZELISpecObject_var& wa
 
   const bool withBend = ZELJovPreset("Jov_NewWOEPanel_WithBend", 1) == 1;
   const double steepest = withBend ? 0.5 : 0;
-  feature->SetAngleParm(own.CreateAngle("Angle", ZELJovPreset("Jov_NewWOEPanel_AngleValue", 90.),
+  feature->SetAngleParm(own.CreateAngle("Angle", Own::GetFirstAngle(),
                                         ZELJovRange(steepest, ZELPwuRange::Included, 180 - steepest, ZELPwuRange::Included)));
   feature->SetWithBendParm(own.CreateSwitch("WithBend", withBend));
 

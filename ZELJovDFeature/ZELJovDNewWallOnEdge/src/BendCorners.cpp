@@ -26,13 +26,13 @@ struct Bend
 {
   Bend(EdgeStrip& ofStrip, std::optional<WallFoot>&& ofWall) : strip(ofStrip), foot(std::move(ofWall)) {}
 
-  // Whether it gets as far as the bend of a neighbour: below its wall, or by the end that the designer chose.
+  // Whether it gets as far as the bend of a neighbour: below its wall, or along its edge by the end that the designer chose.
   bool Reaches(const EdgeStrip& neighbour, const ZELMathPoint& crossing)
   {
     const int end = strip.GetEndAt(neighbour);
     const ZELMathDirection out = strip.GetOutwards(end);
-    return foot->GoesBeyond(crossing, -out) && IsOn(crossing, support) &&
-           (foot->GoesBeyond(crossing, out) || chosen[end]->GetLine() != ZELSmExtremity::Line::Shorter);
+    const bool isLong = chosen[end]->GetLine() != ZELSmExtremity::Line::Shorter && (crossing - strip.ends[end]) * out < 0;
+    return foot->GoesBeyond(crossing, -out) && (isLong || foot->GoesBeyond(crossing, out)) && IsOn(crossing, support);
   }
 
   void EndAt(const EdgeStrip& neighbour, const ZELMathPoint& crossing)

@@ -51,6 +51,7 @@ HRESULT ZELJovNewWallOnEdge::CheckOnKnowledgeParameters()
   const HRESULT status = feature->GetEffectiveAngle(angle);
   ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type = ZELIJovNewWallOnEdge::Automatic;
   feature->GetType(type);
+  if (FAILED(status) && type == ZELIJovNewWallOnEdge::Automatic) return Fail("ZELJovNewWallOnEdgeError_ERR_0250");       // it is deleted
   if (FAILED(status) || type == ZELIJovNewWallOnEdge::Profile) return status;
   const double least = feature->IsWithBend() ? factory->GetResolution(1) * ZELRadianToDegree : 0;
   const bool isPossible = least > 0 ? angle > least && angle < 180 - least : angle >= 0 && angle <= 180;

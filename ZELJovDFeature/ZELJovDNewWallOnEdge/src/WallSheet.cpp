@@ -12,8 +12,6 @@
 #include "sheet-metal-geometry/TrimByThick.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
-#include <cmath>
-#include <set>
 
 // Without a bend the walls stand beside the part. Their outer skins are of the same kind as those of the part.
 HRESULT ZELJovNewWallOnEdge::ThickenAlone()
@@ -67,34 +65,6 @@ HRESULT ZELJovNewWallOnEdge::FindCuts()
   return cuts.empty() ? E_FAIL : S_OK;
 }
 
-// The plane wall in whose sheet a place lies.
-static ZELCell* FindWallAt(const ZELMathPoint& place, const ZELBody_var& shape, double thickness)
-{
-  ZELListPtrZELCell faces;
-  shape->GetAllCells(faces, 2);
-  const auto wall = std::ranges::find_if(faces, [&](ZELCell* face) {
-    const ZELPlane_var plane = ZELFace_var(face)->GetSurface()->GetSupport();
-    ZELMathBox box;
-    face->GetBoundingBox(box);
-    box.Inflate(thickness);
-    return plane && box.IsContaining(place) && std::abs(plane->GetMathPlane().DistanceTo(place)) <= thickness + ZELGetDefaultTolerance().GetLength();
-  });
-  return wall == faces.end() ? nullptr : *wall;
-}
-
-void ZELJovNewWallOnEdge::WarnOfCollisions(const std::vector<ZELMathPoint>& places)
-{
-  std::set<int> edges;
-  for (const ZELMathPoint& place : places) {
-    ZELCell* const wall = FindWallAt(place, shape, thickness);
-    const int edge = wall ? FindEdgeUnder(feature, shape, wall) : FindNearestEdge(feature, place);
-    if (!failureReports || !edges.insert(edge).second) continue;
-    std::vector<ZELUnicodeString> words{std::to_string(edge)};
-    for (const double value : {place.x, place.y, place.z}) words.push_back(std::to_string(std::lround(value)));
-    failureReports->AddReport(specification, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Collision_Warning_Message", words));
-  }
-}
-
 HRESULT ZELJovNewWallOnEdge::JoinToPart()
 {
   if (const HRESULT status = FindCuts(); FAILED(status)) return status;
@@ -113,7 +83,7 @@ HRESULT ZELJovNewWallOnEdge::JoinToPart()
   // What the cuts take from an earlier wall is no part of the overlap: so its area is not told.
   if (isFlat) WarnOfOverlaps(specification, trim->GetOverlaps(), *resultJournal, "ZELJovD_Wall_Warning_Overlap");
   else {
-    WarnOfCollisions(trim->GetCollisions());
+    WarnOfCollisions(specification, trim->GetCollisions(), *resultJournal);
     if (failureReports && closedHoles + trim->GetClosedHoles() > 0)
       failureReports->AddReport(specification, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "ClosedHole_Warning_Message", {}));
   }

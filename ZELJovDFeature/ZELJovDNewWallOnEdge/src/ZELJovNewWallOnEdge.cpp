@@ -11,6 +11,9 @@
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
+#include <map>
+#include <set>
+#include <unordered_map>
 
 namespace {
 
@@ -20,6 +23,29 @@ constexpr std::string_view kFoldedExtension = "ZELJov_NewWallOnEdge_ExtFD", kFla
 bool Is(std::string_view id, std::string_view extension)
 {
   return id == extension || (id.starts_with(extension) && id.substr(extension.size()) == kCatalogue);
+}
+
+// A corner can leave several borders of one, which then all come from the same with the same number. They get numbers of their own, in
+// their order.
+void NumberBorders(ZELHVTJournalList& journal, const ZELBody_var& shape)
+{
+  constexpr int beyondOthers = 100;
+  journal.Tass();
+  std::unordered_map<const ZELGeometry*, ZELHVTJournalItem*> creations;
+  for (ZELHVTJournalItem* item = journal.Next(nullptr); item; item = journal.Next(item))
+    if (item->GetType() == ZELHVTJournalItem::Creation) creations.emplace(item->GetLastObjs()[1], item);
+
+  std::map<std::pair<std::set<const ZELGeometry*>, int>, int> counts;
+  ZELListPtrZELCell borders;
+  shape->GetAllCells(borders, 1);
+  for (const ZELCell* const border : borders) {
+    const auto creation = creations.find(border);
+    if (creation == creations.end()) continue;
+    const ZELListPtrZELGeometry& parents = creation->second->GetFirstObjs();
+    const ZELHVTJournalInfo* const info = creation->second->GetAssociatedInfo();
+    const int number = info ? info->GetNumber() : 0, before = counts[{{parents.begin(), parents.end()}, number}]++;
+    if (before > 0) creation->second->SetAssociatedInfo(new ZELHVTJournalInfo(number + before * beyondOthers));
+  }
 }
 
 }
@@ -110,7 +136,6 @@ HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)
   shapeJournal = std::make_unique<ZELHVTJournalList>(configuration);
   try {
     if (isFlat) return BuildFlatShape();
-    if (!isPreview && !isExploding && failureReports) failureReports->SetFeature(specification);         // what it warned of may be mended
     if (const HRESULT status = CheckInputs(); FAILED(status)) return status;
     return BuildFoldedShape(onlyOutline != 0);
   }
@@ -147,6 +172,7 @@ HRESULT ZELJovNewWallOnEdge::BuildSheet()
 HRESULT ZELJovNewWallOnEdge::SetProcReport()
 {
   if (!shape || !result || !shapeJournal || !resultJournal || !shapeHolder || !output) return E_FAIL;
+  if (!isFlat) NumberBorders(*shapeJournal, shape);
   ZELListValZELBaseUnknown_var sources;
   const auto add = [&](const ZELISpecObject_var& source) {
     if (source) sources.Append(source);

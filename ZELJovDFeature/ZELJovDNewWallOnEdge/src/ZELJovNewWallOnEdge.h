@@ -125,7 +125,6 @@ private:
   HRESULT FindCuts();
   HRESULT ThickenAlone();
   HRESULT JoinToPart();
-  void WarnOfCollisions(const std::vector<ZELMathPoint>& places);
 
   ZELUnicodeString extensionId;
   bool isFlat = false, isExploding = false, isMultiEdge = false;

@@ -180,6 +180,5 @@ void ZELJovExtrusionFDBuild::Warn(const ZELSmBooleanOperator& join) const
   ZELListValZELUnicodeString warnings;
   join.GetWarnings(warnings);
   if (_SkinBody->GetNumberOfDomains() > 1) warnings.Append(ZELMsgCatalog::BuildMessage(kExtrusionErrors, "ZELJovExtrusion_SharpCorners"));
-  reports->SetFeature(_Feature);                           // forgets the warnings of the last update
   for (const ZELUnicodeString& warning : warnings) reports->AddReport(_Feature, warning);
 }

@@ -41,19 +41,23 @@ HRESULT RefuseJoint(const ZELEdge_var& joint)
   return FailOnExtrusion("ZELJovExtrusion_StandsOnSheet", {TextOf(place)});
 }
 
-struct Segment
+// A straight piece of a joint in the flat pattern.
+struct Seam
 {
   ZELMathPoint start, end;
 
-  bool Passes(const ZELMathPoint& place, double distance) const
+  bool IsInLineWith(const Seam& other, double tolerance) const
   {
-    const ZELMathVector along = end - start;
-    const double nearest = std::clamp((place - start) * along / along.SquareNorm(), 0., 1.);
-    return place.DistanceTo(start + along * nearest) < distance;
+    return ZELMathLine(other.start, other.end).DistanceTo(Middle(start, end)) < tolerance;
+  }
+  bool IsBeside(const Seam& other, double tolerance) const
+  {
+    const ZELMathPoint middle = Middle(start, end);
+    return IsInLineWith(other, tolerance) && (middle - other.start) * (middle - other.end) <= 0;
   }
 };
 
-template <class Move> Segment SegmentOf(const ZELEdge_var& edge, const Move& move)
+template <class Move> Seam SeamOf(const ZELEdge_var& edge, const Move& move)
 {
   ZELMathPoint start, end;
   edge->EvalPoint(edge->GetStartParam(), start);
@@ -290,30 +294,32 @@ ZELBody_var ZELJovExtrusionFPBuild::CarryFlatPart(ZELListPtrZELCell& coveredFace
   return carried;
 }
 
-// The sheets touch each other flat where they do folded, and nowhere else.
+// The sheets touch each other flat where they do folded. In the line of the joint the extrusion may also touch the bend of a flange beside it.
 bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams) const
 {
   if (!seams) return false;
   ZELMathVector normal;
   ZELFace_var(connections.front().flatFace)->EvalNormal({}, normal);
   const auto lay = [&](const ZELMathPoint& point) { return point - normal * ((point - ZELMathPoint()) * normal); };      // either skin may run through
-  std::vector<Segment> expected, found;
+  std::vector<Seam> expected, found;
   for (const Connection& connection : connections) {
     const auto follow = [&](const ZELMathPoint& folded) {
       ZELMathTransformation motion;
       connection.map->GetTransformationAt(folded, motion);
       return lay(FindPlace(connection.flatSheet)->motion * motion * folded);
     };
-    for (const ZELEdge_var& edge : connection.joint) expected.push_back(SegmentOf(edge, follow));
+    for (const ZELEdge_var& edge : connection.joint) expected.push_back(SeamOf(edge, follow));
   }
   ZELListPtrZELCell edges;
   seams->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges) found.push_back(SegmentOf(ZELEdge_var(edge), lay));
+  for (ZELCell* const edge : edges) found.push_back(SeamOf(ZELEdge_var(edge), lay));
 
   const double tolerance = 10 * _Factory->GetResolution() + _Thickness * kSmoothAngle;
-  const auto isAmong = [&](const Segment& seam, const std::vector<Segment>& others) {
-    return std::ranges::any_of(others, [&](const Segment& other) { return other.Passes(Middle(seam.start, seam.end), tolerance); });
+  const auto isFound = [&](const Seam& seam) {
+    return std::ranges::any_of(found, [&](const Seam& other) { return seam.IsBeside(other, tolerance); });
   };
-  return std::ranges::all_of(expected, [&](const Segment& seam) { return isAmong(seam, found); }) &&
-         std::ranges::all_of(found, [&](const Segment& seam) { return isAmong(seam, expected); });
+  const auto isExpected = [&](const Seam& seam) {
+    return std::ranges::any_of(expected, [&](const Seam& other) { return seam.IsInLineWith(other, tolerance); });
+  };
+  return std::ranges::all_of(expected, isFound) && std::ranges::all_of(found, isExpected);
 }

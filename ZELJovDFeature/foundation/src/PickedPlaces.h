@@ -1,11 +1,11 @@
 #pragma once
 #include "document/ZELSpecObject.h"
-#include "geometry/ZELMath.h"
+#include "mechanical/ZELMfScope.h"
 
 ZEL_DECLARE(ZELIMfBRep)
 
-// The faces, edges and corners of a feature that later ones stand on, by their places. When other features replace it, the references mean
-// from then on what lies there.
+// What a feature has made, and what later ones stand on there, by its place. When other features replace it, all references mean from then
+// on what lies there, or what is made from that.
 class ZEL_EXPORT PickedPlaces
 {
 public:
@@ -13,5 +13,17 @@ public:
   void MoveTo(const ZELISpecObject_var& successor) const;  // a reference that finds nothing there stays as it is
 
 private:
-  std::vector<std::pair<ZELIMfBRep_var, ZELMathPoint>> places;
+  ZELCell* FindCell(const ZELMfScope&, const ZELMathPoint& place, int dimension) const;
+  bool IsNew(const ZELMfScope&, ZELIn<ZELCell>) const;
+
+  ZELIContainer_var container;
+  int newest = 0;                                          // age of the youngest name that the part had there
+  struct Picked
+  {
+    ZELIMfBRep_var reference;
+    int dimension;
+    ZELMathPoint place;
+  };
+  std::vector<Picked> places;
+  std::vector<std::pair<ZELMfName*, ZELMathPoint>> made;
 };

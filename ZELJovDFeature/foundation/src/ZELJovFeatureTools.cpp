@@ -1,14 +1,11 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "document/ZELSpecAlias.h"
-#include "document/ZELSpecExtensions.h"
 #include "geometry/ZELGeoFactory.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
-#include "mechanical/ZELModelEvents.h"
 #include "mechanical/ZELPrtDocument.h"
-#include "mechanical/ZELVisibility.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/Extremities.h"
 #include "sheet-metal/BaseComponent.h"
@@ -141,19 +138,6 @@ bool ZELJovStandsOnSheet(const ZELISpecObject_var& feature)
     current = before;
   }
   return false;
-}
-
-void ZELJovShowInputs(const ZELISpecObject_var& feature)
-{
-  const ZELISpecScan_var scan = feature;
-  const std::unique_ptr<ZELListValZELISpecObject_var> inputs(scan ? scan->GetInputs() : nullptr);
-  if (!inputs) return;
-  for (const ZELISpecObject_var& input : *inputs) {
-    const ZELIGraphicProperties_var properties = input;
-    if (!properties || properties->GetShowMode() == 1) continue;
-    properties->SetShowMode(1);
-    if (const ZELIMMNotifier_var notifier = input) notifier->Notify(0);
-  }
 }
 
 ZELISpecObject_var ZELJovOwnerOf(const ZELISpecObject_var& reference)

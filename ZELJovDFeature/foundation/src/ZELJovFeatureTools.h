@@ -49,8 +49,5 @@ HRESULT ZELJovCopyFlatLength(const ZELISpecObject_var& from, const ZELISpecObjec
 // True when an active sheet-metal feature precedes this one: its walls then belong to the part's flat sheet only through a bend.
 bool ZELJovStandsOnSheet(const ZELISpecObject_var& feature);
 
-// Shows again what a feature was made from, and had hidden: the feature is about to be deleted.
-void ZELJovShowInputs(const ZELISpecObject_var& feature);
-
 // The sheet-metal feature that last shaped a face or edge of the part; null for any other element.
 ZELISpecObject_var ZELJovOwnerOf(const ZELISpecObject_var& reference);
