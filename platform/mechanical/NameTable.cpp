@@ -32,12 +32,6 @@ ZELMfName* NameTable::GetName(const ZELISpecObject_var& feature, int number, int
   return added;
 }
 
-NameTable::Names NameTable::GetNamesBy(const ZELISpecObject_var& feature) const
-{
-  const auto found = byFeature.find(feature.Get());
-  return found == byFeature.end() ? Names() : found->second;
-}
-
 // In order of age: what a name was made from has its successor before it, and the successors have the same order.
 NameTable::Successors NameTable::GetDescendants(const Successors& parents, const ZELISpecObject_var& maker)
 {

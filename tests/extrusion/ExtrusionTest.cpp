@@ -323,6 +323,16 @@ TEST(Extrusion, WarnsOfWallsWithoutBends)
   }
 }
 
+TEST(Extrusion, WarnsOfASheetInItsPlace)
+{
+  SheetPart part;
+  AddExtrusion(part, Hook());
+  const ZELIJov_Extrude_var second = AddExtrusion(part, Hook());
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
+  ASSERT_EQ(WarningsOf(second).Size(), 1);
+  EXPECT_NE(WarningsOf(second)[1].find("Extrusion.1 runs into the part beside it, Extrusion.2,"), ZELUnicodeString::npos) << WarningsOf(second)[1];
+}
+
 TEST(Extrusion, WarnsWhenItMeetsAPlateOnlyInAnEdge)
 {
   SheetPart part;

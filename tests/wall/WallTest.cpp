@@ -157,3 +157,31 @@ TEST(Wall, GivesItsSketchBackWhenItIsDeleted)
   EXPECT_TRUE(sketch->GetFather());                        // it is in the part
   EXPECT_EQ(ZELIGraphicProperties_var(sketch)->GetShowMode(), 1);
 }
+
+// Walls that meet at an angle may be drawn up to their common corner.
+TEST(Wall, WarnsOfAParallelWallInItsPlace)
+{
+  const struct
+  {
+    const char* what;
+    SketchPlane plane;
+    int warnings;
+  } cases[] = {
+    {"half over it", {.origin = {50, 30, 0}}, 1},
+    {"the same", {}, 1},
+    {"half as high", {.origin = {0, 0, 1}}, 1},
+    {"lies on it", {.origin = {0, 0, 2}}, 0},
+    {"beside it", {.origin = {100, 0, 0}}, 0},
+    {"up from its end", {.origin = {98, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}}, 0},
+  };
+  for (const auto& [what, plane, warnings] : cases) {
+    SCOPED_TRACE(what);
+    SheetPart part;
+    part.AddWall(Rectangle(100, 60));
+    const ZELISpecObject_var wall = part.AddWall(Rectangle(100, 60), plane);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    EXPECT_EQ(WarningsOf(wall).Size(), warnings);
+    for (const ZELUnicodeString& warning : WarningsOf(wall))
+      EXPECT_NE(warning.find("Wall.1 runs into the part beside it, Wall.2,"), ZELUnicodeString::npos) << warning;
+  }
+}

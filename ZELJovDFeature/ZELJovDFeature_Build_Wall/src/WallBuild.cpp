@@ -1,10 +1,14 @@
 #include "ZELJovDFeature_Build_Wall/src/WallBuild.h"
+#include "ZELJovDFeatureModelBend/src/BendWarnings.h"
 #include "ZELJovDFeature_Model_Wall/src/WallErrors.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELHVTJournal.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "interfaces/ZELIJov_WallOnEdge.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal-geometry/StackedSheets.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/Generative.h"
 #include "sheet-metal/ModelTools.h"
 
 HRESULT WallBuild::BuildSheet(const char* view, const ZELISpecObject_var& input, int materialDirection, bool reportMaps)
@@ -14,9 +18,21 @@ HRESULT WallBuild::BuildSheet(const char* view, const ZELISpecObject_var& input,
                                               ZELTopData(_Configuration, _Journal.get()), _ResultBody)
                                    : ThickenAlone(body, materialDirection);
   if (FAILED(status)) return status;
+  if (!isTangent && body && !reportMaps && !WillBeBent())
+    WarnOfCollisions(_Feature, FindStackedSheets(_ResultBody, body, _Thickness), *_Journal);
   if (const ZELISHMBaseComponent_var component = _Feature) component->GetResultOUT(_CurrentSpec, view);
   if (body) _FirstInputs.Append(input);
   return S_OK;
+}
+
+// A wall on an edge generates the wall and then its bend, which warns of the same.
+bool WallBuild::WillBeBent() const
+{
+  ZELISpecObject_var generator;
+  if (const ZELISHM_InsideGenerative_var generated = _Feature) generated->GetGenerativeFeature(generator);
+  bool withBend = false;
+  if (const ZELIJov_WallOnEdge_var wallOnEdge = generator) wallOnEdge->GetWithBend(withBend);
+  return withBend;
 }
 
 HRESULT WallBuild::ThickenAlone(const ZELBody_var& input, int materialDirection)

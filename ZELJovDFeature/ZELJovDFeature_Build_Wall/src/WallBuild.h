@@ -19,5 +19,6 @@ protected:
   TangentTrim trim;
 
 private:
+  bool WillBeBent() const;
   HRESULT ThickenAlone(const ZELBody_var& input, int materialDirection);
 };

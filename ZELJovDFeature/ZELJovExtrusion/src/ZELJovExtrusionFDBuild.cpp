@@ -1,4 +1,5 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionFDBuild.h"
+#include "ZELJovDFeatureModelBend/src/BendWarnings.h"
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionChecker.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
@@ -13,6 +14,7 @@
 #include "object-modeler/ZELRegistration.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/SheetJoint.h"
+#include "sheet-metal-geometry/StackedSheets.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
@@ -165,7 +167,10 @@ HRESULT ZELJovExtrusionFDBuild::ComputeFoldedShape()
 
   // Flat build and exploders find the neighbours of the sheet by the joint.
   const ZELJovWorkingBody joint(join->GetIntersection());
-  if (!joint) return S_OK;
+  if (!joint) {
+    if (part && _StoreResult) WarnOfCollisions(_Feature, FindStackedSheets(_FoldedResultBody.Get(), part, _Thickness), *_ResultJournal);
+    return S_OK;
+  }
   for (int position = 1; position <= joint->GetNumberOfDomains(); ++position) _SkinBody->AddDomain(joint->GetDomain(position));
   ZELListPtrZELCell cells;
   ZELMfJournalToolsBox::GetFollowedCells(joint.Get(), cells);

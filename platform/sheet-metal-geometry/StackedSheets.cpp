@@ -1,0 +1,92 @@
+#include "sheet-metal-geometry/StackedSheets.h"
+#include "geometry/Boxes.h"
+#include "geometry/DomainIndex.h"
+#include "geometry/IntersectShapes.h"
+#include "geometry/KernelTools.h"
+#include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/SheetSkins.h"
+#include <BRepAdaptor_Surface.hxx>
+#include <BRepBuilderAPI_Transform.hxx>
+#include <TopTools_MapOfShape.hxx>
+#include <algorithm>
+
+namespace {
+
+struct Wall
+{
+  ZELCell* skin;
+  gp_Pln plane;                                            // in the middle of the sheet
+  gp_Vec toMiddle;
+
+  TopoDS_Shape MoveInto(const gp_Pln& other) const         // a parallel one
+  {
+    const gp_Vec normal = other.Axis().Direction();
+    gp_Trsf motion;
+    motion.SetTranslation(toMiddle + normal * (normal * gp_Vec(plane.Location(), other.Location())));
+    return BRepBuilderAPI_Transform(skin->GetShape(), motion, true).Shape();
+  }
+};
+
+std::vector<Wall> GetPlanarWalls(const ZELDomain& sheet, const std::vector<ZELCell*>& faces, double thickness)
+{
+  std::vector<Wall> walls;
+  for (ZELCell* const face : faces) {
+    const BRepAdaptor_Surface surface(TopoDS::Face(face->GetShape()), false);
+    if (SheetSkins::GetKind(face) != ZELSmFirstSkin || surface.GetType() != GeomAbs_Plane) continue;
+    short orientation = 1;
+    sheet.GetOrientation(face, orientation);
+    const gp_Pln skin = surface.Plane();
+    const gp_Vec toMiddle = gp_Vec(skin.XAxis().Direction() ^ skin.YAxis().Direction()) * (orientation * thickness / 2);
+    walls.push_back({face, skin.Translated(toMiddle), toMiddle});
+  }
+  return walls;
+}
+
+// A piece that two faces in one plane have in common; null when they only touch.
+TopoDS_Shape FindCommon(const TopoDS_Shape& first, const TopoDS_Shape& second, double resolution)
+{
+  TopTools_ListOfShape both = ListOf(first);
+  both.Append(second);
+  const Handle(BRepTools_History) history = IntersectShapes(both, resolution);
+  TopTools_MapOfShape pieces;
+  for (const TopoDS_Shape& piece : PiecesOf(first, *history)) pieces.Add(piece);
+  for (const TopoDS_Shape& piece : PiecesOf(second, *history))
+    if (pieces.Contains(piece)) return piece;
+  return {};
+}
+
+}
+
+std::vector<ZELSmTrimByThick::Collision> FindStackedSheets(ZELIn<ZELBody> part, ZELIn<ZELBody> before, double thickness)
+{
+  const double resolution = part->GetFactory()->GetResolution();
+  std::vector<const ZELDomain*> old, others;
+  for (int position = 1; position <= before->GetNumberOfDomains(); ++position) old.push_back(before->GetDomain(position).Get());
+  std::ranges::sort(old);
+  std::vector<Wall> added;
+  for (int position = 1; position <= part->GetNumberOfDomains(); ++position) {
+    const ZELDomain_var sheet = part->GetDomain(position);
+    if (std::ranges::binary_search(old, sheet.Get())) others.push_back(sheet.Get());
+    else std::ranges::copy(GetPlanarWalls(*sheet, sheet->GetIndex().GetCells(2), thickness), std::back_inserter(added));
+  }
+
+  std::vector<ZELSmTrimByThick::Collision> found;
+  for (const Wall& wall : added) {
+    const TopoDS_Shape middle = wall.MoveInto(wall.plane);
+    ZELMathBox place = LooseBox(middle);
+    place.Inflate(thickness);
+    for (const ZELDomain* const sheet : others) {
+      if (!sheet->GetIndex().GetBox().IsMeeting(place)) continue;
+      for (const Wall& other : GetPlanarWalls(*sheet, sheet->GetIndex().GetNear(place, 2), thickness)) {
+        const bool isStacked = wall.plane.Axis().IsParallel(other.plane.Axis(), 1e-5) &&
+                               wall.plane.Distance(other.plane.Location()) < thickness - resolution;
+        const TopoDS_Shape common = isStacked ? FindCommon(middle, other.MoveInto(wall.plane), resolution) : TopoDS_Shape();
+        if (common.IsNull()) continue;
+        ZELMathPoint low, high;
+        LooseBox(common).GetLowHigh(low, high);
+        found.push_back({low + (high - low) * 0.5, {wall.skin, other.skin}});
+      }
+    }
+  }
+  return found;
+}

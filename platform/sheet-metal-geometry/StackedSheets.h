@@ -1,0 +1,6 @@
+#pragma once
+#include "sheet-metal-geometry/TrimByThick.h"
+
+// Where new sheets of a part have walls in the place of parallel walls of its other sheets. Walls that meet at an angle are left out: they
+// may be drawn up to their common corner, where a bend will join them.
+ZEL_EXPORT std::vector<ZELSmTrimByThick::Collision> FindStackedSheets(ZELIn<ZELBody> part, ZELIn<ZELBody> before, double thickness);
