@@ -26,13 +26,17 @@ Place FindPlace(const TopoDS_Shape& skin, const TopoDS_Shape& edge)
   return {};
 }
 
-// In the flat pattern another wall may lie over the line at which the skin begins.
-bool IsCrossed(const TopoDS_Shape& skin, const TopoDS_Shape& edge)
+// Null, too, where another face lies over the line at which the skin begins, as walls do in a flat pattern.
+Place FindOnlyPlace(const TopoDS_Shape& skin, const TopoDS_Shape& edge)
 {
-  int count = 0;
+  Place only;
   for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next())
-    for (TopExp_Explorer border(face.Current(), TopAbs_EDGE); border.More(); border.Next()) count += border.Current().IsSame(edge);
-  return count > 1;
+    for (TopExp_Explorer border(face.Current(), TopAbs_EDGE); border.More(); border.Next()) {
+      if (!border.Current().IsSame(edge)) continue;
+      if (!only.edge.IsNull()) return {};
+      only = {TopoDS::Face(face.Current()), TopoDS::Edge(border.Current())};
+    }
+  return only;
 }
 
 // Where skins touch they lead into the same direction or into opposite ones.
@@ -105,8 +109,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
 
   std::vector<Border> ends;                                // of what is covered, at the other skin
   std::vector<Place> inOther;                              // by edge
-  for (const Edge& edge : edges) inOther.push_back(IsCrossed(otherSkin, edge.shape) ? Place() : FindPlace(otherSkin, edge.shape));
-
+  for (const Edge& edge : edges) inOther.push_back(FindOnlyPlace(otherSkin, edge.shape));
   for (const TopoDS_Shape& face : faces) {
     const TopTools_ListOfShape pieces = getPieces(holes.GetStandIn(face));
     const auto divides = [&](const TopoDS_Shape& part) {   // what merely touches the face's border covers nothing of it
