@@ -27,7 +27,8 @@ ZELCell::ZELCell(ZELGeoFactory& owner, const TopoDS_Shape& kernelShape) :
 
 ZELCell::~ZELCell()
 {
-  for (const auto& part : border) std::erase(part->bounded, this);
+  for (const auto& part : border)                          // an edge bounds the faces of many results
+    if (const auto own = std::ranges::find(part->bounded, this); own != part->bounded.end()) part->bounded.erase(own);
 }
 
 HRESULT ZELCell::GetAllCells(ZELListPtrZELCell& list, int dimension) const

@@ -32,29 +32,27 @@ ZELMfName* NameTable::GetName(const ZELISpecObject_var& feature, int number, int
   return added;
 }
 
-NameTable::Names NameTable::GetNamesBy(const ZELISpecObject_var& feature) const
-{
-  const auto found = byFeature.find(feature.Get());
-  return found == byFeature.end() ? Names() : found->second;
-}
-
 // In order of age: what a name was made from has its successor before it, and the successors have the same order.
 NameTable::Successors NameTable::GetDescendants(const Successors& parents, const ZELISpecObject_var& maker)
 {
+  const auto isOlder = [](const ZELMfName* name, const ZELMfName* other) { return name->age < other->age; };
+  std::set<ZELMfName*, decltype(isOlder)> open;
+  for (const auto& [parent, successor] : parents) open.insert(parent->made.begin(), parent->made.end());
   Successors descendants;
-  for (std::size_t index = 0, count = names.size(); index < count; ++index) {
-    ZELMfName& name = names[index];
-    ZELListPtrZELMfName components = name.components;
+  while (!open.empty()) {
+    ZELMfName* const name = open.extract(open.begin()).value();
+    ZELListPtrZELMfName components = name->components;
     for (ZELMfName*& component : components) {
-      const auto parent = !maker || name.feature == maker ? parents.find(component) : parents.end();
+      const auto parent = !maker || name->feature == maker ? parents.find(component) : parents.end();
       const auto made = descendants.find(component);
       if (parent != parents.end()) component = parent->second;
       else if (made != descendants.end()) component = made->second;
     }
-    if (components == name.components) continue;
+    if (components == name->components) continue;
     std::ranges::sort(components, {}, &ZELMfName::GetAge);
     components.RemoveDuplicates();
-    descendants.emplace(&name, GetName(name.feature, name.number, name.dimension, components));
+    descendants.emplace(name, GetName(name->feature, name->number, name->dimension, components));
+    open.insert(name->made.begin(), name->made.end());
   }
   return descendants;
 }

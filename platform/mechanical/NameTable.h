@@ -14,7 +14,7 @@ public:
   ZELMfName* GetName(const ZELISpecObject_var& feature, int number, int dimension, const ZELListPtrZELMfName& components);
   ZELMfName* GetBorderName(int dimension, const ZELListPtrZELMfName& faces) { return GetName({}, 0, dimension, faces); }
 
-  Names GetNamesBy(const ZELISpecObject_var& feature) const;
+  const Names& GetNamesBy(const ZELISpecObject_var& feature) { return byFeature[feature.Get()]; }
 
   // When cells take the place of others: the names that come in place of those of all that was made from the others. Given a maker, of
   // what it made from them and what came from that.

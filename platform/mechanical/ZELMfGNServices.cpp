@@ -19,8 +19,11 @@ HRESULT ZELMfGNServices::UnGroup(ZELMfName* name, ZELMfScope* in, int, ZELListPt
     for (ZELMfName* const each : made[next]->GetMade())
       if (known.insert(each).second) made.push_back(each);
   std::ranges::sort(made, {}, &ZELMfName::GetAge);
-  for (ZELMfName* const each : made)
-    if (!each->IsBorder() && in->Has(each)) descendants.Append(each);
+  for (ZELMfName* const each : made) {
+    ZELListPtrZELCell cells;
+    if (!each->IsBorder()) in->GetCells(each, cells);
+    if (cells.Size() > 0) descendants.Append(each);
+  }
   return S_OK;
 }
 

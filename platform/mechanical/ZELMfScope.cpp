@@ -66,8 +66,7 @@ HRESULT ZELMfScope::GetNames(ZELListPtrZELMfName& names) const
 
 HRESULT ZELMfScope::GetNamesBy(const ZELISpecObject_var& feature, ZELListPtrZELMfName& names) const
 {
-  for (ZELMfName* const name : table->GetNamesBy(feature))
-    if (Has(name)) names.Append(name);
+  for (ZELMfName* const name : table->GetNamesBy(feature)) names.Append(name);
   return S_OK;
 }
 
@@ -84,10 +83,4 @@ HRESULT ZELMfScope::GetCells(const ZELMfName* name, ZELListPtrZELCell& cells) co
   for (int position = 1; position <= body->GetNumberOfDomains(); ++position)
     DomainNames::Of(body->GetDomain(position))->GetCells(name, cells);
   return S_OK;
-}
-
-bool ZELMfScope::Has(const ZELMfName* name) const
-{
-  ZELListPtrZELCell cells;
-  return GetCells(name, cells), cells.Size() > 0;
 }

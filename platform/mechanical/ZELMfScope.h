@@ -54,12 +54,13 @@ public:
   // The oldest first, border names last.
   HRESULT GetNames(ZELIn<ZELCell>, ZELListPtrZELMfName&) const;
 
-  // Of all cells, without border names, in no order; only those that a feature gave.
+  // Of all cells, without border names, in no order.
   HRESULT GetNames(ZELListPtrZELMfName&) const;
+
+  // All that a feature ever gave; the body may have no such cell.
   HRESULT GetNamesBy(const ZELISpecObject_var& feature, ZELListPtrZELMfName&) const;
 
   HRESULT GetCells(const ZELMfName*, ZELListPtrZELCell&) const;
-  bool Has(const ZELMfName*) const;                        // whether it has such cells
 
   // The oldest names of the faces at a cell and next to it: they tell apart cells that have the same names.
   HRESULT GetNamesAround(ZELIn<ZELCell>, ZELListPtrZELMfName&) const;

@@ -65,6 +65,7 @@ int ZELUpdateEngine::Update(const ZELIPrtPart_var& part)
     if (ZELSpecObject_var(feature)->IsUpToDate()) continue;
     BringUpToDate(feature);
     container.factory->LetDomainsRest();
+    container.factory->Purge();                            // what the update before has left would slow down the next features
   }
   updateChildren(*tool);
 

@@ -64,8 +64,8 @@ void Meetings::Add(const TopoDS_Edge& edge)
   else if (curve.GetType() == GeomAbs_Circle) {
     const gp_Circ circle = curve.Circle();
     const double radius = circle.Radius(), fromCentre = DistanceOf(circle.Location());
-    if (std::abs(fromCentre) > radius) return;
-    const double middle = ElCLib::Parameter(line, circle.Location()), half = std::sqrt(radius * radius - fromCentre * fromCentre);
+    if (std::abs(fromCentre) > radius + Precision::Confusion()) return;        // where it only touches the line is a meeting too
+    const double middle = ElCLib::Parameter(line, circle.Location()), half = std::sqrt(std::max(0., radius * radius - fromCentre * fromCentre));
     for (const double place : {middle - half, middle + half}) {
       const double onCircle = ElCLib::Parameter(circle, ElCLib::Value(place, line));
       if (ElCLib::InPeriod(onCircle, first, first + 2 * ZELPI) <= last) points.push_back(place);

@@ -162,16 +162,11 @@ ZELFace_var ZELSmTopoTools::FindShapeFaceInResultOUT(const ZELISpecObject_var& s
   ZELListPtrZELMfName names;
   if (FAILED(ZELMfGNServices::GetScope(source, from)) || FAILED(ZELMfGNServices::GetScope(result, to)) || FAILED(from->GetNames(face, names)))
     return nullptr;
-  for (ZELMfName* const name : names) {
-    ZELListPtrZELMfName made;
-    ZELMfGNServices::UnGroup(name, to, 0, made);
-    for (ZELMfName* const other : made) {
-      ZELListPtrZELMfName components;
+  for (const ZELMfName* const name : names)
+    for (const ZELMfName* const made : name->GetMade()) {
       ZELListPtrZELCell cells;
-      other->GetComponents(components);
-      if (components.Locate(name)) to->GetCells(other, cells);
+      if (made->GetDimension() == 2) to->GetCells(made, cells);
       if (const ZELFace_var found = ofKind(cells)) return found;
     }
-  }
   return nullptr;
 }

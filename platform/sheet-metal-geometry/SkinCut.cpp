@@ -2,10 +2,11 @@
 #include "geometry/Boxes.h"
 #include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
+#include <BRepGProp.hxx>
+#include <BRep_Tool.hxx>
+#include <GProp_GProps.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
-#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
-#include <TopTools_MapOfShape.hxx>
 #include <TopoDS.hxx>
 
 namespace {
@@ -25,13 +26,17 @@ Place FindPlace(const TopoDS_Shape& skin, const TopoDS_Shape& edge)
   return {};
 }
 
-// In the flat pattern another wall may lie over the line at which the skin begins.
-bool IsCrossed(const TopoDS_Shape& skin, const TopoDS_Shape& edge)
+// Null, too, where another face lies over the line at which the skin begins, as walls do in a flat pattern.
+Place FindOnlyPlace(const TopoDS_Shape& skin, const TopoDS_Shape& edge)
 {
-  int count = 0;
+  Place only;
   for (TopExp_Explorer face(skin, TopAbs_FACE); face.More(); face.Next())
-    for (TopExp_Explorer border(face.Current(), TopAbs_EDGE); border.More(); border.Next()) count += border.Current().IsSame(edge);
-  return count > 1;
+    for (TopExp_Explorer border(face.Current(), TopAbs_EDGE); border.More(); border.Next()) {
+      if (!border.Current().IsSame(edge)) continue;
+      if (!only.edge.IsNull()) return {};
+      only = {TopoDS::Face(face.Current()), TopoDS::Edge(border.Current())};
+    }
+  return only;
 }
 
 // Where skins touch they lead into the same direction or into opposite ones.
@@ -48,36 +53,19 @@ int SideOf(const Place& place, const TopoDS_Shape& edge)
   return TangentAt(place.edge, middle) * TangentAt(TopoDS::Edge(edge.Oriented(TopAbs_FORWARD)), middle) > 0 ? 1 : -1;
 }
 
-// Which pieces of a skin lie side by side.
-class Neighbours
+// A bend that follows another one directly takes the whole wall between them, which is not much deeper than the bend is long.
+bool IsBetweenBends(const Place& wall, const Place& bend)
 {
-public:
-  template <class Pieces> Neighbours(const TopTools_ListOfShape& faces, const std::vector<SkinCut::Edge>& edges, const Pieces& getPieces)
-  {
-    for (const TopoDS_Shape& face : faces)
-      for (const TopoDS_Shape& piece : getPieces(face)) TopExp::MapShapesAndAncestors(piece, TopAbs_EDGE, TopAbs_FACE, facesAt);
-    for (const SkinCut::Edge& edge : edges)
-      for (const TopoDS_Shape& part : getPieces(edge.shape)) cuts.Add(part);
-  }
-
-  // Whether the skin ends with a whole face that begins at this part of an edge. A face that the edges merely touch goes on elsewhere.
-  bool EndAt(const TopoDS_Shape& face, const TopoDS_Shape& part) const
-  {
-    bool ends = IsShared(part);
-    VisitEdges(face, [&](const TopoDS_Edge& edge) { ends = ends && (cuts.Contains(edge) || !IsShared(edge)); });
-    return ends;
-  }
-
-private:
-  bool IsShared(const TopoDS_Shape& edge) const
-  {
-    const TopTools_ListOfShape* const found = facesAt.Seek(edge);
-    return found && found->Extent() > 1;
-  }
-
-  TopTools_IndexedDataMapOfShapeListOfShape facesAt;
-  TopTools_MapOfShape cuts;
-};
+  const ZELMathPoint middle = MiddleOf(wall.edge);
+  const ZELMathVector onwards = DirectionInto(wall.face, wall.edge, middle);
+  double depth = 0;
+  for (TopExp_Explorer corner(wall.face, TopAbs_VERTEX); corner.More(); corner.Next())
+    depth = std::max(depth, (ZELMathPoint(BRep_Tool::Pnt(TopoDS::Vertex(corner.Current()))) - middle) * onwards);
+  GProp_GProps area, length;
+  BRepGProp::SurfaceProperties(bend.face, area);
+  BRepGProp::LinearProperties(bend.edge, length);
+  return depth * length.Mass() < 2 * area.Mass();
+}
 
 // All around a sheet, or around an opening, the border of what is covered is a wire of its own, and no hole.
 int CountHoles(const TopoDS_Shape& piece, const std::vector<SkinCut::Border>& cuts)
@@ -121,11 +109,10 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
 
   std::vector<Border> ends;                                // of what is covered, at the other skin
   std::vector<Place> inOther;                              // by edge
-  for (const Edge& edge : edges) inOther.push_back(IsCrossed(otherSkin, edge.shape) ? Place() : FindPlace(otherSkin, edge.shape));
-  const Neighbours neighbours(faces, edges, [&](const TopoDS_Shape& cell) { return PiecesOf(holes.GetStandIn(cell), *history); });
+  for (const Edge& edge : edges) inOther.push_back(FindOnlyPlace(otherSkin, edge.shape));
   for (const TopoDS_Shape& face : faces) {
-    const TopTools_ListOfShape pieces = PiecesOf(holes.GetStandIn(face), *history);
-    const auto divides = [&](const TopoDS_Shape& part) {
+    const TopTools_ListOfShape pieces = getPieces(holes.GetStandIn(face));
+    const auto divides = [&](const TopoDS_Shape& part) {   // what merely touches the face's border covers nothing of it
       const auto hasIt = [&](const TopoDS_Shape& piece) { return !FindPlace(piece, part).edge.IsNull(); };
       return std::count_if(pieces.begin(), pieces.end(), hasIt) > 1;
     };
@@ -140,7 +127,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
           if (place.edge.IsNull() || place.edge.Orientation() == TopAbs_INTERNAL) continue;      // it divides nothing
           cut.push_back({edge.shape, face, place.edge});
           const bool liesOver = other.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, other);
-          isCovered = isCovered || (liesOver && (divides(part) || neighbours.EndAt(piece, part)));
+          isCovered = isCovered || (liesOver && (divides(part) || (!other.edge.IsNull() && IsBetweenBends(place, other))));
         }
       }
       const TopoDS_Shape whole = holes.GetWhole(piece);

@@ -10,17 +10,6 @@ Drawing Hook()
 
 Drawing Zed() { return Polyline({{0, 0}, {40, 0}, {40, 30}, {80, 30}}); }
 
-ZELIJov_Extrude_var AddExtrusion(SheetPart& part, const Drawing& drawing, const SketchPlane& plane)
-{
-  ZELISpecObject_var made;
-  part.GetFactory()->CreateExtrusion(part.GetPart(), made);
-  const ZELIJov_Extrude_var extrusion = made;
-  extrusion->SetProfile(part.AddSketch(drawing, plane), true, true, true);
-  extrusion->SetLength(0, 0);
-  extrusion->SetLength(1, 60);
-  return extrusion;
-}
-
 ZELISpecObject_var PickInProfile(const ZELIJov_Extrude_var& extrusion, const ZELMathPoint& place, int dimension)
 {
   ZELISpecObject_var profile;

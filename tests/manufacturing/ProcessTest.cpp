@@ -2,7 +2,6 @@
 #include "document/ZELLifeCycleObject.h"
 #include "document/ZELSpecAlias.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
-#include "interfaces/ZELIJov_Extrude.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfResult.h"
@@ -11,6 +10,7 @@
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "support/EdgeWalls.h"
+#include "support/Extrusions.h"
 #include "support/Path.h"
 #include "technology/ZELIStmTechnologicalFactory.h"
 #include <gtest/gtest.h>
@@ -34,18 +34,6 @@ protected:
       one->Release();
     }
     return status;
-  }
-
-  // 60 wide, from the plane of the sketch.
-  ZELIJov_Extrude_var AddExtrusion(const Drawing& drawing, const SketchPlane& plane = {})
-  {
-    ZELISpecObject_var feature;
-    part.GetFactory()->CreateExtrusion(part.GetPart(), feature);
-    const ZELIJov_Extrude_var extrusion = feature;
-    extrusion->SetProfile(part.AddSketch(drawing, plane), false, false, true);
-    extrusion->SetLength(0, 0);
-    extrusion->SetLength(1, 60);
-    return extrusion;
   }
 
   SheetPart part;
@@ -110,7 +98,7 @@ TEST_F(BendList, EndsAtAnExtrusionThatHasFailed)
   const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
   ASSERT_EQ(part.Update(), 0);
   AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
-  const ZELISpecObject_var extrusion = AddExtrusion(Polyline({{200, 0}, {202, 0}, {202, 2}}));         // no room for a bend
+  const ZELISpecObject_var extrusion = AddExtrusion(part, Polyline({{200, 0}, {202, 0}, {202, 2}}));   // no room for a bend
   ASSERT_EQ(part.Update(), 1);
   Bends bends;
   const HRESULT status = List(bends);
@@ -125,7 +113,7 @@ TEST_F(BendList, HasABendBesideARolledWall)
   ASSERT_EQ(part.GetFactory()->CreateRolledWall(part.GetPart(), rolled), S_OK);
   ZELIJov_Extrude_var(rolled)->SetProfile(part.AddSketch(Arc({0, 0}, 20, 0, 90)), true, true, true);
   ZELIJov_Extrude_var(rolled)->SetLength(0, 60);
-  const ZELISpecObject_var extrusion = AddExtrusion(
+  const ZELISpecObject_var extrusion = AddExtrusion(part,
     Drawing({Drawing::Line{{20, -30}, {20, 0}}, Drawing::Arc{{0, 0}, 20, 0, 90}, Drawing::Line{{0, 20}, {-30, 20}}}), {.origin = {0, 0, 60}});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
@@ -136,7 +124,7 @@ TEST_F(BendList, HasABendBesideARolledWall)
 
 TEST_F(BendList, HasTheCornersOfAnExtrusion)
 {
-  const ZELISpecObject_var feature = AddExtrusion(Polyline({{0, 0}, {40, 0}, {40, 30}, {80, 30}}));
+  const ZELISpecObject_var feature = AddExtrusion(part, Polyline({{0, 0}, {40, 0}, {40, 30}, {80, 30}}));
   ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
   Bends bends;
   ASSERT_EQ(List(bends), S_OK);
@@ -224,7 +212,7 @@ TEST_F(BendList, JoinsABendWithTheExtrusionThatContinuesIt)
     const ZELISpecObject_var flange = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 20, .clearanceType = 1, .clearance = 3,
       .offsets = {isBehind ? -30. : 0., isBehind ? 0. : -30.}});
     const SketchPlane across{.origin = {0, isBehind ? 0. : 30., 0}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}};
-    const ZELIJov_Extrude_var extrusion = AddExtrusion(Path({100, 0}).Arc(5, 90).Line(17), across);
+    const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Path({100, 0}).Arc(5, 90).Line(17), across);
     const ZELISpecObject_var feature = extrusion;
     extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
     extrusion->SetLength(0, 30);

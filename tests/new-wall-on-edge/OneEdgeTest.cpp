@@ -357,6 +357,7 @@ TEST_F(WallOnOneEdge, CanFollowABendDirectly)
     const ZELMeasure flat(part.Flat());
     EXPECT_NEAR(flat.volume, 120 * (97 + 15 + (kRadius + kKFactor * kThickness) * kPi), 0.1);
     EXPECT_NEAR(flat.size.z, kThickness, 1e-4);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 120 * (97 + 15 + (kRadius + kThickness / 2) * kPi), 0.1);
     for (const ZELISpecObject_var& wall : {next, first}) LifeCycleObject_var(wall)->remove(0);
     part.Update();
   }

@@ -32,11 +32,12 @@ struct PlateWithSketch
 
 }
 
-// 40 wide, with a hole; drawn closed, or open down to the edge.
+// 40 wide, with a hole, which may touch the bend; drawn closed, or open down to the edge.
 TEST(SketchedWall, HasItsOutlineFoldedAndFlat)
 {
   const Drawing open = Polyline({{0, 0}, {0, 30}, {40, 30}, {40, 0}});
-  for (const auto& [drawing, hole] : {std::pair{Rectangle(40, 30).WithHole({20, 20}, 5), 50 * kPi}, {open, 0.}}) {
+  const Drawing closed = Rectangle(40, 30);
+  for (const auto& [drawing, hole] : {std::pair{closed.WithHole({20, 20}, 5), 50 * kPi}, {closed.WithHole({20, 5}, 2), 8 * kPi}, {open, 0.}}) {
     PlateWithSketch made(drawing);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
     ExpectSolid(made.part.Folded(), {.volume = 2 * (6000 - 3 * 40) + 40 * (kBendArea + 2 * 27) - hole, .size = {102, 60, 32}});

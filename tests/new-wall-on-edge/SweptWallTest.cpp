@@ -240,6 +240,22 @@ TEST(SweptWall, StaysWhenThePartGetsThickerOrThinner)
   }
 }
 
+// In the inner corner its last walls begin 15 further, behind the middle of the short edge. None of them runs back over the plate.
+TEST(SweptWall, ReachesPastAShortEdge)
+{
+  PlateWithWalls made(Polygon({{0, 0}, {100, 0}, {100, 60}, {20, 60}, {20, 80}, {0, 80}}), 100);
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}, {15, 20}, {15, 5}}), {{60, 60, 2}, {20, 70, 2}},
+                                                      {.origin = {100, 60, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+  ZELListPtrZELCell corners;
+  made.part.Folded()->GetAllCells(corners, 0);
+  for (const ZELCell* const corner : corners) {
+    ZELMathPoint place;
+    corner->GetPoint(place);
+    EXPECT_TRUE(place.z < 2.5 || place.y > 60 - 2 - 3 - 1e-6) << place.x << ", " << place.y;
+  }
+}
+
 // Others learn the ends of a bend in the order of its axis, which turns where the sheet is bent back.
 TEST(SweptWall, TellsTheEndsOfEachBend)
 {

@@ -63,7 +63,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::Explode()
     const PickedPlaces picked(feature);
     status = made.Begin(place->GetFeature());
     if (SUCCEEDED(status)) status = CreateFeatures();
-    if (SUCCEEDED(status)) picked.MoveTo(exploded[exploded.Size()]);
+    if (SUCCEEDED(status)) picked.MoveTo(exploded);
   }
   catch (const ZELError_var& error) {
     status = ZELError::GetReturn(2, error);

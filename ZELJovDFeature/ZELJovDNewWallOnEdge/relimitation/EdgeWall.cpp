@@ -128,6 +128,14 @@ bool EdgeWall::StandsBeside(const EdgeWall& other) const
   });
 }
 
+ZELMathPoint EdgeWall::GetFootBeside(const EdgeWall& other) const
+{
+  for (const int end : {0, 1})
+    for (const ZELMathPoint& otherEnd : other.edgeEnds)
+      if (edgeEnds[end].DistanceTo(otherEnd) <= Resolution()) return base[end] + (base[1 - end] - base[end]) * 1e3;
+  return GetFootMiddle();
+}
+
 bool EdgeWall::HasOnOutline(const ZELMathPoint& point) const
 {
   for (std::size_t index = 0; index < outline.size(); ++index) {

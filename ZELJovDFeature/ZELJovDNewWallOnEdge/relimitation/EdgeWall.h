@@ -13,6 +13,7 @@ public:
   int GetEdgeNumber() const { return edgeNumber; }         // in the feature's list
   const ZELMathPlane& GetSkin() const { return skin; }
   ZELMathPoint GetFootMiddle() const { return Middle(base[0], base[1]); }      // below the middle of the edge
+  ZELMathPoint GetFootBeside(const EdgeWall&) const;       // away from a common corner: a profile may carry the wall past its edge
   ZELMathVector GetFootDirection() const { return base[1] - base[0]; }
 
   bool IsNear(const EdgeWall&, double distance) const;

@@ -259,7 +259,7 @@ int ZELJovNewWallOnEdgeRelimitOperator::FindBaseEdge(ZELIn<ZELFace> face) const
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitPair(EdgeWall& first, EdgeWall& second, bool& isInner)
 {
   if (!first.IsNear(second, 2 * _Thickness + _Gap)) return S_OK;
-  const WallCorner::Wall walls[] = {{first.GetSkin(), first.GetFootMiddle()}, {second.GetSkin(), second.GetFootMiddle()}};
+  const WallCorner::Wall walls[] = {{first.GetSkin(), first.GetFootBeside(second)}, {second.GetSkin(), second.GetFootBeside(first)}};
   if (const std::optional<WallCorner> corner = WallCorner::Between(walls[0], walls[1], _Thickness))
     return RelimitCorner(first, second, *corner, isInner);
   if (std::abs(first.GetSkin().DistanceTo(second.GetFootMiddle())) > Resolution()) return S_OK;

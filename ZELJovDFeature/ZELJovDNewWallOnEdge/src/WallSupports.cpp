@@ -1,6 +1,5 @@
 // Where the walls of a wall on edges stand: edges, skins and borders of the part.
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
-#include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
@@ -338,32 +337,4 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CheckEdgeToRemoveFromDomainsToAssemble(ZE
     return S_OK;
   }
   return E_FAIL;
-}
-
-int FindEdgeUnder(const ZELIJovNewWallOnEdge_var& feature, const ZELBody_var& shape, ZELIn<ZELCell> face)
-{
-  ZELListPtrZELCell feet, reached{face.Get()}, crossed{nullptr};               // the way from the face to the part, and the lines between
-  for (const auto& [edge, side] : ZELJov_KeepSideUtilities::GetSplittingElements(shape)) feet.Append(edge);
-  ZELMathPoint place;
-  face->GetPoint(place);
-  for (int position = 1; position <= reached.Size(); ++position) {
-    ZELListPtrZELCell borders, neighbours;
-    reached[position]->GetAllCells(borders, 1);
-    const auto foot = std::ranges::find_if(borders, [&](ZELCell* border) { return feet.Locate(border) != 0; });
-    if (foot != borders.end()) {
-      // What lengthens the part around a corner is one face: there the bend tells.
-      const bool isStrip = crossed[position] && ZELSHMBaseSurface(ZELFace_var(reached[position])->GetSurface()).IsPlanar();
-      (isStrip ? crossed[position] : *foot)->GetPoint(place);
-      break;
-    }
-    reached[position]->GetAdjacentCells(shape, neighbours);
-    for (ZELCell* const neighbour : neighbours) {
-      ZELListPtrZELCell common;
-      if (reached.Locate(neighbour)) continue;
-      reached[position]->GetCommonCells(neighbour, 0, 1, common);
-      reached.Append(neighbour);
-      crossed.Append(common.Size() ? common[1] : nullptr);
-    }
-  }
-  return FindNearestEdge(feature, place);
 }

@@ -1,8 +1,10 @@
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeDataMembers.h"
 #include "foundation/src/ZELJovFeatureTools.h"
+#include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/ZELGeoFactory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "runtime/ZELSettings.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
 #include <cstdio>
 
 ZELJovNewWallOnEdgeDataMembers::~ZELJovNewWallOnEdgeDataMembers()
@@ -148,4 +150,32 @@ int FindNearestEdge(const ZELIJovNewWallOnEdge_var& feature, const ZELMathPoint&
     nearest = position;
   }
   return nearest;
+}
+
+int FindEdgeUnder(const ZELIJovNewWallOnEdge_var& feature, const ZELBody_var& shape, ZELIn<ZELCell> face)
+{
+  ZELListPtrZELCell feet, reached{face.Get()}, crossed{nullptr};               // the way from the face to the part, and the lines between
+  for (const auto& [edge, side] : ZELJov_KeepSideUtilities::GetSplittingElements(shape)) feet.Append(edge);
+  ZELMathPoint place;
+  face->GetPoint(place);
+  for (int position = 1; position <= reached.Size(); ++position) {
+    ZELListPtrZELCell borders, neighbours;
+    reached[position]->GetAllCells(borders, 1);
+    const auto foot = std::ranges::find_if(borders, [&](ZELCell* border) { return feet.Locate(border) != 0; });
+    if (foot != borders.end()) {
+      // What lengthens the part around a corner is one face: there the bend tells.
+      const bool isStrip = crossed[position] && ZELSHMBaseSurface(ZELFace_var(reached[position])->GetSurface()).IsPlanar();
+      (isStrip ? crossed[position] : *foot)->GetPoint(place);
+      break;
+    }
+    reached[position]->GetAdjacentCells(shape, neighbours);
+    for (ZELCell* const neighbour : neighbours) {
+      ZELListPtrZELCell common;
+      if (reached.Locate(neighbour)) continue;
+      reached[position]->GetCommonCells(neighbour, 0, 1, common);
+      reached.Append(neighbour);
+      crossed.Append(common.Size() ? common[1] : nullptr);
+    }
+  }
+  return FindNearestEdge(feature, place);
 }

@@ -51,7 +51,7 @@ void ZELJovExtrusionExploder::SortLegs()
     }
   }
   // An arc is a bend between two straight legs that it joins smoothly. Near half a turn these have no corner that would place it.
-  constexpr double tangent = 0.05 * ZELDegreeToRadian, largestTurn = 170.5 * ZELDegreeToRadian;
+  constexpr double tangent = 0.05 * ZELDegreeToRadian, largestTurn = 171 * ZELDegreeToRadian;
   const auto isStraight = [](const Leg& leg) { return ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar(); };
   for (std::size_t index = 0; index < legs.size(); ++index) {
     Leg& leg = legs[index];

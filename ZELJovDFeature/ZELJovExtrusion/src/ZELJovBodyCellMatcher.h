@@ -17,7 +17,7 @@ public:
   HRESULT SplitShellsAndWires(const ZELBody_var& body, ZELBody_var& shells, ZELBody_var& wires);
 
   // For each edge of the wires its edge in the thick body. The faces on its two sides come once each: a skin face, then a narrow one. For
-  // each of the first faces there are the edge and the face of the skin beside the wire, at most half the thickness away. All lists are
+  // each of the first faces there are the edge and the face of the skin beside the wire, half the thickness away. All lists are
   // appended to.
   HRESULT MatchProfileCells(const ZELBody_var& wires, const ZELBody_var& thickBody, const ZELBody_var& skin, ZELListPtrZELCell& thickEdges,
                             ZELListPtrZELCell& firstFaces, ZELListPtrZELCell& secondFaces, ZELListPtrZELCell& skinEdges,

@@ -56,7 +56,7 @@ HRESULT ZELJovExtrusionExploder::Run()
     if (SUCCEEDED(status)) status = log.Begin(_Extrusion);
     if (SUCCEEDED(status)) status = Insert(_Extrusion);    // it is off now: the part is without it
     if (SUCCEEDED(status)) status = Explode();
-    if (SUCCEEDED(status)) picked.MoveTo(_ExplodedFeatures[_ExplodedFeatures.Size()]);
+    if (SUCCEEDED(status)) picked.MoveTo(_ExplodedFeatures);
   }
   catch (const ZELError_var& error) {
     status = ZELError::GetReturn(2, error);

@@ -10,14 +10,10 @@ class ZEL_EXPORT PickedPlaces
 {
 public:
   explicit PickedPlaces(const ZELISpecObject_var& feature);
-  void MoveTo(const ZELISpecObject_var& successor) const;  // a reference that finds nothing there stays as it is
+  void MoveTo(const ZELListValZELISpecObject_var& successors) const;           // a reference that finds nothing there stays as it is
 
 private:
-  ZELCell* FindCell(const ZELMfScope&, const ZELMathPoint& place, int dimension) const;
-  bool IsNew(const ZELMfScope&, ZELIn<ZELCell>) const;
-
   ZELIContainer_var container;
-  int newest = 0;                                          // age of the youngest name that the part had there
   struct Picked
   {
     ZELIMfBRep_var reference;
