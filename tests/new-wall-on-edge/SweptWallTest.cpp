@@ -212,8 +212,7 @@ TEST(SweptWall, CountsItsEndsAlongTheChain)
         if (edges.size() < 3) made.part.Folded()->GetAllCells(faces, 2);
         for (ZELCell* const face : faces) {
           if (!ZELCylinder_var(ZELFace_var(face)->GetSurface()->GetSupport())) continue;
-          ZELMathPoint place;
-          face->GetPoint(place);
+          const ZELMathPoint place = PointOf(face);
           ZELListValZELISpecObject_var told, expected;
           unsigned char isOrdered = 0;
           if (edges.size() == 1 || place.y < 56) expected.Append(ends[begin + 1]);
@@ -247,11 +246,8 @@ TEST(SweptWall, ReachesPastAShortEdge)
   const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}, {15, 20}, {15, 5}}), {{60, 60, 2}, {20, 70, 2}},
                                                       {.origin = {100, 60, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
   ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
-  ZELListPtrZELCell corners;
-  made.part.Folded()->GetAllCells(corners, 0);
-  for (const ZELCell* const corner : corners) {
-    ZELMathPoint place;
-    corner->GetPoint(place);
+  for (ZELCell* const corner : CellsOf(made.part.Folded(), 0)) {
+    const ZELMathPoint place = PointOf(corner);
     EXPECT_TRUE(place.z < 2.5 || place.y > 60 - 2 - 3 - 1e-6) << place.x << ", " << place.y;
   }
 }
@@ -264,9 +260,7 @@ TEST(SweptWall, TellsTheEndsOfEachBend)
   ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
   ZELListValZELISpecObject_var ends, told;
   wall->GetBendExtremities(ends);
-  ZELListPtrZELCell faces;
-  made.part.Folded()->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) {
+  for (ZELCell* const face : CellsOf(made.part.Folded(), 2)) {
     if (!ZELCylinder_var(ZELFace_var(face)->GetSurface()->GetSupport())) continue;
     ZELMathPoint place;
     unsigned char isOrdered = 0;
@@ -348,8 +342,7 @@ TEST(SweptWall, KeepsItsSheetAlongAnyChain)
       EXPECT_EQ(body->GetNumberOfDomains(), 1);
       EXPECT_TRUE(IsValid(body->GetShape()));
     }
-    ZELListPtrZELCell faces;
-    folded->GetAllCells(faces, 2);
+    const ZELListPtrZELCell faces = CellsOf(folded, 2);
     double arcs = 0;                                       // length of arc times width, of all bends
     int bends = 0;
     for (ZELCell* const face : faces) {

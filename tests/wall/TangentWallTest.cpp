@@ -44,8 +44,7 @@ TEST_F(TangentWall, IsJoinedToThePlateItContinues)
   AddExtension();
   ExpectJoined(140);
   for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
-    ZELListPtrZELCell faces;
-    body->GetAllCells(faces, 2);
+    const ZELListPtrZELCell faces = CellsOf(body, 2);
     EXPECT_EQ(faces.Size(), 8);                            // no seam runs across the skins
   }
 }
