@@ -2,13 +2,9 @@
 #include "geometry/Boxes.h"
 #include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
-#include <BRepGProp.hxx>
 #include <BRep_Tool.hxx>
-#include <GProp_GProps.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
-#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
-#include <TopTools_MapOfShape.hxx>
 #include <TopoDS.hxx>
 
 namespace {
@@ -55,50 +51,19 @@ int SideOf(const Place& place, const TopoDS_Shape& edge)
   return TangentAt(place.edge, middle) * TangentAt(TopoDS::Edge(edge.Oriented(TopAbs_FORWARD)), middle) > 0 ? 1 : -1;
 }
 
-// A bend that follows another one directly takes the whole wall between them, which is not much deeper than the bend is long.
-bool IsBetweenBends(const Place& wall, const Place& bend)
+// A bend that follows another one directly takes the whole wall between them. That begins with the bend, and is nowhere wider.
+bool IsBetweenBends(const Place& wall, const Place& bend, double resolution)
 {
   const ZELMathPoint middle = MiddleOf(wall.edge);
-  const ZELMathVector onwards = DirectionInto(wall.face, wall.edge, middle);
-  double depth = 0;
-  for (TopExp_Explorer corner(wall.face, TopAbs_VERTEX); corner.More(); corner.Next())
-    depth = std::max(depth, (ZELMathPoint(BRep_Tool::Pnt(TopoDS::Vertex(corner.Current()))) - middle) * onwards);
-  GProp_GProps area, length;
-  BRepGProp::SurfaceProperties(bend.face, area);
-  BRepGProp::LinearProperties(bend.edge, length);
-  return depth * length.Mass() < 2 * area.Mass();
+  const ZELMathVector along = TangentAt(wall.edge, middle);
+  const auto getReach = [&](const TopoDS_Shape& shape) {
+    double reach = 0;
+    for (TopExp_Explorer corner(shape, TopAbs_VERTEX); corner.More(); corner.Next())
+      reach = std::max(reach, std::abs((ZELMathPoint(BRep_Tool::Pnt(TopoDS::Vertex(corner.Current()))) - middle) * along));
+    return reach;
+  };
+  return std::max(getReach(wall.face), getReach(bend.edge)) < getReach(wall.edge) + resolution;
 }
-
-// Which pieces of a skin lie side by side.
-class Neighbours
-{
-public:
-  template <class Pieces> Neighbours(const TopTools_ListOfShape& faces, const std::vector<SkinCut::Edge>& edges, const Pieces& getPieces)
-  {
-    for (const TopoDS_Shape& face : faces)
-      for (const TopoDS_Shape& piece : getPieces(face)) TopExp::MapShapesAndAncestors(piece, TopAbs_EDGE, TopAbs_FACE, facesAt);
-    for (const SkinCut::Edge& edge : edges)
-      for (const TopoDS_Shape& part : getPieces(edge.shape)) cuts.Add(part);
-  }
-
-  // Whether the skin ends with a whole face that begins at this part of an edge. A face that the edges merely touch goes on elsewhere.
-  bool EndAt(const TopoDS_Shape& face, const TopoDS_Shape& part) const
-  {
-    bool ends = IsShared(part);
-    VisitEdges(face, [&](const TopoDS_Edge& edge) { ends = ends && (cuts.Contains(edge) || !IsShared(edge)); });
-    return ends;
-  }
-
-private:
-  bool IsShared(const TopoDS_Shape& edge) const
-  {
-    const TopTools_ListOfShape* const found = facesAt.Seek(edge);
-    return found && found->Extent() > 1;
-  }
-
-  TopTools_IndexedDataMapOfShapeListOfShape facesAt;
-  TopTools_MapOfShape cuts;
-};
 
 // All around a sheet, or around an opening, the border of what is covered is a wire of its own, and no hole.
 int CountHoles(const TopoDS_Shape& piece, const std::vector<SkinCut::Border>& cuts)
@@ -143,7 +108,6 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
   std::vector<Border> ends;                                // of what is covered, at the other skin
   std::vector<Place> inOther;                              // by edge
   for (const Edge& edge : edges) inOther.push_back(FindOnlyPlace(otherSkin, edge.shape));
-  const Neighbours neighbours(faces, edges, [&](const TopoDS_Shape& cell) { return PiecesOf(holes.GetStandIn(cell), *history); });
   for (const TopoDS_Shape& face : faces) {
     const TopTools_ListOfShape pieces = getPieces(holes.GetStandIn(face));
     const auto divides = [&](const TopoDS_Shape& part) {   // what merely touches the face's border covers nothing of it
@@ -161,8 +125,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
           if (place.edge.IsNull() || place.edge.Orientation() == TopAbs_INTERNAL) continue;      // it divides nothing
           cut.push_back({edge.shape, face, place.edge});
           const bool liesOver = other.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, other);
-          isCovered = isCovered || (liesOver && (divides(part) || (!other.edge.IsNull() && neighbours.EndAt(piece, part) &&
-                                                                      IsBetweenBends(place, other))));
+          isCovered = isCovered || (liesOver && (divides(part) || (!other.edge.IsNull() && IsBetweenBends(place, other, resolution))));
         }
       }
       const TopoDS_Shape whole = holes.GetWhole(piece);
