@@ -29,6 +29,6 @@ private:
   ZELGeoFactory_var factory;
   ZELSoftwareConfiguration* configuration;
   ZELBody_var body;
-  bool removed = false;
+  bool removed = false, waits = false;                     // for a part of an element
   std::vector<ZELUnicodeString> onOtherSheets;             // features to which the wall would have to be joined as well
 };
