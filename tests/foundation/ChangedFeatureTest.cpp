@@ -120,11 +120,20 @@ TEST(ChangedFeature, LeavesThePartAsItWasWhenTheChangeIsUndone)
   ASSERT_EQ(part.Update(), 0);
   const double folded = VolumeOf(part.Folded()), flat = VolumeOf(part.Flat());
   const int sheets = part.Folded()->GetNumberOfDomains();
+  const auto findStarts = [&] {                            // of edges: there begin the offsets of walls
+    std::vector<ZELMathPoint> starts;
+    ZELMathPoint end;
+    for (const ZELISpecObject_var& feature : features)
+      if (const ZELIJovNewWallOnEdge_var wall = feature) wall->GetStartAndEndPoints(starts.emplace_back(), end);
+    return starts;
+  };
+  const std::vector<ZELMathPoint> starts = findStarts();
   const auto expectAsBefore = [&] {
     EXPECT_EQ(part.Update(), 0);
     EXPECT_NEAR(VolumeOf(part.Folded()), folded, 1e-6);
     EXPECT_NEAR(VolumeOf(part.Flat()), flat, 1e-6);
     EXPECT_EQ(part.Folded()->GetNumberOfDomains(), sheets);
+    EXPECT_TRUE(std::ranges::equal(findStarts(), starts, [](const auto& now, const auto& before) { return now.DistanceTo(before) < 1e-6; }));
   };
 
   for (const ZELISpecObject_var& feature : features) {
