@@ -123,10 +123,19 @@ void WallTangencyResolution::RemoveAwayFromProfile()
       const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(nullptr));
       for (ZELCell* const cell : *cells) isAlong = isAlong || faces.Locate(ZELFace_var(cell).Get());
     }
-    if (isAlong) continue;
+    if (isAlong || !GivesASheet()) continue;
     if (LacksAMaker(element)) waits = true;
     else Remove(position, element), removed = true;
   }
+}
+
+// While its outline is wrong, a wall is not built, and where it lies says nothing about the elements.
+bool WallTangencyResolution::GivesASheet() const
+{
+  ZELBody_var sheet;
+  const HRESULT status = wall->CreateThickBody(factory, sheet);
+  const ZELJovWorkingBody made(sheet);
+  return SUCCEEDED(status);
 }
 
 void WallTangencyResolution::Remove(int position, const ZELISpecObject_var& element)

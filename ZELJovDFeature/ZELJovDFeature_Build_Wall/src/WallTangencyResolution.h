@@ -21,6 +21,7 @@ private:
   void RemoveGone();
   void RemoveFromOtherSheets();
   void RemoveAwayFromProfile();
+  bool GivesASheet() const;
   void Remove(int position, const ZELISpecObject_var& element);
   void Warn() const;
 
