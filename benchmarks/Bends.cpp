@@ -108,7 +108,7 @@ template <Walls Add(SheetPart&, int), int Width, int Height> void Change(benchma
     state.ResumeTiming();
     if (part.Update() != 0) state.SkipWithError("a feature was not built");
   }
-  ReportMemory(state);
+  ReportHeldMemory(state);
 }
 
 }

@@ -78,7 +78,7 @@ template <auto Add> void ChangeFirst(benchmark::State& state)
     state.ResumeTiming();
     if (part.Update() != 0) state.SkipWithError("a wall was not built");
   }
-  ReportMemory(state);
+  ReportHeldMemory(state);
 }
 
 // Each wall stands on the one before, so its edge can only be picked when that is there. Picking and adding does not count.

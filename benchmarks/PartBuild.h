@@ -23,7 +23,7 @@ template <class Add> void MeasureFirstUpdate(benchmark::State& state, const Add&
   state.SetItemsProcessed(state.iterations() * count);
 }
 
-inline void ReportMemory(benchmark::State& state)
+inline void ReportHeldMemory(benchmark::State& state)
 {
   state.counters["held_MB"] = static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / (1 << 20);
 }
@@ -41,5 +41,5 @@ template <class Add> void MeasureListOfBends(benchmark::State& state, const Add&
     if (FAILED(processes->CreateAllTechProcess({}, bends)) || bends.Size() != bendsEach * count) state.SkipWithError("a bend is missing");
     for (ZELIStmTechnologicalProcess* const bend : bends) bend->Release();
   }
-  ReportMemory(state);
+  ReportHeldMemory(state);
 }

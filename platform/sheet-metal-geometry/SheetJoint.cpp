@@ -9,11 +9,22 @@
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/TurnSkins.h"
 #include <BRepBuilderAPI_Copy.hxx>
+#include <BRepGProp.hxx>
+#include <GProp_GProps.hxx>
 #include <TopExp.hxx>
 #include <TopTools_DataMapOfShapeShape.hxx>
 #include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 #include <TopoDS.hxx>
 #include <optional>
+
+// Of a long face; of others it is less.
+static double WidthOf(const TopoDS_Face& face)
+{
+  GProp_GProps area, border;
+  BRepGProp::SurfaceProperties(face, area);
+  BRepGProp::LinearProperties(face, border);
+  return 2 * area.Mass() / border.Mass();
+}
 
 // A new sheet on its way through the part: it takes up one plate after the other.
 class ZELSmBooleanOperator::Joint
@@ -212,6 +223,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
     const bool goesOn = std::ranges::any_of(contact.seams, isOnSkin);
     for (const Joint::Seam& seam : contact.seams)
       if (goesOn ? isOnSkin(seam) : !seam.isSmooth) newSeams.push_back(seam.edge);
+    for (const LocalBoolean::CommonBorder& border : contact.join->GetCommonBorders()) overlap = std::max(overlap, WidthOf(border.face));
     joint.TakeUp(std::move(contact));
   }
   if (!joint.IsJoined()) {

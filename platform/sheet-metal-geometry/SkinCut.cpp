@@ -7,6 +7,8 @@
 #include <GProp_GProps.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
+#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
+#include <TopTools_MapOfShape.hxx>
 #include <TopoDS.hxx>
 
 namespace {
@@ -67,6 +69,37 @@ bool IsBetweenBends(const Place& wall, const Place& bend)
   return depth * length.Mass() < 2 * area.Mass();
 }
 
+// Which pieces of a skin lie side by side.
+class Neighbours
+{
+public:
+  template <class Pieces> Neighbours(const TopTools_ListOfShape& faces, const std::vector<SkinCut::Edge>& edges, const Pieces& getPieces)
+  {
+    for (const TopoDS_Shape& face : faces)
+      for (const TopoDS_Shape& piece : getPieces(face)) TopExp::MapShapesAndAncestors(piece, TopAbs_EDGE, TopAbs_FACE, facesAt);
+    for (const SkinCut::Edge& edge : edges)
+      for (const TopoDS_Shape& part : getPieces(edge.shape)) cuts.Add(part);
+  }
+
+  // Whether the skin ends with a whole face that begins at this part of an edge. A face that the edges merely touch goes on elsewhere.
+  bool EndAt(const TopoDS_Shape& face, const TopoDS_Shape& part) const
+  {
+    bool ends = IsShared(part);
+    VisitEdges(face, [&](const TopoDS_Edge& edge) { ends = ends && (cuts.Contains(edge) || !IsShared(edge)); });
+    return ends;
+  }
+
+private:
+  bool IsShared(const TopoDS_Shape& edge) const
+  {
+    const TopTools_ListOfShape* const found = facesAt.Seek(edge);
+    return found && found->Extent() > 1;
+  }
+
+  TopTools_IndexedDataMapOfShapeListOfShape facesAt;
+  TopTools_MapOfShape cuts;
+};
+
 // All around a sheet, or around an opening, the border of what is covered is a wire of its own, and no hole.
 int CountHoles(const TopoDS_Shape& piece, const std::vector<SkinCut::Border>& cuts)
 {
@@ -110,6 +143,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
   std::vector<Border> ends;                                // of what is covered, at the other skin
   std::vector<Place> inOther;                              // by edge
   for (const Edge& edge : edges) inOther.push_back(FindOnlyPlace(otherSkin, edge.shape));
+  const Neighbours neighbours(faces, edges, [&](const TopoDS_Shape& cell) { return PiecesOf(holes.GetStandIn(cell), *history); });
   for (const TopoDS_Shape& face : faces) {
     const TopTools_ListOfShape pieces = getPieces(holes.GetStandIn(face));
     const auto divides = [&](const TopoDS_Shape& part) {   // what merely touches the face's border covers nothing of it
@@ -127,7 +161,8 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
           if (place.edge.IsNull() || place.edge.Orientation() == TopAbs_INTERNAL) continue;      // it divides nothing
           cut.push_back({edge.shape, face, place.edge});
           const bool liesOver = other.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, other);
-          isCovered = isCovered || (liesOver && (divides(part) || (!other.edge.IsNull() && IsBetweenBends(place, other))));
+          isCovered = isCovered || (liesOver && (divides(part) || (!other.edge.IsNull() && neighbours.EndAt(piece, part) &&
+                                                                      IsBetweenBends(place, other))));
         }
       }
       const TopoDS_Shape whole = holes.GetWhole(piece);

@@ -277,6 +277,14 @@ TEST(ExtrusionFlat, CoversNoOtherSheet)
   beside->SetExtrudeType(ZELIJov_Extrude::Top);
   EXPECT_EQ(part.Update(), 1) << ErrorOf(beside);
   EXPECT_NE(ErrorOf(extrusion).find("In the flat pattern the extrusion covers another sheet"), ZELUnicodeString::npos) << ErrorOf(extrusion);
+
+  // From one leg of a plate it lies over the whole other one.
+  SheetPart angled;
+  angled.AddWall(Polygon({{0, 0}, {60, 0}, {60, 60}, {45, 60}, {45, 10}, {20, 10}, {20, 60}, {0, 60}}));
+  const ZELIJov_Extrude_var over = AddFromFront(angled, Polyline({{20, 0}, {30, 0}, {30, -50}}), 60);
+  over->SetLength(1, -10);
+  EXPECT_EQ(angled.Update(), 1);
+  EXPECT_NE(ErrorOf(over).find("In the flat pattern the extrusion covers another sheet"), ZELUnicodeString::npos) << ErrorOf(over);
 }
 
 // Its faces lead features behind it into the flat pattern.

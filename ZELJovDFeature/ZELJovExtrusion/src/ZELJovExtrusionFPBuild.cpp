@@ -258,7 +258,7 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveResult()
     join->Run();
     const ZELJovWorkingBody seams(join->GetIntersection());
     _ResultBody = join->GetResult();
-    if (!IsConnectedAsFolded(seams)) {
+    if (!IsConnectedAsFolded(seams, join->GetOverlap())) {
       if (const ZELISmFeatureDiagnosisManager_var shown = _Feature) shown->SetDiagnosisData(narrowFaces);
       return FailOnExtrusion("ZELJovExtrusion_ERR_011");
     }
@@ -295,7 +295,7 @@ ZELBody_var ZELJovExtrusionFPBuild::CarryFlatPart(ZELListPtrZELCell& coveredFace
 }
 
 // The sheets touch each other flat where they do folded. In the line of the joint the extrusion may also touch the bend of a flange beside it.
-bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams) const
+bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams, double overlap) const
 {
   if (!seams) return false;
   ZELMathVector normal;
@@ -321,5 +321,5 @@ bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams) const
   const auto isExpected = [&](const Seam& seam) {
     return std::ranges::any_of(expected, [&](const Seam& other) { return seam.IsInLineWith(other, tolerance); });
   };
-  return std::ranges::all_of(expected, isFound) && std::ranges::all_of(found, isExpected);
+  return overlap < tolerance && std::ranges::all_of(expected, isFound) && std::ranges::all_of(found, isExpected);
 }
