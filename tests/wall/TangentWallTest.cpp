@@ -141,6 +141,18 @@ TEST_F(TangentWall, WaitsForANeighbourThatFailed)
   ExpectJoined(140);
 }
 
+TEST_F(TangentWall, StaysJoinedWhenItsOutlineWasWrongForAWhile)
+{
+  AddExtension();
+  ExpectJoined(140);
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(extension)->GetProfile(sketch);
+  Polygon({{10, 0}, {40, 60}, {40, 0}, {10, 60}}).Redraw(sketch);
+  EXPECT_EQ(part.Update(), 1);
+  Rectangle(40, 60).Redraw(sketch);
+  ExpectJoined(140);
+}
+
 TEST_F(TangentWall, WaitsForAFlangeThatFailed)
 {
   ASSERT_EQ(part.Update(), 0);
