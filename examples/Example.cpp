@@ -72,8 +72,7 @@ ZELISpecObject_var PickEdge(const ZELISpecObject_var& feature, const ZELMathPoin
   const ZELISpecObject_var result = ZELMfResult::ResultOf(feature, ZELMfView::Folded);
   ZELBody_var body;
   ZELSmModelTools::GetBodyFromSpec(result, body);
-  ZELListPtrZELCell edges;
-  body->GetAllCells(edges, 1);
+  ZELListPtrZELCell edges = CellsOf(body, 1);
   const TopoDS_Shape place = BRepBuilderAPI_MakeVertex(point).Shape();
   const auto distance = [&](const ZELCell* edge) { return BRepExtrema_DistShapeShape(edge->GetShape(), place).Value(); };
   return ZELIFeaturize_var(ZELBRepDecode(*std::ranges::min_element(edges, {}, distance), result))->Featurize(MfPermanentBody);

@@ -212,9 +212,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
     joined.push_back(plate);
     if (contact.HasOppositeSkins()) {
       if (!joint.IsJoined()) {
-        ZELListPtrZELCell faces;
-        sheet->GetAllCells(faces, 2);
-        for (ZELCell* const face : faces) SheetSkins::Exchange(face);
+        for (ZELCell* const face : CellsOf(sheet, 2)) SheetSkins::Exchange(face);
       }
       else joined.back() = TurnOver(plate);
       contact = joint.Touch(joined.back(), tearFaces, facesOfNewSheets);
@@ -251,8 +249,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
 // Its cells belong to earlier results too.
 ZELDomain_var ZELSmBooleanOperator::TurnOver(const ZELDomain_var& plate) const
 {
-  ZELListPtrZELCell faces;
-  plate->GetAllCells(faces, 2);
+  ZELListPtrZELCell faces = CellsOf(plate, 2);
   const ZELBody_var alone = GetFactory()->CreateBody();
   alone->AddDomain(plate);
   ZELHVTJournalList journal;

@@ -182,8 +182,7 @@ TEST(ExtrusionFlat, KeepsTheLengthThatAnOlderReleaseGaveIt)
     ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
     EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 37 + 22 + 35 + (3.4 + 3 + 2 * expected) * ZELPI / 2, 1e-4);
     const ZELISpecObject_var shape = ZELMfResult::ShapeOf(extrusion, ZELMfView::Folded);
-    ZELListPtrZELCell faces;
-    ZELSmModelTools::GetBodyFromSpec(shape)->GetAllCells(faces, 2);
+    const ZELListPtrZELCell faces = CellsOf(ZELSmModelTools::GetBodyFromSpec(shape), 2);
     std::multiset<double> told;
     for (ZELCell* const face : faces)
       if (double kFactor = 0; ZELSmRevolFace(ZELFace_var(face)).IsCylindrical()) {
@@ -295,10 +294,9 @@ TEST(ExtrusionFlat, CarriesLaterFeatures)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   ZELISpecObject_var shape;
   ZELBody_var skin;
-  ZELListPtrZELCell faces;
   ZELISHMBaseComponent_var(extrusion)->GetShape(shape, "MfDefault3DView");
   ZELSmModelTools::GetBodyFromSpec(shape, skin);
-  skin->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(skin, 2);
   EXPECT_EQ(faces.Size(), 5);
   for (ZELCell* const face : faces) {
     ZELIMapTransformation_var map;

@@ -15,8 +15,8 @@ bool IsOn(const ZELMathPoint& point, const ZELBody_var& skin)
   const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopVertex(factory, {}, factory->CreateCartesianPoint(point)));
   draw->Run();
   const ZELJovWorkingBody vertex(draw->GetResult());
-  ZELListPtrZELCell cells, under;
-  vertex->GetAllCells(cells, 0);
+  ZELListPtrZELCell under;
+  const ZELListPtrZELCell cells = CellsOf(vertex, 0);
   cells[1]->GetBoundedCells(skin, under);
   return under.Size() != 0;
 }
@@ -79,9 +79,7 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
       return SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELSmRevolFace(ZELFace_var(neighbour)).IsCylindrical();
     });
   };
-  ZELListPtrZELCell borders;
-  strip.support->GetAllCells(borders, 1);
-  for (ZELCell* const border : borders) {
+  for (ZELCell* const border : CellsOf(strip.support, 1)) {
     ZELVertex_var first, last;
     ZELMathPoint start, end;
     double onBorder, onContact;

@@ -36,8 +36,7 @@ double AngleBetween(ZELCell& ofSkin, ZELCell& ofPart, const ZELMathPoint& joint,
 
 HRESULT RefuseJoint(const ZELEdge_var& joint)
 {
-  ZELMathPoint place;
-  joint->GetPoint(place);
+  const ZELMathPoint place = PointOf(joint);
   return FailOnExtrusion("ZELJovExtrusion_StandsOnSheet", {TextOf(place)});
 }
 
@@ -125,16 +124,16 @@ HRESULT ZELJovExtrusionFPBuild::FindConnections()
   const ZELJovWorkingBody skin(shells), seams(wires);
   if (!seams) return S_OK;
 
-  ZELListPtrZELCell edges, foldedEdges, foldedFaces, skinEdges, skinFaces;
-  seams->GetAllCells(edges, 1);
+  ZELListPtrZELCell foldedEdges, foldedFaces, skinEdges, skinFaces;
+  const ZELListPtrZELCell edges = CellsOf(seams, 1);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(foldedInput);
   const HRESULT matched = matcher.MatchProfileCells(seams, part, skin, foldedEdges, foldedFaces, narrowFaces, skinEdges, skinFaces);
   if (FAILED(matched)) return RefuseJoint(ZELEdge_var(edges[foldedEdges.Size() + 1]));
   const ZELSHMBaseBody flatPart(ZELSmModelTools::GetBodyFromSpec(flatInput));
   const ZELISHMTransformation_var maps = _Feature;
   for (int position = 1; position <= foldedFaces.Size(); ++position) {
-    ZELListPtrZELCell borders, flatFaces;
-    foldedFaces[position]->GetAllCells(borders, 1);
+    ZELListPtrZELCell flatFaces;
+    const ZELListPtrZELCell borders = CellsOf(foldedFaces[position], 1);
     std::vector<ZELEdge_var> joint;
     for (int seam = 1; seam <= edges.Size(); ++seam)
       if (borders.Locate(foldedEdges[seam])) joint.emplace_back(edges[seam]);
@@ -310,9 +309,7 @@ bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams, doubl
     };
     for (const ZELEdge_var& edge : connection.joint) expected.push_back(SeamOf(edge, follow));
   }
-  ZELListPtrZELCell edges;
-  seams->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges) found.push_back(SeamOf(ZELEdge_var(edge), lay));
+  for (ZELCell* const edge : CellsOf(seams, 1)) found.push_back(SeamOf(ZELEdge_var(edge), lay));
 
   const double tolerance = 10 * _Factory->GetResolution() + _Thickness * kSmoothAngle;
   const auto isFound = [&](const Seam& seam) {
