@@ -102,6 +102,33 @@ TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape,
   return CompoundOf(kept);
 }
 
+// A strip beside two faces between which a border stays cannot become one with both: its seams stay too.
+TopTools_ListOfShape WithoutSharedStrips(TopTools_ListOfShape seams, const TopoDS_Shape& faces)
+{
+  TopTools_IndexedDataMapOfShapeListOfShape facesAt;
+  TopExp::MapShapesAndAncestors(faces, TopAbs_EDGE, TopAbs_FACE, facesAt);
+  const auto areNeighbours = [&](const TopoDS_Shape& face, const TopoDS_Shape& other) {
+    TopExp_Explorer edge(face, TopAbs_EDGE);
+    while (edge.More() && !facesAt.FindFromKey(edge.Current()).Contains(other)) edge.Next();
+    return edge.More();
+  };
+  struct Side
+  {
+    TopoDS_Shape seam, face, beyond;
+  };
+  std::vector<Side> sides;
+  for (const TopoDS_Shape& seam : seams) {
+    const TopTools_ListOfShape* const found = facesAt.Seek(seam);
+    if (!found || found->Extent() != 2) continue;
+    sides.push_back({seam, found->First(), found->Last()});
+    sides.push_back({seam, found->Last(), found->First()});
+  }
+  for (const Side& side : sides)
+    for (const Side& other : sides)
+      if (side.face.IsSame(other.face) && !side.beyond.IsSame(other.beyond) && areNeighbours(side.beyond, other.beyond)) seams.Remove(side.seam);
+  return seams;
+}
+
 TopTools_ListOfShape FacesIn(const TopoDS_Shape& solids, const TopTools_ListOfShape& faces)
 {
   TopTools_MapOfShape chosen;
@@ -345,7 +372,7 @@ LocalBorder ZELSmTrimByThick::Simplify(LocalBorder joined, const TopTools_ListOf
   const TopoDS_Shape near = CompoundOf(holes.Leave(joined.near));
   TopTools_MapOfShape kept;
   TopExp::MapShapes(near, kept);
-  for (const TopoDS_Shape& seam : seams) kept.Remove(seam);
+  for (const TopoDS_Shape& seam : WithoutSharedStrips(seams, near)) kept.Remove(seam);
   ShapeUpgrade_UnifySameDomain unifier(near, false, true, false);
   unifier.KeepShapes(kept);
   unifier.SetSafeInputMode(false);
