@@ -39,7 +39,7 @@ void ZELJovExtrusionExploder::SortLegs()
         legs.back().profileEdges.Append(edge);
         continue;
       }
-      Leg leg{ZELFace_var(*face), nullptr, {edge}, piece};
+      Leg leg{ZELFace_var(*face), nullptr, {edge}, piece, legs.size()};
       leg.isWall = ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar();
       leg.isArc = ZELSmRevolFace(leg.face).IsCylindrical();
 
@@ -70,7 +70,7 @@ void ZELJovExtrusionExploder::SortLegs()
   ZELListPtrZELCell faces, edges;
   if (const auto* const positioning = ZELJovExtrusionPositioningAttribute::Of(_FoldedBody)) positioning->GetPositioning(faces, edges);
   for (const Leg& leg : legs)
-    if (faces.Size() && leg.face.Get() == faces[1]) fixed = static_cast<std::size_t>(&leg - legs.data());
+    if (faces.Size() && leg.face.Get() == faces[1]) fixed = leg.number;
 }
 
 static bool IsRectangle(const ZELFace_var& face)
@@ -113,7 +113,7 @@ void ZELJovExtrusionExploder::FindLegOnPlate(const ZELListPtrZELCell& partEdges,
     leg->partEdge = ZELEdge_var(*edge);
     leg->foot = foot;
     leg->isOnEdge = true;
-    fixed = static_cast<std::size_t>(leg - legs.data());
+    fixed = leg->number;
     return;
   }
 }
@@ -131,7 +131,8 @@ void ZELJovExtrusionExploder::FindLegsOnEdges()
 bool ZELJovExtrusionExploder::TouchesExtrusion(const Leg& leg) const
 {
   return std::ranges::any_of(legs, [&](const Leg& other) {
-    return std::abs(&other - &leg) == 1 && other.piece == leg.piece && !other.isWall && !other.isArc;
+    const bool isNeighbour = other.number + 1 == leg.number || leg.number + 1 == other.number;
+    return isNeighbour && other.piece == leg.piece && !other.isWall && !other.isArc;
   });
 }
 
@@ -145,12 +146,12 @@ std::vector<ZELJovExtrusionExploder::Leg*> ZELJovExtrusionExploder::GetOutwards(
 
 const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindBefore(const Leg& leg) const
 {
-  const std::ptrdiff_t index = &leg - legs.data(), distance = index - static_cast<std::ptrdiff_t>(fixed);
-  if (distance == 0) return nullptr;
-  const Leg* const before = &leg + (distance > 0 ? -1 : 1);
-  if (before->piece != leg.piece) return nullptr;
-  if (before->isArc) return before + (before - &leg);
-  return _AutomaticBend ? before : nullptr;
+  if (leg.number == fixed) return nullptr;
+  const bool isBehind = leg.number > fixed;
+  const Leg& before = legs[isBehind ? leg.number - 1 : leg.number + 1];
+  if (before.piece != leg.piece) return nullptr;
+  if (before.isArc) return &legs[isBehind ? leg.number - 2 : leg.number + 2];
+  return _AutomaticBend ? &before : nullptr;
 }
 
 std::vector<ZELJovExtrusionExploder::Gain> ZELJovExtrusionExploder::FindGains(const Leg& leg) const

@@ -130,7 +130,7 @@ HRESULT ZELJovExtrusionExploder::Explode()
     if (const HRESULT status = CreateWall(first); FAILED(status)) return status;
   std::vector<Leg*> others;
   for (Leg& leg : legs) {
-    const bool goesOn = !others.empty() && others.back() == &leg - 1 && others.back()->piece == leg.piece;
+    const bool goesOn = !others.empty() && others.back()->number + 1 == leg.number && others.back()->piece == leg.piece;
     if (!others.empty() && !goesOn) {
       if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
       others.clear();

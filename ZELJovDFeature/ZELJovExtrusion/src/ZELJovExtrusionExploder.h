@@ -34,6 +34,7 @@ private:
     ZELISpecObject_var feature;
     ZELListPtrZELCell profileEdges;
     int piece;                                             // of the profile
+    std::size_t number;                                    // its place among the legs
     bool isWall = false, isArc = false, isOnEdge = false;
     ZELEdge_var partEdge{}, foot{};                        // where it goes straight on from a plate: of the plate, and of the leg
   };
@@ -56,10 +57,10 @@ private:
   };
 
   // The arc between two legs; null when they meet at a sharp corner.
-  static const Leg* FindArc(const Leg& first, const Leg& second)
+  const Leg* FindArc(const Leg& first, const Leg& second) const
   {
-    const std::ptrdiff_t distance = &second - &first;
-    return std::abs(distance) == 2 ? &first + distance / 2 : nullptr;
+    const bool isOneBetween = first.number + 2 == second.number || second.number + 2 == first.number;
+    return isOneBetween ? &legs[(first.number + second.number) / 2] : nullptr;
   }
 
   HRESULT CreateExtrusion();
