@@ -24,15 +24,15 @@ static bool GoesOnSmoothly(const ZELListPtrZELCell& first, const ZELListPtrZELCe
 void ZELJovExtrusionExploder::SortLegs()
 {
   ZELISpecObject_var profile;
-  _Extrude->GetProfile(profile);
+  extrude->GetProfile(profile);
   const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   for (int piece = 1; piece <= drawn->GetNumberOfDomains(); ++piece) {
     const ZELDomain_var wire = drawn->GetDomain(piece);
     for (int position = 1; position <= wire->GetNumberOfCells(); ++position) {
       ZELCell* const edge = wire->GetCell(position).Get();
       ZELListPtrZELCell children;
-      ZELMfJournalToolsBox::FindChildren(_Journal.get(), edge, children, 1);
-      const auto isFace = [&](ZELCell* child) { return child->GetDimension() == 2 && child->IsIn(_FoldedBody.Get()); };
+      ZELMfJournalToolsBox::FindChildren(journal.get(), edge, children, 1);
+      const auto isFace = [&](ZELCell* child) { return child->GetDimension() == 2 && child->IsIn(foldedBody.Get()); };
       const auto face = std::ranges::find_if(children, isFace);
       if (face == children.end()) continue;
       if (!legs.empty() && legs.back().face.Get() == *face) {
@@ -68,7 +68,7 @@ void ZELJovExtrusionExploder::SortLegs()
   }
 
   ZELListPtrZELCell faces, edges;
-  if (const auto* const positioning = ZELJovExtrusionPositioningAttribute::Of(_FoldedBody)) positioning->GetPositioning(faces, edges);
+  if (const auto* const positioning = ZELJovExtrusionPositioningAttribute::Of(foldedBody)) positioning->GetPositioning(faces, edges);
   for (const Leg& leg : legs)
     if (faces.Size() && leg.face.Get() == faces[1]) fixed = leg.number;
 }
@@ -91,7 +91,7 @@ void ZELJovExtrusionExploder::FindLegOnPlate(const ZELListPtrZELCell& partEdges,
                                              const ZELListPtrZELCell& feet, const ZELListPtrZELCell& joined)
 {
   ZELListPtrZELCell tears;
-  _Extrude->GetTearFaceCells(tears);
+  extrude->GetTearFaceCells(tears);
   if (joined.Size() == 0 || tears.Size()) return;          // a wall on an edge does not know where the sheet is torn
   for (Leg* const leg : {&legs.front(), &legs.back()}) {
     const int position = joined.Locate(leg->face.Get());
@@ -106,7 +106,7 @@ void ZELJovExtrusionExploder::FindLegOnPlate(const ZELListPtrZELCell& partEdges,
     ZELMathPoint middle = PointOf(foot);
     const auto isThere = [&](ZELCell* edge) {
       const ZELLine_var other = ZELEdge_var(edge)->GetCurve();
-      return other && ZELMathLine(other->GetOrigin(), other->GetDirection()).DistanceTo(middle) < _Thickness;
+      return other && ZELMathLine(other->GetOrigin(), other->GetDirection()).DistanceTo(middle) < thickness;
     };
     const auto edge = std::ranges::find_if(partEdges, isThere);
     if (edge == partEdges.end()) continue;
@@ -151,7 +151,7 @@ const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindBefore(const Le
   const Leg& before = legs[isBehind ? leg.number - 1 : leg.number + 1];
   if (before.piece != leg.piece) return nullptr;
   if (before.isArc) return &legs[isBehind ? leg.number - 2 : leg.number + 2];
-  return _AutomaticBend ? &before : nullptr;
+  return automaticBend ? &before : nullptr;
 }
 
 std::vector<ZELJovExtrusionExploder::Gain> ZELJovExtrusionExploder::FindGains(const Leg& leg) const
@@ -165,7 +165,7 @@ std::vector<ZELJovExtrusionExploder::Gain> ZELJovExtrusionExploder::FindGains(co
     }
     else if (arc && arc->isArc && !(leg.isOnEdge && FindBefore(leg) == &other)) {
       const Corner corner = FindCorner(leg, other);
-      const double innerRadius = ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2;
+      const double innerRadius = ZELSmRevolFace(arc->face).GetMinusRadius() - thickness / 2;
       gains.push_back({corner, 0.9 * innerRadius * std::tan(corner.turn / 2)});
     }
   }
@@ -206,7 +206,7 @@ ZELJovExtrusionExploder::Corner ZELJovExtrusionExploder::FindCorner(const Leg& l
   corner.ahead = ahead;
   corner.outwards = ZELMathDirection(back - ahead * (back * ahead));
   corner.turn = std::acos(std::clamp(-(ahead * back), -1., 1.));
-  corner.isInside = FindDrawnSide(leg) * corner.outwards < -_Thickness / 4;
-  corner.reach = (common.GetOrigin() - corner.place) * ahead + (corner.isInside ? -1 : 1) * _Thickness / 2 * std::tan(corner.turn / 2);
+  corner.isInside = FindDrawnSide(leg) * corner.outwards < -thickness / 4;
+  corner.reach = (common.GetOrigin() - corner.place) * ahead + (corner.isInside ? -1 : 1) * thickness / 2 * std::tan(corner.turn / 2);
   return corner;
 }

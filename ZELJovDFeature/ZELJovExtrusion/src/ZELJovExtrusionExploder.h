@@ -92,16 +92,16 @@ private:
   HRESULT Insert(const ZELISpecObject_var& feature);
   static void Release(const ZELIPwuParm_var& parameter);   // ends the formula with which it follows the part
 
-  const ZELISpecObject_var _Extrusion;
-  const ZELIJov_Extrude_var _Extrude;
-  ZELISpecObject_var _Part;
-  ZELIJov_Factory_var _Factory;
-  ZELJovWorkingBody _FoldedBody;
-  std::unique_ptr<ZELHVTJournalList> _Journal;             // leads from the profile to the skin
-  ZELListValZELISpecObject_var _ExplodedFeatures;
-  double _Thickness = 0;
+  const ZELISpecObject_var extrusion;
+  const ZELIJov_Extrude_var extrude;
+  ZELISpecObject_var wholePart;
+  ZELIJov_Factory_var factory;
+  ZELJovWorkingBody foldedBody;
+  std::unique_ptr<ZELHVTJournalList> journal;              // leads from the profile to the skin
+  ZELListValZELISpecObject_var explodedFeatures;
+  double thickness = 0;
   const bool makesWallsOnEdges;
-  bool _AutomaticBend = false;
+  bool automaticBend = false;
   std::vector<Leg> legs;                                   // along the profile
   std::size_t fixed = 0;                                   // which of them stays in place in the flat pattern
   ExplodeLog log;
