@@ -20,7 +20,12 @@ static bool GoesOnSmoothly(const ZELListPtrZELCell& first, const ZELListPtrZELCe
   return corner.Size() && before->GetContinuity(ZELVertex_var(corner[1]), next, angle) == 2;
 }
 
-// The legs of all pieces of the profile, in its order. Lines that go on straight ahead may be one leg.
+static bool IsPlanar(const ZELFace_var& face)
+{
+  return ZELSHMBaseSurface(face->GetSurface()).IsPlanar();
+}
+
+// The legs of all pieces of the profile, in its order.
 void ZELJovExtrusionExploder::SortLegs()
 {
   ZELISpecObject_var profile;
@@ -28,40 +33,12 @@ void ZELJovExtrusionExploder::SortLegs()
   const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   for (int piece = 1; piece <= drawn->GetNumberOfDomains(); ++piece) {
     const ZELDomain_var wire = drawn->GetDomain(piece);
-    for (int position = 1; position <= wire->GetNumberOfCells(); ++position) {
-      ZELCell* const edge = wire->GetCell(position).Get();
-      ZELListPtrZELCell children;
-      ZELMfJournalToolsBox::FindChildren(journal.get(), edge, children, 1);
-      const auto isFace = [&](ZELCell* child) { return child->GetDimension() == 2 && child->IsIn(foldedBody.Get()); };
-      const auto face = std::ranges::find_if(children, isFace);
-      if (face == children.end()) continue;
-      if (!legs.empty() && legs.back().face.Get() == *face) {
-        legs.back().profileEdges.Append(edge);
-        continue;
-      }
-      Leg leg{ZELFace_var(*face), nullptr, {edge}, piece, legs.size()};
-      leg.isWall = ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar();
-      leg.isArc = ZELSmRevolFace(leg.face).IsCylindrical();
+    for (int position = 1; position <= wire->GetNumberOfCells(); ++position) AddLeg(wire->GetCell(position).Get(), piece);
+  }
+  ChooseArcs();
 
-      // Lines that go on nearly straight have no bend between them: they stay together.
-      if (leg.isWall && !legs.empty() && ZELSHMBaseSurface(legs.back().face->GetSurface()).IsPlanar() &&
-          GoesOnSmoothly(legs.back().profileEdges, leg.profileEdges, kSmoothAngle))
-        legs.back().isWall = leg.isWall = false;
-      legs.push_back(leg);
-    }
-  }
-  // An arc is a bend between two straight legs that it joins smoothly. Near half a turn these have no corner that would place it.
-  constexpr double tangent = 0.05 * ZELDegreeToRadian, largestTurn = 171 * ZELDegreeToRadian;
-  const auto isStraight = [](const Leg& leg) { return ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar(); };
-  for (std::size_t index = 0; index < legs.size(); ++index) {
-    Leg& leg = legs[index];
-    leg.isArc &= index > 0 && index + 1 < legs.size() && isStraight(legs[index - 1]) && isStraight(legs[index + 1]) &&
-                 ZELSmRevolFace(leg.face).GetAngle() < largestTurn &&
-                 GoesOnSmoothly(legs[index - 1].profileEdges, leg.profileEdges, tangent) &&
-                 GoesOnSmoothly(leg.profileEdges, legs[index + 1].profileEdges, tangent);
-  }
   // No bend joins any other curved leg to the next one: they stay together.
-  const auto isCurved = [&](const Leg& leg) { return !leg.isArc && !isStraight(leg); };
+  const auto isCurved = [&](const Leg& leg) { return !leg.isArc && !IsPlanar(leg.face); };
   for (std::size_t index = 1; index < legs.size(); ++index) {
     Leg &leg = legs[index], &before = legs[index - 1];
     if (leg.piece == before.piece && (isCurved(leg) || isCurved(before))) leg.isWall = before.isWall = false;
@@ -71,6 +48,42 @@ void ZELJovExtrusionExploder::SortLegs()
   if (const auto* const positioning = ZELJovExtrusionPositioningAttribute::Of(foldedBody)) positioning->GetPositioning(faces, edges);
   for (const Leg& leg : legs)
     if (faces.Size() && leg.face.Get() == faces[1]) fixed = leg.number;
+}
+
+// Lines that go on straight ahead may be one leg.
+void ZELJovExtrusionExploder::AddLeg(ZELCell* edge, int piece)
+{
+  ZELListPtrZELCell children;
+  ZELMfJournalToolsBox::FindChildren(journal.get(), edge, children, 1);
+  const auto isFace = [&](ZELCell* child) { return child->GetDimension() == 2 && child->IsIn(foldedBody.Get()); };
+  const auto face = std::ranges::find_if(children, isFace);
+  if (face == children.end()) return;
+  if (!legs.empty() && legs.back().face.Get() == *face) {
+    legs.back().profileEdges.Append(edge);
+    return;
+  }
+  Leg leg{ZELFace_var(*face), nullptr, {edge}, piece, legs.size()};
+  leg.isWall = IsPlanar(leg.face);
+  leg.isArc = ZELSmRevolFace(leg.face).IsCylindrical();
+
+  // Lines that go on nearly straight have no bend between them: they stay together.
+  if (leg.isWall && !legs.empty() && IsPlanar(legs.back().face) &&
+      GoesOnSmoothly(legs.back().profileEdges, leg.profileEdges, kSmoothAngle))
+    legs.back().isWall = leg.isWall = false;
+  legs.push_back(leg);
+}
+
+// An arc is a bend between two straight legs that it joins smoothly. Near half a turn these have no corner that would place it.
+void ZELJovExtrusionExploder::ChooseArcs()
+{
+  constexpr double tangent = 0.05 * ZELDegreeToRadian, largestTurn = 171 * ZELDegreeToRadian;
+  for (std::size_t index = 0; index < legs.size(); ++index) {
+    Leg& leg = legs[index];
+    leg.isArc &= index > 0 && index + 1 < legs.size() && IsPlanar(legs[index - 1].face) && IsPlanar(legs[index + 1].face) &&
+                 ZELSmRevolFace(leg.face).GetAngle() < largestTurn &&
+                 GoesOnSmoothly(legs[index - 1].profileEdges, leg.profileEdges, tangent) &&
+                 GoesOnSmoothly(leg.profileEdges, legs[index + 1].profileEdges, tangent);
+  }
 }
 
 static bool IsRectangle(const ZELFace_var& face)

@@ -102,8 +102,25 @@ HRESULT ZELJovExtrusionExploder::CreateExtrusion()
 HRESULT ZELJovExtrusionExploder::Explode()
 {
   SortLegs();
+  if (const HRESULT status = FindJoinedLegs(); FAILED(status)) return status;
 
-  // What goes on from another sheet stays an extrusion, which is joined to it.
+  // The first feature of a part begins its flat pattern: it is the leg that stays in place there. The others begin with extrusions, since a
+  // later one would also join the walls that it touches at its corners.
+  Leg& first = legs[fixed];
+  const bool beginsPart = !ZELJovStandsOnSheet(extrusion);
+  if (beginsPart) first.isWall &= !TouchesExtrusion(first);
+  if (makesWallsOnEdges) FindLegsOnEdges();
+  if (beginsPart && first.isWall)
+    if (const HRESULT status = CreateWall(first); FAILED(status)) return status;
+  for (const auto create : {&ZELJovExtrusionExploder::CreateSubExtrusions, &ZELJovExtrusionExploder::CreateWalls,
+                            &ZELJovExtrusionExploder::CreateBends})
+    if (const HRESULT status = (this->*create)(); FAILED(status)) return status;
+  return explodedFeatures.Size() ? S_OK : E_FAIL;
+}
+
+// What goes on from another sheet stays an extrusion, which is joined to it.
+HRESULT ZELJovExtrusionExploder::FindJoinedLegs()
+{
   const ZELISpecObject_var input = ZELMfResult::InputOf(extrusion, ZELMfView::Folded);
   const ZELSoftwareConfiguration_var configuration = ZELSHMSoftwareConfiguration(extrusion).GetConfiguration();
   ZELJovBodyCellMatcher matcher(configuration.Get(), foldedBody->GetFactory());
@@ -119,40 +136,43 @@ HRESULT ZELJovExtrusionExploder::Explode()
   }
   if (makesWallsOnEdges) FindLegOnPlate(partEdges, partFaces, feet, joined);
   for (Leg& leg : legs) leg.isWall &= leg.partEdge || !joined.Locate(leg.face.Get());
+  return S_OK;
+}
 
-  // The first feature of a part begins its flat pattern: it is the leg that stays in place there. The others begin with extrusions, since a
-  // later one would also join the walls that it touches at its corners.
-  Leg& first = legs[fixed];
-  const bool beginsPart = !ZELJovStandsOnSheet(extrusion);
-  if (beginsPart) first.isWall &= !TouchesExtrusion(first);
-  if (makesWallsOnEdges) FindLegsOnEdges();
-  if (beginsPart && first.isWall)
-    if (const HRESULT status = CreateWall(first); FAILED(status)) return status;
-  std::vector<Leg*> others;
+// One for each row of legs that are no single features.
+HRESULT ZELJovExtrusionExploder::CreateSubExtrusions()
+{
+  std::vector<Leg*> row;
   for (Leg& leg : legs) {
-    const bool goesOn = !others.empty() && others.back()->number + 1 == leg.number && others.back()->piece == leg.piece;
-    if (!others.empty() && !goesOn) {
-      if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
-      others.clear();
+    const bool goesOn = !row.empty() && row.back()->number + 1 == leg.number && row.back()->piece == leg.piece;
+    if (!row.empty() && !goesOn) {
+      if (const HRESULT status = CreateSubExtrusion(row); FAILED(status)) return status;
+      row.clear();
     }
-    if (!leg.isWall && !leg.isArc) others.push_back(&leg);
+    if (!leg.isWall && !leg.isArc) row.push_back(&leg);
   }
-  if (!others.empty())
-    if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
-  const std::vector<Leg*> outwards = GetOutwards();
-  for (Leg* const leg : outwards)
-    if (leg->isWall && !leg->feature)
-      if (const HRESULT status = leg->partEdge ? CreateWallOnPlate(*leg) : leg->isOnEdge ? CreateWallOnEdge(*leg) : CreateWall(*leg);
-          FAILED(status))
-        return status;
+  return row.empty() ? S_OK : CreateSubExtrusion(row);
+}
 
-  // The first support of a bend stays in place when it is unfolded.
-  for (const Leg* const leg : outwards) {
+HRESULT ZELJovExtrusionExploder::CreateWalls()
+{
+  for (Leg* const leg : GetOutwards()) {
+    if (!leg->isWall || leg->feature) continue;
+    const HRESULT status = leg->partEdge ? CreateWallOnPlate(*leg) : leg->isOnEdge ? CreateWallOnEdge(*leg) : CreateWall(*leg);
+    if (FAILED(status)) return status;
+  }
+  return S_OK;
+}
+
+// The first support of a bend stays in place when it is unfolded.
+HRESULT ZELJovExtrusionExploder::CreateBends()
+{
+  for (const Leg* const leg : GetOutwards()) {
     const Leg* const before = leg->isArc || leg->isOnEdge ? nullptr : FindBefore(*leg);
     if (!before || before->feature == leg->feature) continue;
     if (const HRESULT status = CreateBend(*before, *leg); FAILED(status)) return status;
   }
-  return explodedFeatures.Size() ? S_OK : E_FAIL;
+  return S_OK;
 }
 
 HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& group)

@@ -66,6 +66,9 @@ private:
   HRESULT CreateExtrusion();
   HRESULT Explode();
   void SortLegs();
+  void AddLeg(ZELCell* profileEdge, int piece);
+  void ChooseArcs();
+  HRESULT FindJoinedLegs();
   void FindLegOnPlate(const ZELListPtrZELCell& partEdges, const ZELListPtrZELCell& partFaces, const ZELListPtrZELCell& feet,
                       const ZELListPtrZELCell& joined);
   void FindLegsOnEdges();
@@ -75,6 +78,9 @@ private:
   ZELMathVector FindDrawnSide(const Leg&) const;           // from the middle of the sheet to the profile
   Corner FindCorner(const Leg& first, const Leg& second) const;
   std::vector<Gain> FindGains(const Leg&) const;
+  HRESULT CreateSubExtrusions();
+  HRESULT CreateWalls();
+  HRESULT CreateBends();
   HRESULT CreateWall(Leg&);
   HRESULT CreateWallOnPlate(Leg&);
   HRESULT CreateWallOnEdge(Leg&);
