@@ -188,9 +188,7 @@ std::vector<ZELJovExtrusionExploder::Gain> ZELJovExtrusionExploder::FindGains(co
 ZELMathVector ZELJovExtrusionExploder::FindDrawnSide(const Leg& leg) const
 {
   const ZELMathVector normal = PlaneOf(leg.face).GetNormal();
-  ZELMathPoint drawn;
-  leg.profileEdges[1]->GetPoint(drawn);
-  return normal * (normal * (drawn - PlaneOf(leg.face).GetOrigin()));
+  return normal * (normal * (PointOf(leg.profileEdges[1]) - PlaneOf(leg.face).GetOrigin()));
 }
 
 // The legs end beside each other: the middle planes of both sheets meet further on.
@@ -200,17 +198,14 @@ ZELJovExtrusionExploder::Corner ZELJovExtrusionExploder::FindCorner(const Leg& l
   PlaneOf(leg.face).Intersect(PlaneOf(other.face), common);
   const ZELMathVector axis = common.GetDirection();
   const auto leave = [&](const Leg& from, ZELMathPoint& end) {
-    const ZELListPtrZELCell edges = CellsOf(from.face, 1);
-    ZELMathPoint inside, middle;
-    from.face->GetPoint(inside);
     double nearest = ZELMathInfinite;
-    for (ZELCell* const edge : edges) {
-      edge->GetPoint(middle);
+    for (ZELCell* const edge : CellsOf(from.face, 1)) {
+      const ZELMathPoint middle = PointOf(edge);
       if (!axis.IsParallel(ZELLine_var(ZELEdge_var(edge)->GetCurve())->GetDirection()) || common.DistanceTo(middle) > nearest) continue;
       nearest = common.DistanceTo(middle);
       end = middle;
     }
-    const ZELMathVector across = end - inside;
+    const ZELMathVector across = end - PointOf(from.face);
     return ZELMathDirection(across - axis * (across * axis));
   };
   Corner corner;

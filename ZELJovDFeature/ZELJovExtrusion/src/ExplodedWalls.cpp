@@ -80,16 +80,12 @@ HRESULT ZELJovExtrusionExploder::Outline(const Leg& leg, const ZELISpecObject_va
   ZELBody_var drawn;
   if (const HRESULT status = ZELIJovInternalWallOnEdge_var(leg.feature)->GetPreviewWallShapeBody(drawn); FAILED(status)) return status;
   const ZELJovWorkingBody outline(drawn);
-  const ZELListPtrZELCell corners = CellsOf(outline, 0);
-  const ZELListPtrZELCell edges = CellsOf(outline, 1);
-  ZELMathPoint corner;
   ZELMathVector first, second;
-  corners[1]->GetPoint(corner);
   ZELPlane_var(leg.face->GetSurface()->GetSupport())->GetMathPlane().GetDirections(first, second);
-  const PlaneDrawing drawing(extrusion->GetFeatContainer(), corner, first, second);
+  const PlaneDrawing drawing(extrusion->GetFeatContainer(), PointOf(CellsOf(outline, 0)[1]), first, second);
   const ZELISpecObject_var sketch = drawing.GetSketch();
   log.Add(sketch);
-  for (ZELCell* const line : edges) drawing.Draw(*ZELEdge_var(line));
+  for (ZELCell* const line : CellsOf(outline, 1)) drawing.Draw(*ZELEdge_var(line));
   drawing.Constrain();
 
   SheetEdge place;
@@ -142,10 +138,7 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
   const int side = corner.isInside ? 1 : -1;
   const ZELMathPoint place = corner.place + corner.ahead * corner.reach - corner.outwards * (side * thickness / 2);
-  const auto distance = [&](ZELCell* edge) {
-    const ZELMathPoint middle = PointOf(edge);
-    return middle.DistanceTo(place);
-  };
+  const auto distance = [&](ZELCell* edge) { return PointOf(edge).DistanceTo(place); };
   ZELListPtrZELCell edges = CellsOf(part, 1);
   ZELCell* const edge = *std::ranges::min_element(edges, {}, distance);
   const ZELISpecObject_var reference = ZELIFeaturize_var(ZELBRepDecode(edge, result))->Featurize(MfPermanentBody);

@@ -192,9 +192,7 @@ void ZELJovExtrusionOperator::SetLimit(ZELTopExtrude& sweep, int side, const ZEL
 ZELJovWorkingBody ZELJovExtrusionOperator::MoveInPlane(const ZELTopData& topData, const ZELBody_var& profile) const
 {
   const ZELWire_var wire = profile->GetDomain(1);
-  ZELMathPoint origin;
-  wire->GetEdge(1)->GetPoint(origin);
-  const ZELPlane_var plane = GetFactory()->CreatePlane(ZELMathPlane(origin, extrusionDirection));
+  const ZELPlane_var plane = GetFactory()->CreatePlane(ZELMathPlane(PointOf(wire->GetEdge(1)), extrusionDirection));
   const std::unique_ptr<ZELTopOperator> cover(ZELCreateTopSkin(GetFactory(), {}, plane, plane->GetLimits()));
   cover->Run();
   const ZELJovWorkingBody skin(cover->GetResult());
