@@ -31,16 +31,6 @@ unsigned char ZELJovNewWallOnEdgeBuildTools::IsEdgeAnArc(ZELEdge_var edge)
   return curve && curve->GetSupport()->IsATypeOf(ZELGeometryType::Circle);
 }
 
-unsigned char ZELJovNewWallOnEdgeBuildTools::CheckArcInProfile()
-{
-  ZELISpecObject_var profile;
-  if (!feature || FAILED(feature->GetWallProfile(profile))) return 0;
-  const ZELWire_var wire = WireOf(ZELSmModelTools::GetBodyFromSpec(profile));
-  for (int position = 1; wire && position <= wire->GetNumberOfEdges(); ++position)
-    if (IsEdgeAnArc(wire->GetEdge(position))) return 1;
-  return 0;
-}
-
 HRESULT ZELJovNewWallOnEdgeBuildTools::IsFirstorLastProfileEdgeAnArc(unsigned char& first, unsigned char& last, ZELEdge_var& firstSegment)
 {
   first = last = 0;
@@ -113,10 +103,14 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::ProcessArcProfile(ZELBody_var& profile, Z
   ZELBody_var noReference;
   int reason = 0;
   if (const HRESULT status = CheckArcProfileValidity(profile, noReference, reason); FAILED(status)) return status;
-  arcJournal = topData->GetJournal();
-  workBodies.RemoveAll();
-
   std::vector<ZELJovWorkingBody> lines;
+  const struct Ending
+  {
+    ZELJovNewWallOnEdgeBuildTools& tools;
+    ~Ending() { tools.arcJournal = nullptr, tools.workBodies.RemoveAll(); }
+  } ending{*this};
+  arcJournal = topData->GetJournal();
+
   const int count = wire->GetNumberOfEdges();
   for (int position = 1; position <= count; ++position) {
     ZELEdge_var line = wire->GetEdge(position);
@@ -153,9 +147,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::ProcessArcProfile(ZELBody_var& profile, Z
   }
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   ZELSHMBaseHVTTopOperators join(factory, ZELTopData(configuration, journal.get()));
-  const HRESULT status = join.CreateAssembleBodies(workBodies, {});
-  workBodies.RemoveAll();
-  if (FAILED(status)) return status;
+  if (const HRESULT status = join.CreateAssembleBodies(workBodies, {}); FAILED(status)) return status;
   if (arcJournal) arcJournal->InsertJournal(journal.release());
   processed = join.GetResult();
   return S_OK;

@@ -111,38 +111,6 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::ComputeTransfoOfProfileToPlane(ZELMathTra
   return S_OK;
 }
 
-double ZELJovNewWallOnEdgeBuildTools::GetAngleBetweenNormalAndSketchPlane(ZELISpecObject_var element)
-{
-  constexpr double noAnswer = -2147467259.0;               // E_FAIL as a number
-  ZELIRSur_var support1, support2;
-  ZELFace_var face1, face2;
-  ZELMathDirection upwards, outwards;
-  ZELMathPoint start, end, place;
-  ZELISpecObject_var edge;
-  if (!feature) return noAnswer;
-  feature->GetEdge(edge);
-  if (!edge || FAILED(feature->GetCharacteristicFacesOfEdge(edge, support1, face1, upwards, support2, face2, outwards))) return 0;
-  const ZELISketch_var sketch = element;
-  if (!sketch) return 0;
-  const double cosine = std::clamp(PlaneOf(element)->GetNormal() * upwards, -1., 1.);
-  if (std::abs(cosine) < resolution) return ZELPIBY2;
-
-  feature->GetStartAndEndPointsOfEdge(edge, start, end);
-  ZELMathPoint middle = Middle(start, end);
-  double offset = 0, planeAngle = 0;
-  if (feature->HasReferencePlane() && SUCCEEDED(feature->ComputeReferencePlanePosition(offset, planeAngle, edge))) middle += outwards * offset;
-  ZELBody_var drawn;
-  ZELSmModelTools::GetBodyFromSpec(element, drawn);
-  if (!drawn) return 0;
-  ZELListPtrZELCell vertices = CellsOf(drawn, 0);
-  const bool leansInwards = std::ranges::any_of(vertices, [&](ZELCell* vertex) {
-    vertex->GetPoint(place);
-    return (place - middle) * upwards > resolution && (middle - place) * outwards > resolution;
-  });
-  const double angle = std::acos(cosine);
-  return (cosine > 0) == leansInwards ? angle : ZELPI - angle;
-}
-
 HRESULT ZELJovNewWallOnEdgeBuildTools::CheckProfileVerticesPosition(const ZELBody_var& profile, const ZELMathAxis& frame, int& onOrAbove,
                                                                     int& below)
 {

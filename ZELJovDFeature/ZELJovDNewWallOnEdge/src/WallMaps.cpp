@@ -12,11 +12,6 @@
 #include "sheet-metal/StandardTables.h"
 #include <deque>
 
-HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformations(ZELBody* shape)
-{
-  return CreateTransformationsforPropagate(shape);
-}
-
 HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformationsforPropagate(ZELBody* body)
 {
   laidFaces.clear();
