@@ -95,6 +95,37 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::ExtrapolateProfile(ZELBody_var& profile, 
   return S_OK;
 }
 
+// One line of the profile, and on beyond the arcs beside it until it meets the next lines.
+HRESULT ZELJovNewWallOnEdgeBuildTools::ProlongOverArcs(const ZELWire_var& wire, int position, ZELJovWorkingBody& piece)
+{
+  ZELEdge_var line = wire->GetEdge(position);
+  ZELListPtrZELCell cells{line.Get()};
+  ZELBody_var made;
+  if (const HRESULT status = CreateBodyFromCells(cells, made); FAILED(status)) return status;
+  piece = made;
+  for (const int step : {-1, 1}) {
+    const int behind = position + 2 * step;
+    if (behind < 1 || behind > wire->GetNumberOfEdges() || !IsEdgeAnArc(wire->GetEdge(position + step))) continue;
+    const ZELEdge_var arc = wire->GetEdge(position + step), next = wire->GetEdge(behind);
+    ZELListPtrZELCell atArc, atNext, nextLine{next.Get()};
+    line->GetCommonCells(arc, 0, 0, atArc);
+    next->GetCommonCells(arc, 0, 0, atNext);
+    if (atArc.Size() != 1 || atNext.Size() != 1) return E_FAIL;
+    ZELBody_var limit;
+    if (const HRESULT status = CreateInfiniteIntersectingLine(nextLine, ZELVertex_var(atNext[1]).Get(), limit); FAILED(status)) return status;
+    const ZELJovWorkingBody ownedLimit(limit);
+
+    const ZELMathPoint corner = PointOf(atArc[1]);         // the piece may have been lengthened at its other end
+    ZELListPtrZELCell ends = CellsOf(piece, 0);
+    const auto end = std::ranges::find_if(ends, [&](ZELCell* vertex) { return PointOf(vertex).DistanceTo(corner) <= resolution; });
+    if (end == ends.end()) return E_FAIL;
+    ZELBody_var body = piece, extended;
+    if (const HRESULT status = ExtrapolateProfile(body, ZELVertex_var(*end).Get(), limit, line, extended); FAILED(status)) return status;
+    piece = extended;
+  }
+  return S_OK;
+}
+
 // Lines on both sides of an arc go on until they meet; the arc comes back as a bend. One beside the part has no line before it.
 HRESULT ZELJovNewWallOnEdgeBuildTools::ProcessArcProfile(ZELBody_var& profile, ZELTopData* topData, ZELBody_var& processed)
 {
@@ -111,39 +142,11 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::ProcessArcProfile(ZELBody_var& profile, Z
   } ending{*this};
   arcJournal = topData->GetJournal();
 
-  const int count = wire->GetNumberOfEdges();
-  for (int position = 1; position <= count; ++position) {
-    ZELEdge_var line = wire->GetEdge(position);
-    if (IsEdgeAnArc(line)) continue;
-    ZELListPtrZELCell cells{line.Get()};
-    ZELBody_var made;
-    if (const HRESULT status = CreateBodyFromCells(cells, made); FAILED(status)) return status;
-    ZELJovWorkingBody piece(made);
-    for (const int step : {-1, 1}) {
-      const int behind = position + 2 * step;
-      if (behind < 1 || behind > count || !IsEdgeAnArc(wire->GetEdge(position + step))) continue;
-      const ZELEdge_var arc = wire->GetEdge(position + step), next = wire->GetEdge(behind);
-      ZELListPtrZELCell atArc, atNext, nextLine{next.Get()}, ends;
-      line->GetCommonCells(arc, 0, 0, atArc);
-      next->GetCommonCells(arc, 0, 0, atNext);
-      if (atArc.Size() != 1 || atNext.Size() != 1) return E_FAIL;
-      ZELBody_var limit;
-      if (const HRESULT status = CreateInfiniteIntersectingLine(nextLine, ZELVertex_var(atNext[1]).Get(), limit); FAILED(status)) return status;
-      const ZELJovWorkingBody ownedLimit(limit);
-
-      ZELMathPoint corner, place;                          // the piece may have been lengthened at its other end
-      atArc[1]->GetPoint(corner);
-      piece->GetAllCells(ends, 0);
-      const auto end = std::ranges::find_if(ends, [&](ZELCell* vertex) {
-        return SUCCEEDED(vertex->GetPoint(place)) && place.DistanceTo(corner) <= resolution;
-      });
-      if (end == ends.end()) return E_FAIL;
-      ZELBody_var body = piece, extended;
-      if (const HRESULT status = ExtrapolateProfile(body, ZELVertex_var(*end).Get(), limit, line, extended); FAILED(status)) return status;
-      piece = extended;
-    }
+  for (int position = 1; position <= wire->GetNumberOfEdges(); ++position) {
+    if (IsEdgeAnArc(wire->GetEdge(position))) continue;
+    ZELJovWorkingBody& piece = lines.emplace_back();
+    if (const HRESULT status = ProlongOverArcs(wire, position, piece); FAILED(status)) return status;
     workBodies.Append(piece.Get().Get());
-    lines.push_back(std::move(piece));
   }
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   ZELSHMBaseHVTTopOperators join(factory, ZELTopData(configuration, journal.get()));

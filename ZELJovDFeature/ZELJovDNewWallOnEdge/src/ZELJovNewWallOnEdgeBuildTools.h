@@ -125,6 +125,7 @@ private:
   HRESULT CreatePlaneAcrossEdge(const ZELCell& vertex, int edge, ZELBody_var& plane);
   HRESULT LayFrom(const ZELFace_var& support, const ZELEdge_var& entry, const ZELBody_var& shape, ZELListPtrZELCell& done);
   HRESULT GetMotionOfSupport(const ZELFace_var& support, const ZELEdge_var& entry, ZELMathTransformation&, ZELIMapGraph_var& sheet);
+  HRESULT ProlongOverArcs(const ZELWire_var& profile, int position, ZELJovWorkingBody& line);
   HRESULT GetDevelopedLength(const ZELFace_var& bend, double sweptAngle, double& length);
   HRESULT CreateWallTransformation(const ZELBody_var& shape);
   HRESULT ComputeInduceTransformation(const ZELEdge_var&, const ZELFace_var&, ZELMathTransformation&);
