@@ -1,6 +1,7 @@
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "foundation/src/PickedPlaces.h"
 #include "foundation/src/ZELJovFeatureTools.h"
@@ -25,8 +26,7 @@ namespace {
 
 ZELFace_var SingleFaceOf(const ZELBody_var& skin)
 {
-  if (!skin) return nullptr;
-  const ZELListPtrZELCell faces = CellsOf(skin, 2);
+  const ZELListPtrZELCell faces = FacesOf(skin);
   return ZELFace_var(faces.Size() == 1 ? faces[1] : nullptr);
 }
 
@@ -145,15 +145,15 @@ HRESULT ZELJovNewWallOnEdgeExplode::Describe(const ZELJovNewWallOnEdge& builder,
   const ZELBody_var skin = builder.GetWallOfEdge(number);
   const ZELFace_var strip = SingleFaceOf(builder.GetExtensionOfEdge(number));
   wall.face = SingleFaceOf(skin);
-  if (!wall.face || !ZELPlane_var(wall.face->GetSurface()->GetSupport())) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+  if (!wall.face || !PlaneOf(wall.face)) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
   ZELMathPoint start, end;
   if (const HRESULT status = ZELIJovNewWallOnEdge_var(feature)->GetStartAndEndPointsOfEdge(edge, start, end); FAILED(status)) return status;
-  ZELSmBody(skin).GetNormalFaceInShell(wall.face, wall.intoSheet);
+  wall.intoSheet = NormalOf(skin, wall.face);
   wall.fromStartToEnd = end - start;
   wall.corners = builder.GetCornersOfEdge(number);
   if (!strip) return S_OK;
   strips.Append(strip.Get());
-  wall.farEdge = FindFarEdge(strip, ZELEdge_var(CellsOf(ZELSmModelTools::GetBodyFromSpec(edge), 1)[1]));
+  wall.farEdge = FindFarEdge(strip, EdgeOf(edge));
   return wall.farEdge ? S_OK : Fail("ZELJovNewWallOnEdgeError_NotSeparable");
 }
 
@@ -163,11 +163,8 @@ ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdge(const SheetBorder& sheet, ZELIn
   const SheetBorder::End end = sheet.GetEnd(edge);
   ZELCell* const partner = end.edge ? sheet.GetPartner(end) : nullptr;
   if (!partner) return nullptr;
-  ZELMathPoint own, other, centre;
-  end.edge->GetPoint(own);
-  partner->GetPoint(other);
-  face->GetPoint(centre);
-  const ZELMathPlane plane = ZELPlane_var(face->GetSurface()->GetSupport())->GetMathPlane();
+  const ZELMathPoint own = PointOf(end.edge), other = PointOf(partner), centre = PointOf(face);
+  const ZELMathPlane plane = PlaneOf(face)->GetMathPlane();
   const double tolerance = ZELGetDefaultTolerance().GetLength();
   const ZELMathDirection through = own - other;
   if (!plane.GetNormal().IsParallel(through)) return ZELEdge_var((centre - own) * through > 0 ? end.edge : partner);

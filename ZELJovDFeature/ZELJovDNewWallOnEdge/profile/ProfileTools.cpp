@@ -1,4 +1,5 @@
 // The profile that a wall on edges sweeps: its arcs, and its place at each edge.
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/WallKFactor.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
 #include "geometry/TopCreation.h"
@@ -15,13 +16,6 @@ namespace {
 constexpr double kTangentAngle = 0.5 * ZELDegreeToRadian;
 
 ZELWire_var WireOf(const ZELBody_var& body) { return body ? ZELWire_var(body->GetDomain(1)) : nullptr; }
-
-ZELEdge_var EdgeOf(const ZELISpecObject_var& element)
-{
-  ZELListPtrZELCell edges;
-  if (const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(element)) body->GetAllCells(edges, 1);
-  return ZELEdge_var(edges.Size() ? edges[1] : nullptr);
-}
 
 }
 

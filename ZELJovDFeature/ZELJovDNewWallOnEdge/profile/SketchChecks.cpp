@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kOnWrongSide = 1, kNotOne = 2;               // why a sketch is refused
 
-std::optional<ZELMathPlane> PlaneOf(const ZELISpecObject_var& element)
+std::optional<ZELMathPlane> SketchPlaneOf(const ZELISpecObject_var& element)
 {
   if (const ZELISketch_var sketch = element) return ZELPlane_var(sketch->GetAxis())->GetMathPlane();
   ZELMathPlane plane;
@@ -72,7 +72,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::SketchIsOnTheValidSide(ZELISpecObject_var
   frame.SetOrigin(foot.GetOrigin() - upwards * thickness);
   above = below = 0;
   CheckProfileVerticesPosition(drawn, frame, above, below);
-  const std::optional<ZELMathPlane> plane = PlaneOf(sketch);
+  const std::optional<ZELMathPlane> plane = SketchPlaneOf(sketch);
   if (above == 0 || !plane) return E_FAIL;
   const ZELMathDirection normal = plane->GetNormal();
   const double lean = std::clamp(normal * upwards, -1., 1.) * (normal * outwards >= -resolution ? -1 : 1);

@@ -1,5 +1,6 @@
 // The folded shape of a wall on edges: the skins of its walls, each with its bend.
 #include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/TopBoolean.h"
@@ -325,7 +326,7 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
 
   KeepSides(bend);
   ZELListPtrZELCell images;
-  if (strip.extension) ZELMfJournalToolsBox::FindNewCells(journal.get(), CellsOf(strip.extension, 2), 2, images);
+  ZELMfJournalToolsBox::FindNewCells(journal.get(), FacesOf(strip.extension), 2, images);
   for (ZELCell* const face : images)
     if (piece->IsCellIn(face)) strip.extensionFaces.Append(face);
   NumberBends(*journal);

@@ -1,4 +1,5 @@
 // Answers of the build tools that no build of this module needs: they are there for callers outside.
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
@@ -128,8 +129,7 @@ unsigned char ZELJovNewWallOnEdgeBuildTools::IsACylindricalFace(ZELFace_var& fac
 HRESULT ZELJovNewWallOnEdgeBuildTools::RetrieveFaceandEdgeData(ZELEdge_var& edge, ZELBody_var& body, ZELMathDirection& intoFace,
                                                                ZELMathVector& normal, ZELMathDirection& tangent)
 {
-  ZELListPtrZELCell faces;
-  if (body) body->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = FacesOf(body);
   if (!edge || faces.Size() == 0) return E_FAIL;
   const ZELFace_var face(faces[1]);
   short ofFace = 1, ofEdge = 1;

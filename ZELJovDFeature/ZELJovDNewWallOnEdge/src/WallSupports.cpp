@@ -1,4 +1,5 @@
 // Where the walls of a wall on edges stand: edges, skins and borders of the part.
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
@@ -22,15 +23,6 @@ HRESULT GetEnds(const ZELEdge_var& edge, ZELMathPoint& start, ZELMathPoint& end)
   first->GetPoint(start);
   last->GetPoint(end);
   return S_OK;
-}
-
-ZELEdge_var FirstEdgeOf(const ZELISpecObject_var& element)
-{
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(element, body);
-  ZELListPtrZELCell edges;
-  if (body) body->GetAllCells(edges, 1);
-  return edges.Size() ? ZELEdge_var(edges[1]) : nullptr;
 }
 
 }
@@ -178,7 +170,7 @@ ZELJovNewWallOnEdgeBuildTools::FindFoot(const ZELISpecObject_var& edge, const ZE
 HRESULT ZELJovNewWallOnEdgeBuildTools::EdgePropagation(ZELISpecObject_var& edge, ZELBody_var& support, ZELListValZELISpecObject_var&,
                                                        ZELMathPoint& from, ZELListPtrZELCell& chain)
 {
-  const ZELEdge_var first = edge && support ? FirstEdgeOf(edge) : nullptr;
+  const ZELEdge_var first = edge && support ? EdgeOf(edge) : nullptr;
   ZELMathPoint start, end;
   if (FAILED(GetEnds(first, start, end))) return E_FAIL;
   if (!AreSame(start, from, resolution) && !AreSame(end, from, resolution)) return E_FAIL;
