@@ -1,5 +1,6 @@
 // Where the bends of neighbouring walls would run into each other, both end.
 #include "ZELJovDNewWallOnEdge/relimitation/WallCorner.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/WallFoot.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "geometry/TopCreation.h"
@@ -64,7 +65,7 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
 {
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   const std::optional<WallFoot> foot = WallFoot::Of(strip, values);
-  const ZELPlane_var support = strip.extension ? nullptr : strip.support->GetSurface()->GetSupport();
+  const ZELPlane_var support = strip.extension ? nullptr : PlaneOf(strip.support);
   ZELMathLine corner;
   if (!foot || !support || support->GetMathPlane().Intersect(foot->GetPlane(), corner) != 1) return;
   const ZELMathDirection along = strip.GetAlong();
@@ -81,11 +82,9 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   };
   for (ZELCell* const border : CellsOf(strip.support, 1)) {
     ZELVertex_var first, last;
-    ZELMathPoint start, end;
     double onBorder, onContact;
     if (FAILED(ZELEdge_var(border)->GetVertices(first, last)) || !first || !last) continue;
-    first->GetPoint(start);
-    last->GetPoint(end);
+    const ZELMathPoint start = PointOf(first), end = PointOf(last);
     if (along.IsParallel(end - start)) continue;           // the new bend follows that one directly
     const double beside = resolution / start.DistanceTo(end);
     if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
