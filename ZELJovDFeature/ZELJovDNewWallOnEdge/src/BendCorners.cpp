@@ -79,13 +79,11 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
       return SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELSmRevolFace(ZELFace_var(neighbour)).IsCylindrical();
     });
   };
-  ZELListPtrZELCell borders;
-  strip.support->GetAllCells(borders, 1);
-  for (ZELCell* const border : borders) {
+  for (const auto& border : strip.support->GetBorder()) {
     ZELVertex_var first, last;
     ZELMathPoint start, end;
     double onBorder, onContact;
-    if (FAILED(ZELEdge_var(border)->GetVertices(first, last)) || !first || !last) continue;
+    if (FAILED(ZELEdge_var(border.Get())->GetVertices(first, last)) || !first || !last) continue;
     first->GetPoint(start);
     last->GetPoint(end);
     if (along.IsParallel(end - start)) continue;           // the new bend follows that one directly
@@ -93,7 +91,7 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
     if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
       continue;
     const ZELMathPoint crossing = contact.EvalPoint(onContact);
-    if (foot->Spans(crossing, along) && (keepsClear || isBesideBend(border)))
+    if (foot->Spans(crossing, along) && (keepsClear || isBesideBend(border.Get())))
       strip.stops[(crossing - Middle(strip.ends[0], strip.ends[1])) * along > 0 ? 1 : 0] = crossing;
   }
 }
