@@ -299,14 +299,18 @@ void Splitter::LayOnFace(Face& face) const
 void Splitter::LayOnFace(const Edge& edge, Face& face) const
 {
   const double start = edge.curve.FirstParameter(), length = edge.curve.LastParameter() - start;
-  const auto isOnSurface = [&](double part) { return face.DistanceToSurface(edge.curve.Value(start + part * length)) < Exact; };
-  if (std::ranges::all_of(std::array{0., 0.2, 0.5, 0.7, 1.}, isOnSurface)) {   // a circle meets a cylinder in up to four points
+  const auto liesWithin = [&](double reach) {              // a circle meets a cylinder in up to four points
+    return std::ranges::all_of(std::array{0., 0.2, 0.5, 0.7, 1.},
+                               [&](double part) { return face.DistanceToSurface(edge.curve.Value(start + part * length)) < reach; });
+  };
+  if (liesWithin(resolution)) {
+    const bool isExact = liesWithin(Exact);
     for (const Edge::Part& part : edge.parts) {
       if (face.border.contains(part.piece) || !face.Contains(pieces[part.piece].middle)) continue;
-      if (!face.IsPlane()) throw Unclear();
+      if (!face.IsPlane() || !isExact) throw Unclear();
       face.inner.insert(part.piece);
     }
-    return;
+    if (isExact) return;
   }
   if (!edge.IsStraight() && !edge.IsRound()) throw Unclear();
   IntAna_IntConicQuad crossing;

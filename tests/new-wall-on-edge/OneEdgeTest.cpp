@@ -186,6 +186,25 @@ TEST(WallInAnInnerCorner, HasAShortBend)
   ExpectSolid(part.Folded(), {.volume = 2 * (7500 - 150 * 3) + 150 * (4 * kPi + 2 * 25), .size = {102, 100, 30}});
 }
 
+// Drawings are often turned and written with six digits: then the corner's sides are not quite square.
+TEST(WallInAnInnerCorner, StandsOnATurnedPlateWithRoundedCoordinates)
+{
+  for (const double turn : {0.7434, 1.1151}) {
+    const auto at = [&](double x, double y) {
+      const auto round = [](double exact) { return std::round(exact * 1e6) / 1e6; };
+      return Drawing::Point{round(x * std::cos(turn) - y * std::sin(turn)), round(x * std::sin(turn) + y * std::cos(turn))};
+    };
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Polygon({at(0, 0), at(120, 0), at(120, 50), at(50, 50), at(50, 100), at(0, 100)}));
+    ASSERT_EQ(part.Update(), 0);
+    const Drawing::Point middle = at(85, 50);
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {middle.u, middle.v, 2})}, {.length = 20});
+    ASSERT_EQ(part.Update(), 0) << turn << ErrorOf(wall);
+    const double added = kThickness + 20 - 2 * (kRadius + kThickness) + (kRadius + kThickness / 2) * kPi / 2;      // along the section
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, kThickness * (120 * 50 + 50 * 50 + 70 * added), 0.01);
+  }
+}
+
 // A flap that lies on another one: the next bend begins on skin that is partly covered.
 TEST(WallOnACoveredFlap, IsWholeInTheFlatPattern)
 {
