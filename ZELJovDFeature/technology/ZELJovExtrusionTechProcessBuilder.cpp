@@ -127,7 +127,7 @@ HRESULT ZELJovExtrusionTechProcessBuilder::FindJoint(Joint& found) const
   if (const HRESULT status = matcher.SplitShellsAndWires(shapeBody, split, profile); FAILED(status)) return status;
   const ZELJovWorkingBody shells(split), wires(profile);
   if (!profile || profile->GetNumberOfDomains() == 0 || !inputBody) return S_OK;
-  if (const HRESULT status = ZELSmModelTools::GetPartThickness(feature, matcher._Thickness); FAILED(status)) return status;
+  if (const HRESULT status = ZELSmModelTools::GetPartThickness(feature, matcher.thickness); FAILED(status)) return status;
   ZELListPtrZELCell partEdges, sideFaces;
   return matcher.MatchProfileCells(profile, inputBody, split, partEdges, found.partFaces, sideFaces, found.shapeEdges, found.shapeFaces);
 }

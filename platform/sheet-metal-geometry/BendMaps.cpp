@@ -108,10 +108,8 @@ ZELBody_var CurvedMap::Lay(ZELBody& folded, ZELHVTJournalList* journal) const
   const ZELGeoFactory_var factory = folded.GetFactory();
   const ZELBody_var image = factory->CreateBody(flat);
   image->CopyAttributes(folded);
-  for (const int dimension : {2, 1, 0}) {
-    ZELListPtrZELCell cells;
-    folded.GetAllCells(cells, dimension);
-    for (ZELCell* const cell : cells) {
+  for (const int dimension : {2, 1, 0})
+    for (ZELCell* const cell : CellsOf(&folded, dimension)) {
       ZELListPtrZELGeometry copies;
       for (const TopoDS_Shape& laid : unrolling.GetImages(cell->GetShape())) {
         const ZELCell_var copy = factory->GetCell(laid);
@@ -121,7 +119,6 @@ ZELBody_var CurvedMap::Lay(ZELBody& folded, ZELHVTJournalList* journal) const
       if (journal && copies.Size())
         journal->Report(copies.Size() == 1 ? ZELHVTJournalItem::Modification : ZELHVTJournalItem::Subdivision, {cell}, copies);
     }
-  }
   return image;
 }
 

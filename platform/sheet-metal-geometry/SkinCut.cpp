@@ -65,6 +65,35 @@ bool IsBetweenBends(const Place& wall, const Place& bend, double resolution)
   return std::max(getReach(wall.face), getReach(bend.edge)) < getReach(wall.edge) + resolution;
 }
 
+// A part of a given edge in the border of a piece.
+struct Cut
+{
+  std::size_t edge;
+  Place place;
+};
+
+std::vector<Cut> FindCuts(const TopoDS_Shape& piece, const std::vector<SkinCut::Edge>& edges, const BRepTools_History& history)
+{
+  std::vector<Cut> cuts;
+  for (std::size_t edge = 0; edge < edges.size(); ++edge)
+    for (const TopoDS_Shape& part : PiecesOf(edges[edge].shape, history)) {
+      const Place place = FindPlace(piece, part);
+      const bool divides = !place.edge.IsNull() && place.edge.Orientation() != TopAbs_INTERNAL;
+      if (divides) cuts.push_back({edge, place});
+    }
+  return cuts;
+}
+
+// Whether the other skin lies over the piece of a face that has this place in its border. What merely touches the face's border covers
+// nothing of it.
+bool LiesOver(const Place& place, const SkinCut::Edge& edge, const Place& inOther, const TopTools_ListOfShape& pieces, double resolution)
+{
+  const auto hasIt = [&](const TopoDS_Shape& piece) { return !FindPlace(piece, place.edge).edge.IsNull(); };
+  const auto divides = [&] { return std::count_if(pieces.begin(), pieces.end(), hasIt) > 1; };
+  if (inOther.edge.IsNull()) return edge.keepSide * SideOf(place, edge.shape) < 0 && divides();
+  return AreOnSameSide(place, inOther) && (divides() || IsBetweenBends(place, inOther, resolution));
+}
+
 // All around a sheet, or around an opening, the border of what is covered is a wire of its own, and no hole.
 int CountHoles(const TopoDS_Shape& piece, const std::vector<SkinCut::Border>& cuts)
 {
@@ -92,52 +121,54 @@ ZELMathBox PlaceOf(const std::vector<SkinCut::Edge>& edges)
 SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edges, const TopoDS_Shape& otherSkin, double resolution) :
   holes(PlaceOf(edges), true)
 {
-  const auto split = [&] {
+  Split(faces, edges, resolution);
+
+  std::vector<Place> inOther;                              // by edge
+  for (const Edge& edge : edges) inOther.push_back(FindOnlyPlace(otherSkin, edge.shape));
+  std::vector<Border> ends;                                // of what is covered, at the other skin
+  for (const TopoDS_Shape& face : faces) {
+    const TopTools_ListOfShape pieces = PiecesOf(holes.GetStandIn(face), *history);
+    for (const TopoDS_Shape& split : pieces) {
+      const TopoDS_Shape piece = TurnedAs(face, split), whole = holes.GetWhole(piece);
+      const std::vector<Cut> cuts = FindCuts(piece, edges, *history);
+      const bool isCovered =
+        std::ranges::any_of(cuts, [&](const Cut& cut) { return LiesOver(cut.place, edges[cut.edge], inOther[cut.edge], pieces, resolution); });
+      std::vector<Border> around;
+      for (const auto& [edge, place] : cuts) around.push_back({edges[edge].shape, face, place.edge});
+      if (!isCovered) {
+        kept.Append(whole);
+        borders.insert(borders.end(), around.begin(), around.end());
+        continue;
+      }
+      covered.Append(whole);
+      closedHoles += CountHoles(whole, around);
+      std::ranges::copy_if(around, std::back_inserter(ends),
+                           [&](const Border& border) { return !FindPlace(otherSkin, border.edge).edge.IsNull(); });
+    }
+  }
+  AddNeighbours(ends);
+}
+
+void SkinCut::Split(const TopTools_ListOfShape& faces, const std::vector<Edge>& edges, double resolution)
+{
+  const auto intersect = [&] {
     TopTools_ListOfShape arguments = ListOf(CompoundOf(holes.Leave(faces)));   // the cells of one are not compared with each other
     for (const Edge& edge : edges) arguments.Append(edge.shape);
     history = IntersectShapes(arguments, resolution);
   };
   const auto getPieces = [&](const TopoDS_Shape& face) { return PiecesOf(face, *history); };
-  split();
+  intersect();
   if (!holes.CanReturn(getPieces)) {                       // something has touched what stands in for a border
     holes = FarHoles(holes.GetPlace());
-    split();
+    intersect();
   }
   holes.Return(getPieces);
+}
 
-  std::vector<Border> ends;                                // of what is covered, at the other skin
-  std::vector<Place> inOther;                              // by edge
-  for (const Edge& edge : edges) inOther.push_back(FindOnlyPlace(otherSkin, edge.shape));
-  for (const TopoDS_Shape& face : faces) {
-    const TopTools_ListOfShape pieces = getPieces(holes.GetStandIn(face));
-    const auto divides = [&](const TopoDS_Shape& part) {   // what merely touches the face's border covers nothing of it
-      const auto hasIt = [&](const TopoDS_Shape& piece) { return !FindPlace(piece, part).edge.IsNull(); };
-      return std::count_if(pieces.begin(), pieces.end(), hasIt) > 1;
-    };
-    for (const TopoDS_Shape& split : pieces) {
-      const TopoDS_Shape piece = TurnedAs(face, split);
-      std::vector<Border> cut;
-      bool isCovered = false;
-      for (const Edge& edge : edges) {
-        const Place& other = inOther[&edge - edges.data()];
-        for (const TopoDS_Shape& part : PiecesOf(edge.shape, *history)) {
-          const Place place = FindPlace(piece, part);
-          if (place.edge.IsNull() || place.edge.Orientation() == TopAbs_INTERNAL) continue;      // it divides nothing
-          cut.push_back({edge.shape, face, place.edge});
-          const bool liesOver = other.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, other);
-          isCovered = isCovered || (liesOver && (divides(part) || (!other.edge.IsNull() && IsBetweenBends(place, other, resolution))));
-        }
-      }
-      const TopoDS_Shape whole = holes.GetWhole(piece);
-      (isCovered ? covered : kept).Append(whole);
-      if (isCovered) {
-        closedHoles += CountHoles(whole, cut);
-        std::ranges::copy_if(cut, std::back_inserter(ends), [&](const Border& border) { return !FindPlace(otherSkin, border.edge).edge.IsNull(); });
-      }
-      else borders.insert(borders.end(), cut.begin(), cut.end());
-    }
-  }
-  for (Border& end : ends) {                               // where the face ends with it, what stays is a neighbour
+// Where a face ends with what is covered, what stays is a neighbour.
+void SkinCut::AddNeighbours(const std::vector<Border>& ends)
+{
+  for (Border end : ends) {
     if (std::ranges::any_of(borders, [&](const Border& border) { return border.part.IsSame(end.part); })) continue;
     end.part.Reverse();
     borders.push_back(end);

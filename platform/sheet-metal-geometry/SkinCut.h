@@ -38,6 +38,9 @@ public:
   bool IsDeleted(const TopoDS_Shape& cell);
 
 private:
+  void Split(const TopTools_ListOfShape& faces, const std::vector<Edge>& edges, double resolution);
+  void AddNeighbours(const std::vector<Border>& ends);
+
   FarHoles holes;
   Handle(BRepTools_History) history;                       // of the intersection
   TopTools_ListOfShape kept, covered;

@@ -40,8 +40,7 @@ double DistanceToSurface(const ZELFace& face, const ZELMathPoint& point)
 // Of the whole edge: one that runs along a wall may cross the plane of the other. A bend may also stand on another bend.
 double DistanceToSurfaces(const ZELListPtrZELCell& faces, const ZELCell& edge)
 {
-  ZELListPtrZELCell vertices;
-  edge.GetAllCells(vertices, 0);
+  const ZELListPtrZELCell vertices = CellsOf(&edge, 0);
   std::vector<ZELMathPoint> points(1 + vertices.Size());
   edge.GetPoint(points[0]);
   for (int position = 1; position <= vertices.Size(); ++position) vertices[position]->GetPoint(points[position]);
@@ -65,9 +64,7 @@ bool IsOn(const ZELListPtrZELCell& faces, const ZELCell& edge)
 
 bool Moves(const ZELMathTransformation& motion, const ZELCell& cell)
 {
-  ZELListPtrZELCell vertices;
-  cell.GetAllCells(vertices, 0);
-  return std::ranges::any_of(vertices, [&](ZELCell* vertex) {
+  return std::ranges::any_of(CellsOf(&cell, 0), [&](ZELCell* vertex) {
     const ZELMathPoint point = PointOf(vertex);
     return point.DistanceTo(motion * point) > cell.GetFactory()->GetResolution();
   });
@@ -127,8 +124,7 @@ ZELIMapTransformation_var ZELSmUnfoldBodyOperator::FindMap(const Wall& wall) con
 
 ZELCell* ZELSmUnfoldBodyOperator::FindContact(const ZELFace& strip, const Wall& wall) const
 {
-  ZELListPtrZELCell borders;
-  strip.GetAllCells(borders, 1);
+  const ZELListPtrZELCell borders = CellsOf(&strip, 1);
   const auto distance = [&](ZELCell* edge) { return DistanceToSurfaces(wall.folded, *edge); };
   ZELCell* const nearest = *std::ranges::min_element(borders, {}, distance);
   if (distance(nearest) > GetResolution()) Throw(Failure::MissedWall, {distance(nearest)});

@@ -1,4 +1,5 @@
 // Bends for other products.
+#include "foundation/src/HandOut.h"
 #include "geometry/ZELMath.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovConicalBendSurf.h"
@@ -9,19 +10,6 @@
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/UserValue.h"
 
-namespace {
-
-// Asks for a feature or a parameter and hands it out as another interface of it.
-template <class T, class Question> HRESULT Hand(ZELHandle<T>& out, const Question& ask)
-{
-  ZELISpecObject_var found;
-  const HRESULT status = ask(found);
-  out = found;
-  return status;
-}
-
-}
-
 int IsAInternalConicalBend(const ZELISpecObject_var& bend) { return ZELIJovConicalBendSurf_var(ZELJovBendSurfaceOf(bend)) ? 1 : 0; }
 int IsAInternalCylindricalBend(const ZELISpecObject_var& bend) { return ZELIJovCylindricalBendSurf_var(ZELJovBendSurfaceOf(bend)) ? 1 : 0; }
 
@@ -30,11 +18,11 @@ class ZELEJovInternalBend : public virtual ZELIJovInternalBend
 public:
   HRESULT GetFirstSupport(ZELIMmiMechanicalFeature_var& support) override
   {
-    return Hand(support, [&](ZELISpecObject_var& found) { return Bend()->GetFSurSupport1(found); });
+    return HandOut(Bend(), &ZELIJovBend::GetFSurSupport1, support);
   }
   HRESULT GetSecondSupport(ZELIMmiMechanicalFeature_var& support) override
   {
-    return Hand(support, [&](ZELISpecObject_var& found) { return Bend()->GetFSurSupport2(found); });
+    return HandOut(Bend(), &ZELIJovBend::GetFSurSupport2, support);
   }
   HRESULT GetFirstOrientation(int& side) override { return Bend()->GetFirstOrientation(side); }
   HRESULT GetSecondOrientation(int& side) override { return Bend()->GetSecondOrientation(side); }
@@ -105,11 +93,11 @@ public:
   HRESULT SetSecondRadius(const double& millimetres) override { return Cone() ? Cone()->SetSecondRadius(millimetres) : E_FAIL; }
   HRESULT GetFirstRadiusParm(ZELIPwuParm_var& parameter) override
   {
-    return Hand(parameter, [&](ZELISpecObject_var& found) { return Cone() ? Cone()->GetFirstRadiusParm(found) : E_FAIL; });
+    return HandOut(Cone(), &ZELIJovConicalBendSurf::GetFirstRadiusParm, parameter);
   }
   HRESULT GetSecondRadiusParm(ZELIPwuParm_var& parameter) override
   {
-    return Hand(parameter, [&](ZELISpecObject_var& found) { return Cone() ? Cone()->GetSecondRadiusParm(found) : E_FAIL; });
+    return HandOut(Cone(), &ZELIJovConicalBendSurf::GetSecondRadiusParm, parameter);
   }
 
 private:
@@ -122,7 +110,7 @@ public:
   HRESULT GetRadius(double& millimetres) override { return Cylinder() ? Cylinder()->GetRadius(millimetres) : E_FAIL; }
   HRESULT GetRadiusParm(ZELIPwuParm_var& parameter) override
   {
-    return Hand(parameter, [&](ZELISpecObject_var& found) { return Cylinder() ? Cylinder()->GetRadiusParm(found) : E_FAIL; });
+    return HandOut(Cylinder(), &ZELIJovCylindricalBendSurf::GetRadiusParm, parameter);
   }
   HRESULT SetRadius(const double& millimetres) override
   {

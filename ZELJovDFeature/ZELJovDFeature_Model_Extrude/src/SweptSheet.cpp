@@ -31,17 +31,11 @@ const Side* SideOf(int side)
   return side == 0 || side == 1 ? &sides[side] : nullptr;
 }
 
-constexpr int kUnset = -1, kUnknown = 99, kNotClassified = 100;
-
-// Answers of getters that no setter takes back.
-bool IsMarker(int value)
-{
-  return value == kUnknown || value == kNotClassified;
-}
+constexpr int kUnset = -1;
 
 HRESULT GetNumber(const ZELBaseUnknown* feature, ZELJovAttributes::Key key, int& value)
 {
-  value = kUnknown;
+  value = SweptSheet::kUnknown;
   const ZELJovAttributes attributes(feature);
   int stored;
   if (const HRESULT status = attributes.Get(key, stored); FAILED(status)) return status;

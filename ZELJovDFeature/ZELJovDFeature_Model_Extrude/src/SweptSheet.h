@@ -10,6 +10,10 @@ ZEL_DECLARE(ZELIPwuRelation)
 class SweptSheet : public virtual ZELIJov_Extrude
 {
 public:
+  // Answers of getters that no setter takes back.
+  static constexpr int kUnknown = 99, kNotClassified = 100;
+  static bool IsMarker(int value) { return value == kUnknown || value == kNotClassified; }
+
   HRESULT InitFromDefaultValues() override;                // the lengths
   HRESULT SaveAsDefaultValues() override;
   HRESULT GetThickness(double& thickness) override;

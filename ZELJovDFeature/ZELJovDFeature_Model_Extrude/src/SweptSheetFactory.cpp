@@ -1,4 +1,5 @@
 #include "ZELJovDFeature_Model_Extrude/src/SweptSheetFactory.h"
+#include "ZELJovDFeature_Model_Extrude/src/SweptSheet.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovFeatureTools.h"
@@ -56,7 +57,7 @@ HRESULT SweptSheetFactory::CreateLitterals(double largest, int kindOfBound)
 HRESULT SweptSheetFactory::SetDefaultTypes()
 {
   const ZELJovAttributes attributes(created);
-  attributes.Set(Keys::GetKeyZELJov_ExtrudeExtrude_SketchType, 100);           // not looked at yet
+  attributes.Set(Keys::GetKeyZELJov_ExtrudeExtrude_SketchType, SweptSheet::kNotClassified);
   return attributes.Set(Keys::GetKeyZELJov_ExtrudeExtrude_ExtrudeType, ZELIJov_Extrude::Top);
 }
 

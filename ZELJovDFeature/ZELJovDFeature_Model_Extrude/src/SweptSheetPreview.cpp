@@ -38,9 +38,7 @@ private:
   // An arc that is too narrow for the sheet loses a side.
   static bool KeepsBothSides(const ZELThickenOp& thicken, const ZELBody& skeleton)
   {
-    ZELListPtrZELCell faces;
-    skeleton.GetAllCells(faces, 2);
-    return std::ranges::all_of(faces, [&](ZELCell* face) {
+    return std::ranges::all_of(CellsOf(&skeleton, 2), [&](ZELCell* face) {
       ZELCell_var first, second;
       thicken.GetImages(face, first, second);
       return first && second;

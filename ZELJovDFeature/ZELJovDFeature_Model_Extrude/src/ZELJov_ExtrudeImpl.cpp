@@ -21,12 +21,12 @@ HRESULT ZELJov_ExtrudeImpl::IsSketchAuthorized(const ZELISpecObject_var& candida
 HRESULT ZELJov_ExtrudeImpl::ComputeSketchType(const ZELISpecObject_var& candidate, int& kind)
 {
   if (!ZELISketch_var(candidate)) return E_FAIL;
-  kind = 100;                                              // not known
+  kind = kNotClassified;
   return ZELJov_ExtrudeProfileTools(candidate).ComputeSketchType(kind);
 }
 
 HRESULT ZELJov_ExtrudeImpl::SetSketchType(int kind)
 {
-  if (kind == 99 || kind == 100) return E_FAIL;            // what the getters answer for an unknown kind
+  if (IsMarker(kind)) return E_FAIL;
   return ZELJovAttributes(this).Set(ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_ExtrudeExtrude_SketchType, kind);
 }

@@ -45,7 +45,7 @@ HRESULT ZELJov_RolledWallImpl::GetUnfoldReference(int& reference)
 
 HRESULT ZELJov_RolledWallImpl::SetUnfoldReference(const int& reference)
 {
-  if (reference == 99 || reference == 100) return E_FAIL;  // what getters answer for an unknown one
+  if (IsMarker(reference)) return E_FAIL;
   return ZELJovAttributes(this).Set(Keys::GetKeyZELJov_RolledWallRolledWall_UnfoldReference, reference);
 }
 

@@ -1,5 +1,5 @@
 // The wall for other products.
-#include "document/ZELSpecObject.h"
+#include "foundation/src/HandOut.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovInternalWall.h"
@@ -11,7 +11,7 @@
 class ZELEJovInternalWall : public virtual ZELIJovInternalWall
 {
 public:
-  HRESULT GetProfile(ZELIMmiMechanicalFeature_var& profile) override { return Hand(&ZELIJov_Wall::GetProfile, profile); }
+  HRESULT GetProfile(ZELIMmiMechanicalFeature_var& profile) override { return HandOut(GetWall(), &ZELIJov_Wall::GetProfile, profile); }
   HRESULT SetProfile(const ZELIMmiMechanicalFeature_var& profile) override { return GetWall()->SetProfile(profile); }
 
   HRESULT GetSketchPosition(int& position) override
@@ -40,7 +40,7 @@ public:
     return GetWall()->RemoveTangentTo(position, element);
   }
 
-  HRESULT GetOffsetParm(ZELIPwuParm_var& parameter) override { return Hand(&ZELIJov_Wall::GetOffsetParm, parameter); }
+  HRESULT GetOffsetParm(ZELIPwuParm_var& parameter) override { return HandOut(GetWall(), &ZELIJov_Wall::GetOffsetParm, parameter); }
   HRESULT GetMaterialDir(int& sign) override { return GetWall()->GetMaterialDir(sign); }
   HRESULT SetMaterialDir(int sign) override { return GetWall()->SetMaterialDir(sign); }
 
@@ -57,14 +57,6 @@ public:
 
 private:
   ZELIJov_Wall_var GetWall() const { return ZELIJov_Wall_var(this); }
-
-  template <class Handle> HRESULT Hand(HRESULT (ZELIJov_Wall::*query)(ZELISpecObject_var&), Handle& answer) const
-  {
-    ZELISpecObject_var object;
-    const HRESULT status = ((*GetWall()).*query)(object);
-    answer = object;
-    return status;
-  }
 };
 
 ZEL_DIRECT(ZELIJovInternalWall, ZELEJovInternalWall, "ZELJov_Wall")

@@ -80,17 +80,17 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
       return SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELSmRevolFace(ZELFace_var(neighbour)).IsCylindrical();
     });
   };
-  for (ZELCell* const border : CellsOf(strip.support, 1)) {
+  for (const auto& border : strip.support->GetBorder()) {
     ZELVertex_var first, last;
     double onBorder, onContact;
-    if (FAILED(ZELEdge_var(border)->GetVertices(first, last)) || !first || !last) continue;
+    if (FAILED(ZELEdge_var(border.Get())->GetVertices(first, last)) || !first || !last) continue;
     const ZELMathPoint start = PointOf(first), end = PointOf(last);
     if (along.IsParallel(end - start)) continue;           // the new bend follows that one directly
     const double beside = resolution / start.DistanceTo(end);
     if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
       continue;
     const ZELMathPoint crossing = contact.EvalPoint(onContact);
-    if (foot->Spans(crossing, along) && (keepsClear || isBesideBend(border)))
+    if (foot->Spans(crossing, along) && (keepsClear || isBesideBend(border.Get())))
       strip.stops[(crossing - Middle(strip.ends[0], strip.ends[1])) * along > 0 ? 1 : 0] = crossing;
   }
 }

@@ -20,57 +20,70 @@ static bool GoesOnSmoothly(const ZELListPtrZELCell& first, const ZELListPtrZELCe
   return corner.Size() && before->GetContinuity(ZELVertex_var(corner[1]), next, angle) == 2;
 }
 
-// The legs of all pieces of the profile, in its order. Lines that go on straight ahead may be one leg.
+static bool IsPlanar(const ZELFace_var& face)
+{
+  return ZELSHMBaseSurface(face->GetSurface()).IsPlanar();
+}
+
+// The legs of all pieces of the profile, in its order.
 void ZELJovExtrusionExploder::SortLegs()
 {
   ZELISpecObject_var profile;
-  _Extrude->GetProfile(profile);
+  extrude->GetProfile(profile);
   const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   for (int piece = 1; piece <= drawn->GetNumberOfDomains(); ++piece) {
     const ZELDomain_var wire = drawn->GetDomain(piece);
-    for (int position = 1; position <= wire->GetNumberOfCells(); ++position) {
-      ZELCell* const edge = wire->GetCell(position).Get();
-      ZELListPtrZELCell children;
-      ZELMfJournalToolsBox::FindChildren(_Journal.get(), edge, children, 1);
-      const auto isFace = [&](ZELCell* child) { return child->GetDimension() == 2 && child->IsIn(_FoldedBody.Get()); };
-      const auto face = std::ranges::find_if(children, isFace);
-      if (face == children.end()) continue;
-      if (!legs.empty() && legs.back().face.Get() == *face) {
-        legs.back().profileEdges.Append(edge);
-        continue;
-      }
-      Leg leg{ZELFace_var(*face), nullptr, {edge}, piece};
-      leg.isWall = ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar();
-      leg.isArc = ZELSmRevolFace(leg.face).IsCylindrical();
+    for (int position = 1; position <= wire->GetNumberOfCells(); ++position) AddLeg(wire->GetCell(position).Get(), piece);
+  }
+  ChooseArcs();
 
-      // Lines that go on nearly straight have no bend between them: they stay together.
-      if (leg.isWall && !legs.empty() && ZELSHMBaseSurface(legs.back().face->GetSurface()).IsPlanar() &&
-          GoesOnSmoothly(legs.back().profileEdges, leg.profileEdges, kSmoothAngle))
-        legs.back().isWall = leg.isWall = false;
-      legs.push_back(leg);
-    }
-  }
-  // An arc is a bend between two straight legs that it joins smoothly. Near half a turn these have no corner that would place it.
-  constexpr double tangent = 0.05 * ZELDegreeToRadian, largestTurn = 171 * ZELDegreeToRadian;
-  const auto isStraight = [](const Leg& leg) { return ZELSHMBaseSurface(leg.face->GetSurface()).IsPlanar(); };
-  for (std::size_t index = 0; index < legs.size(); ++index) {
-    Leg& leg = legs[index];
-    leg.isArc &= index > 0 && index + 1 < legs.size() && isStraight(legs[index - 1]) && isStraight(legs[index + 1]) &&
-                 ZELSmRevolFace(leg.face).GetAngle() < largestTurn &&
-                 GoesOnSmoothly(legs[index - 1].profileEdges, leg.profileEdges, tangent) &&
-                 GoesOnSmoothly(leg.profileEdges, legs[index + 1].profileEdges, tangent);
-  }
   // No bend joins any other curved leg to the next one: they stay together.
-  const auto isCurved = [&](const Leg& leg) { return !leg.isArc && !isStraight(leg); };
+  const auto isCurved = [&](const Leg& leg) { return !leg.isArc && !IsPlanar(leg.face); };
   for (std::size_t index = 1; index < legs.size(); ++index) {
     Leg &leg = legs[index], &before = legs[index - 1];
     if (leg.piece == before.piece && (isCurved(leg) || isCurved(before))) leg.isWall = before.isWall = false;
   }
 
   ZELListPtrZELCell faces, edges;
-  if (const auto* const positioning = ZELJovExtrusionPositioningAttribute::Of(_FoldedBody)) positioning->GetPositioning(faces, edges);
+  if (const auto* const positioning = ZELJovExtrusionPositioningAttribute::Of(foldedBody)) positioning->GetPositioning(faces, edges);
   for (const Leg& leg : legs)
-    if (faces.Size() && leg.face.Get() == faces[1]) fixed = static_cast<std::size_t>(&leg - legs.data());
+    if (faces.Size() && leg.face.Get() == faces[1]) fixed = leg.number;
+}
+
+// Lines that go on straight ahead may be one leg.
+void ZELJovExtrusionExploder::AddLeg(ZELCell* edge, int piece)
+{
+  ZELListPtrZELCell children;
+  ZELMfJournalToolsBox::FindChildren(journal.get(), edge, children, 1);
+  const auto isFace = [&](ZELCell* child) { return child->GetDimension() == 2 && child->IsIn(foldedBody.Get()); };
+  const auto face = std::ranges::find_if(children, isFace);
+  if (face == children.end()) return;
+  if (!legs.empty() && legs.back().face.Get() == *face) {
+    legs.back().profileEdges.Append(edge);
+    return;
+  }
+  Leg leg{ZELFace_var(*face), nullptr, {edge}, piece, legs.size()};
+  leg.isWall = IsPlanar(leg.face);
+  leg.isArc = ZELSmRevolFace(leg.face).IsCylindrical();
+
+  // Lines that go on nearly straight have no bend between them: they stay together.
+  if (leg.isWall && !legs.empty() && IsPlanar(legs.back().face) &&
+      GoesOnSmoothly(legs.back().profileEdges, leg.profileEdges, kSmoothAngle))
+    legs.back().isWall = leg.isWall = false;
+  legs.push_back(leg);
+}
+
+// An arc is a bend between two straight legs that it joins smoothly. Near half a turn these have no corner that would place it.
+void ZELJovExtrusionExploder::ChooseArcs()
+{
+  constexpr double tangent = 0.05 * ZELDegreeToRadian, largestTurn = 171 * ZELDegreeToRadian;
+  for (std::size_t index = 0; index < legs.size(); ++index) {
+    Leg& leg = legs[index];
+    leg.isArc &= index > 0 && index + 1 < legs.size() && IsPlanar(legs[index - 1].face) && IsPlanar(legs[index + 1].face) &&
+                 ZELSmRevolFace(leg.face).GetAngle() < largestTurn &&
+                 GoesOnSmoothly(legs[index - 1].profileEdges, leg.profileEdges, tangent) &&
+                 GoesOnSmoothly(leg.profileEdges, legs[index + 1].profileEdges, tangent);
+  }
 }
 
 static bool IsRectangle(const ZELFace_var& face)
@@ -91,7 +104,7 @@ void ZELJovExtrusionExploder::FindLegOnPlate(const ZELListPtrZELCell& partEdges,
                                              const ZELListPtrZELCell& feet, const ZELListPtrZELCell& joined)
 {
   ZELListPtrZELCell tears;
-  _Extrude->GetTearFaceCells(tears);
+  extrude->GetTearFaceCells(tears);
   if (joined.Size() == 0 || tears.Size()) return;          // a wall on an edge does not know where the sheet is torn
   for (Leg* const leg : {&legs.front(), &legs.back()}) {
     const int position = joined.Locate(leg->face.Get());
@@ -106,14 +119,14 @@ void ZELJovExtrusionExploder::FindLegOnPlate(const ZELListPtrZELCell& partEdges,
     ZELMathPoint middle = PointOf(foot);
     const auto isThere = [&](ZELCell* edge) {
       const ZELLine_var other = ZELEdge_var(edge)->GetCurve();
-      return other && ZELMathLine(other->GetOrigin(), other->GetDirection()).DistanceTo(middle) < _Thickness;
+      return other && ZELMathLine(other->GetOrigin(), other->GetDirection()).DistanceTo(middle) < thickness;
     };
     const auto edge = std::ranges::find_if(partEdges, isThere);
     if (edge == partEdges.end()) continue;
     leg->partEdge = ZELEdge_var(*edge);
     leg->foot = foot;
     leg->isOnEdge = true;
-    fixed = static_cast<std::size_t>(leg - legs.data());
+    fixed = leg->number;
     return;
   }
 }
@@ -131,7 +144,8 @@ void ZELJovExtrusionExploder::FindLegsOnEdges()
 bool ZELJovExtrusionExploder::TouchesExtrusion(const Leg& leg) const
 {
   return std::ranges::any_of(legs, [&](const Leg& other) {
-    return std::abs(&other - &leg) == 1 && other.piece == leg.piece && !other.isWall && !other.isArc;
+    const bool isNeighbour = other.number + 1 == leg.number || leg.number + 1 == other.number;
+    return isNeighbour && other.piece == leg.piece && !other.isWall && !other.isArc;
   });
 }
 
@@ -145,12 +159,12 @@ std::vector<ZELJovExtrusionExploder::Leg*> ZELJovExtrusionExploder::GetOutwards(
 
 const ZELJovExtrusionExploder::Leg* ZELJovExtrusionExploder::FindBefore(const Leg& leg) const
 {
-  const std::ptrdiff_t index = &leg - legs.data(), distance = index - static_cast<std::ptrdiff_t>(fixed);
-  if (distance == 0) return nullptr;
-  const Leg* const before = &leg + (distance > 0 ? -1 : 1);
-  if (before->piece != leg.piece) return nullptr;
-  if (before->isArc) return before + (before - &leg);
-  return _AutomaticBend ? before : nullptr;
+  if (leg.number == fixed) return nullptr;
+  const bool isBehind = leg.number > fixed;
+  const Leg& before = legs[isBehind ? leg.number - 1 : leg.number + 1];
+  if (before.piece != leg.piece) return nullptr;
+  if (before.isArc) return &legs[isBehind ? leg.number - 2 : leg.number + 2];
+  return automaticBend ? &before : nullptr;
 }
 
 std::vector<ZELJovExtrusionExploder::Gain> ZELJovExtrusionExploder::FindGains(const Leg& leg) const
@@ -164,7 +178,7 @@ std::vector<ZELJovExtrusionExploder::Gain> ZELJovExtrusionExploder::FindGains(co
     }
     else if (arc && arc->isArc && !(leg.isOnEdge && FindBefore(leg) == &other)) {
       const Corner corner = FindCorner(leg, other);
-      const double innerRadius = ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2;
+      const double innerRadius = ZELSmRevolFace(arc->face).GetMinusRadius() - thickness / 2;
       gains.push_back({corner, 0.9 * innerRadius * std::tan(corner.turn / 2)});
     }
   }
@@ -174,9 +188,7 @@ std::vector<ZELJovExtrusionExploder::Gain> ZELJovExtrusionExploder::FindGains(co
 ZELMathVector ZELJovExtrusionExploder::FindDrawnSide(const Leg& leg) const
 {
   const ZELMathVector normal = PlaneOf(leg.face).GetNormal();
-  ZELMathPoint drawn;
-  leg.profileEdges[1]->GetPoint(drawn);
-  return normal * (normal * (drawn - PlaneOf(leg.face).GetOrigin()));
+  return normal * (normal * (PointOf(leg.profileEdges[1]) - PlaneOf(leg.face).GetOrigin()));
 }
 
 // The legs end beside each other: the middle planes of both sheets meet further on.
@@ -186,17 +198,14 @@ ZELJovExtrusionExploder::Corner ZELJovExtrusionExploder::FindCorner(const Leg& l
   PlaneOf(leg.face).Intersect(PlaneOf(other.face), common);
   const ZELMathVector axis = common.GetDirection();
   const auto leave = [&](const Leg& from, ZELMathPoint& end) {
-    const ZELListPtrZELCell edges = CellsOf(from.face, 1);
-    ZELMathPoint inside, middle;
-    from.face->GetPoint(inside);
     double nearest = ZELMathInfinite;
-    for (ZELCell* const edge : edges) {
-      edge->GetPoint(middle);
+    for (ZELCell* const edge : CellsOf(from.face, 1)) {
+      const ZELMathPoint middle = PointOf(edge);
       if (!axis.IsParallel(ZELLine_var(ZELEdge_var(edge)->GetCurve())->GetDirection()) || common.DistanceTo(middle) > nearest) continue;
       nearest = common.DistanceTo(middle);
       end = middle;
     }
-    const ZELMathVector across = end - inside;
+    const ZELMathVector across = end - PointOf(from.face);
     return ZELMathDirection(across - axis * (across * axis));
   };
   Corner corner;
@@ -205,7 +214,7 @@ ZELJovExtrusionExploder::Corner ZELJovExtrusionExploder::FindCorner(const Leg& l
   corner.ahead = ahead;
   corner.outwards = ZELMathDirection(back - ahead * (back * ahead));
   corner.turn = std::acos(std::clamp(-(ahead * back), -1., 1.));
-  corner.isInside = FindDrawnSide(leg) * corner.outwards < -_Thickness / 4;
-  corner.reach = (common.GetOrigin() - corner.place) * ahead + (corner.isInside ? -1 : 1) * _Thickness / 2 * std::tan(corner.turn / 2);
+  corner.isInside = FindDrawnSide(leg) * corner.outwards < -thickness / 4;
+  corner.reach = (common.GetOrigin() - corner.place) * ahead + (corner.isInside ? -1 : 1) * thickness / 2 * std::tan(corner.turn / 2);
   return corner;
 }

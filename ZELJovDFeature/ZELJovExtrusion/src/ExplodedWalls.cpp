@@ -23,18 +23,18 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   ZELMathVector first, second;
   plane->GetMathPlane().GetDirections(first, second);
   const ZELMathVector normal = first ^ second;
-  const int side = normal * FindDrawnSide(leg) < -_Thickness / 4 ? -1 : 1;
-  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + normal * (side * _Thickness / 2), first, second);
+  const int side = normal * FindDrawnSide(leg) < -thickness / 4 ? -1 : 1;
+  PlaneDrawing drawing(extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + normal * (side * thickness / 2), first, second);
   log.Add(drawing.GetSketch());
   for (const auto& [corner, length] : FindGains(leg)) drawing.Stretch(corner.GetEnd(), corner.ahead * length);
   for (ZELCell* const edge : CellsOf(leg.face, 1))
     if (!drawing.Draw(*ZELEdge_var(edge))) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
   drawing.Constrain();
 
-  leg.feature = _Factory->CreateWall(_Part, 0);
+  leg.feature = factory->CreateWall(wholePart, 0);
   if (!leg.feature) return E_FAIL;
   log.Add(leg.feature);
-  _ExplodedFeatures.Append(leg.feature);
+  explodedFeatures.Append(leg.feature);
   const ZELIJov_Wall_var wall = leg.feature;
   wall->SetPosition(0);
   wall->SetProfile(drawing.GetSketch());
@@ -55,11 +55,11 @@ static double LengthFrom(const ZELFace_var& face, const ZELMathVector& direction
 
 HRESULT ZELJovExtrusionExploder::AddWallOnEdge(Leg& leg, const ZELISpecObject_var& edge, double angle, double length)
 {
-  leg.feature = _Factory->CreateNewWallOnEdge(_Part);
+  leg.feature = factory->CreateNewWallOnEdge(wholePart);
   const ZELIJovNewWallOnEdge_var wall = leg.feature;
   if (!wall) return E_FAIL;
   log.Add(leg.feature);
-  _ExplodedFeatures.Append(leg.feature);
+  explodedFeatures.Append(leg.feature);
   if (const HRESULT status = wall->SetEdge(edge); FAILED(status)) return status;
 
   // New walls begin with the designer's defaults, which must not change the sheet.
@@ -80,16 +80,12 @@ HRESULT ZELJovExtrusionExploder::Outline(const Leg& leg, const ZELISpecObject_va
   ZELBody_var drawn;
   if (const HRESULT status = ZELIJovInternalWallOnEdge_var(leg.feature)->GetPreviewWallShapeBody(drawn); FAILED(status)) return status;
   const ZELJovWorkingBody outline(drawn);
-  const ZELListPtrZELCell corners = CellsOf(outline, 0);
-  const ZELListPtrZELCell edges = CellsOf(outline, 1);
-  ZELMathPoint corner;
   ZELMathVector first, second;
-  corners[1]->GetPoint(corner);
   ZELPlane_var(leg.face->GetSurface()->GetSupport())->GetMathPlane().GetDirections(first, second);
-  const PlaneDrawing drawing(_Extrusion->GetFeatContainer(), corner, first, second);
+  const PlaneDrawing drawing(extrusion->GetFeatContainer(), PointOf(CellsOf(outline, 0)[1]), first, second);
   const ZELISpecObject_var sketch = drawing.GetSketch();
   log.Add(sketch);
-  for (ZELCell* const line : edges) drawing.Draw(*ZELEdge_var(line));
+  for (ZELCell* const line : CellsOf(outline, 1)) drawing.Draw(*ZELEdge_var(line));
   drawing.Constrain();
 
   SheetEdge place;
@@ -111,7 +107,7 @@ HRESULT ZELJovExtrusionExploder::Outline(const Leg& leg, const ZELISpecObject_va
 // The plate goes on, as far and as wide as the leg.
 HRESULT ZELJovExtrusionExploder::CreateWallOnPlate(Leg& leg)
 {
-  const ZELISpecObject_var part = ZELMfResult::InputOf(_Extrusion, ZELMfView::Folded);
+  const ZELISpecObject_var part = ZELMfResult::InputOf(extrusion, ZELMfView::Folded);
   const ZELISpecObject_var edge = ZELIFeaturize_var(ZELBRepDecode(leg.partEdge.Get(), part))->Featurize(MfPermanentBody);
   double length = LengthFrom(leg.face, ZELLine_var(leg.foot->GetCurve())->GetDirection());
   for (const Gain& gain : FindGains(leg)) length += gain.length;
@@ -141,11 +137,8 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
   ZELISHMBaseComponent_var(before.feature)->GetResultOUT(result, ZELMfView::Folded);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
   const int side = corner.isInside ? 1 : -1;
-  const ZELMathPoint place = corner.place + corner.ahead * corner.reach - corner.outwards * (side * _Thickness / 2);
-  const auto distance = [&](ZELCell* edge) {
-    const ZELMathPoint middle = PointOf(edge);
-    return middle.DistanceTo(place);
-  };
+  const ZELMathPoint place = corner.place + corner.ahead * corner.reach - corner.outwards * (side * thickness / 2);
+  const auto distance = [&](ZELCell* edge) { return PointOf(edge).DistanceTo(place); };
   ZELListPtrZELCell edges = CellsOf(part, 1);
   ZELCell* const edge = *std::ranges::min_element(edges, {}, distance);
   const ZELISpecObject_var reference = ZELIFeaturize_var(ZELBRepDecode(edge, result))->Featurize(MfPermanentBody);
@@ -160,7 +153,7 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
     ZELISpecObject_var parameter;
     wall->GetBendRadiusParm(parameter);
     Release(parameter);
-    ZELIPwuParm_var(parameter)->Valuate((ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2) / 1000);
+    ZELIPwuParm_var(parameter)->Valuate((ZELSmRevolFace(arc->face).GetMinusRadius() - thickness / 2) / 1000);
   }
   SetFlatLength(leg.feature, before, leg, arc);
   if (const HRESULT status = Outline(leg, reference); FAILED(status)) return status;

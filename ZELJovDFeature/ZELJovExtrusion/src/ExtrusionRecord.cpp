@@ -42,54 +42,54 @@ template <class Value> void DumpCells(ZELHVTOutput& output, const char* label, c
 
 template <class Record> void ZELJovExtrusionOperator::Exchange(Record& record)
 {
-  record(Thickness, "Thickness");
-  record(BendRadius, "BendRadius");
-  record(Length1, "Length1");
-  record(Length2, "Length2");
-  record(PreviewMode, "PreviewMode");
-  record(MiddleProfile, "MiddleProfile");
-  record(Limit1UpToPlane, "Limit1UpToPlane");
-  record(Limit2UpToPlane, "Limit2UpToPlane");
-  record(_AutomaticBend, "_AutomaticBend");
-  record(_MaterialOrientation, "_MaterialOrientation");
-  record(_ExtrusionOrientation, "_ExtrusionOrientation");
-  record(_ProfilePlane);
-  record(_FixedCell);
-  record(_StartLimit);
-  record(_EndLimit);
-  ::Exchange(record, _KFactorCells, _KFactorValues);
-  if (record.version > 1) record(_ExtrusionDirection, "_ExtrusionDirection");
+  record(thickness, "Thickness");
+  record(bendRadius, "BendRadius");
+  record(startLength, "Length1");
+  record(endLength, "Length2");
+  record(isPreview, "PreviewMode");
+  record(middleProfile, "MiddleProfile");
+  record(startUpToPlane, "Limit1UpToPlane");
+  record(endUpToPlane, "Limit2UpToPlane");
+  record(automaticBend, "_AutomaticBend");
+  record(materialOrientation, "_MaterialOrientation");
+  record(extrusionOrientation, "_ExtrusionOrientation");
+  record(profilePlane);
+  record(fixedCell);
+  record(startLimit);
+  record(endLimit);
+  ::Exchange(record, kFactorCells, kFactorValues);
+  if (record.version > 1) record(extrusionDirection, "_ExtrusionDirection");
   if (record.version <= 2) return;
-  record(WbContext, "WbContext");
-  ::Exchange(record, _RadiusCells, _Radii);
+  record(context, "WbContext");
+  ::Exchange(record, radiusCells, radiusValues);
 }
 
 void ZELJovExtrusionOperator::Dump(ZELHVTOutput& output)
 {
   ZELSHMVirtualTopOperator::Dump(output);
   DumpTitle(output, "PROFILE , ORIENTATIONS ,THICKNESS");
-  if (PreviewMode) output << " PREVIEW MODE \n";
+  if (isPreview) output << " PREVIEW MODE \n";
   const ZELListPtrZELBody bodies = GetInputBodies();
   DumpTag(output, " ProfileBody  : ", bodies.Size() ? bodies[1] : nullptr);
-  if (MiddleProfile) output << "Middle profile\n";
-  DumpTag(output, " ProfilePlane  : ", _ProfilePlane);
-  output << " Thickness  : " << Thickness << "\n Material Orientation  : " << _MaterialOrientation
-         << "\n Extrusion Orientation  : " << _ExtrusionOrientation << '\n';
-  if (_FixedCell) DumpTag(output, " Fixed cell  : ", _FixedCell);
+  if (middleProfile) output << "Middle profile\n";
+  DumpTag(output, " ProfilePlane  : ", profilePlane);
+  output << " Thickness  : " << thickness << "\n Material Orientation  : " << materialOrientation
+         << "\n Extrusion Orientation  : " << extrusionOrientation << '\n';
+  if (fixedCell) DumpTag(output, " Fixed cell  : ", fixedCell);
   else output << " PROBLEME : PAS DE SPECIFICATION DE CELLULE FIXE \n";
 
   DumpTitle(output, "BEND");
-  if (_AutomaticBend) output << " AutoBend with BendRadius  : " << BendRadius << '\n';
+  if (automaticBend) output << " AutoBend with BendRadius  : " << bendRadius << '\n';
   else output << "None\n";
-  DumpLimit(output, "START LIMIT", "Limit1", _StartLimit.Get(), Limit1UpToPlane, Length1);
-  DumpLimit(output, "END LIMIT", "Limit2", _EndLimit.Get(), Limit2UpToPlane, Length2);
+  DumpLimit(output, "START LIMIT", "Limit1", startLimit.Get(), startUpToPlane, startLength);
+  DumpLimit(output, "END LIMIT", "Limit2", endLimit.Get(), endUpToPlane, endLength);
   DumpTitle(output, "K-FACTOR CELLS");
-  DumpCells(output, "K-Factor Cells : ", _KFactorCells, [](int) {});
-  output << " Extrusion Direction  : " << _ExtrusionDirection.x << ", " << _ExtrusionDirection.y << ", " << _ExtrusionDirection.z << '\n'
-         << " Context (1: extrusion, 2: with the faces of arcs)  : " << WbContext << '\n';
+  DumpCells(output, "K-Factor Cells : ", kFactorCells, [](int) {});
+  output << " Extrusion Direction  : " << extrusionDirection.x << ", " << extrusionDirection.y << ", " << extrusionDirection.z << '\n'
+         << " Context (1: extrusion, 2: with the faces of arcs)  : " << context << '\n';
   DumpTitle(output, "CELLS WITH A RADIUS");
-  DumpCells(output, "Cells for Radius: ", _RadiusCells, [&](int position) {
-    if (position <= _Radii.Size()) output << '=' << _Radii[position];
+  DumpCells(output, "Cells for Radius: ", radiusCells, [&](int position) {
+    if (position <= radiusValues.Size()) output << '=' << radiusValues[position];
   });
 }
 

@@ -23,6 +23,49 @@ ZELHVTJournalItem* FindOrigin(const ZELHVTJournalList& journal, ZELIn<ZELGeometr
   return nullptr;
 }
 
+// An edge at an end of the sweep.
+struct End
+{
+  ZELCell* edge;
+  ZELFace* face;
+  ZELHVTJournalItem* origin;
+  int number;                                              // as the sweep has numbered it; 0 at a bend
+};
+
+std::vector<End> FindEnds(const ZELHVTJournalList& journal, const ZELBody_var& skin)
+{
+  std::vector<End> ends;
+  for (ZELCell* const edge : CellsOf(skin, 1)) {
+    ZELListPtrZELCell faces;
+    edge->GetBoundedCells(skin, faces);
+    ZELHVTJournalItem* const origin = FindOrigin(journal, edge);
+    if (faces.Size() != 1 || !origin) continue;
+    const ZELListPtrZELGeometry& parents = origin->GetFirstObjs();
+    if (parents.Size() == 1 && dynamic_cast<ZELVertex*>(parents[1])) continue;           // swept by an end of the profile
+    const ZELHVTJournalInfo* const info = origin->GetAssociatedInfo();
+    ends.push_back({edge, dynamic_cast<ZELFace*>(faces[1]), origin, info ? info->GetNumber() : 0});
+  }
+  return ends;
+}
+
+// The edges of bends get the number of those that they touch.
+void NumberBends(std::vector<End>& ends)
+{
+  std::multimap<ZELCell*, End*> atVertices;
+  std::vector<End*> numbered;
+  for (End& end : ends) {
+    for (ZELCell* const vertex : CellsOf(end.edge, 0)) atVertices.emplace(vertex, &end);
+    if (end.number) numbered.push_back(&end);
+  }
+  for (std::size_t next = 0; next < numbered.size(); ++next)
+    for (ZELCell* const vertex : CellsOf(numbered[next]->edge, 0))
+      for (auto [place, last] = atVertices.equal_range(vertex); place != last; ++place)
+        if (End& end = *place->second; !end.number) {
+          end.number = numbered[next]->number;
+          numbered.push_back(&end);
+        }
+}
+
 }
 
 ExtrusionTrace::ExtrusionTrace(ZELHVTJournalList& reports, const ZELBody_var& body, const ZELListPtrZELFace& rounded) :
@@ -106,45 +149,12 @@ ZELFace* ExtrusionTrace::FindBend(const ZELBody_var& profile, const ZELCell_var&
   return nullptr;
 }
 
-// The border of the skin runs along the one end, a line swept by an end of the profile, the other end and again such a line. The sweep
-// has numbered its ends; the edges of bends get the number of those that they touch.
+// The border of the skin runs along the one end, a line swept by an end of the profile, the other end and again such a line.
 void ExtrusionTrace::NameEnds() const
 {
   journal.Tass();
-  struct End
-  {
-    ZELCell* edge;
-    ZELFace* face;
-    ZELHVTJournalItem* origin;
-    int number;
-  };
-  std::vector<End> ends;
-  for (ZELCell* const edge : CellsOf(skin, 1)) {
-    ZELListPtrZELCell faces;
-    edge->GetBoundedCells(skin, faces);
-    ZELHVTJournalItem* const origin = FindOrigin(journal, edge);
-    if (faces.Size() != 1 || !origin) continue;
-    const ZELListPtrZELGeometry& parents = origin->GetFirstObjs();
-    if (parents.Size() == 1 && dynamic_cast<ZELVertex*>(parents[1])) continue;           // swept by an end of the profile
-    const ZELHVTJournalInfo* const info = origin->GetAssociatedInfo();
-    ends.push_back({edge, dynamic_cast<ZELFace*>(faces[1]), origin, info ? info->GetNumber() : 0});
-  }
-
-  std::multimap<ZELCell*, End*> atVertices;
-  std::vector<End*> numbered;
-  for (End& end : ends) {
-    ZELListPtrZELCell vertices = CellsOf(end.edge, 0);
-    for (ZELCell* const vertex : vertices) atVertices.emplace(vertex, &end);
-    if (end.number) numbered.push_back(&end);
-  }
-  for (std::size_t next = 0; next < numbered.size(); ++next) {
-    for (ZELCell* const vertex : CellsOf(numbered[next]->edge, 0))
-      for (auto [place, last] = atVertices.equal_range(vertex); place != last; ++place)
-        if (End& end = *place->second; !end.number) {
-          end.number = numbered[next]->number;
-          numbered.push_back(&end);
-        }
-  }
+  std::vector<End> ends = FindEnds(journal, skin);
+  NumberBends(ends);
 
   struct Name
   {

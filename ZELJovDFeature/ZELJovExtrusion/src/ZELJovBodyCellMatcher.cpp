@@ -4,19 +4,19 @@
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 
-ZELJovBodyCellMatcher::ZELJovBodyCellMatcher(ZELSoftwareConfiguration* configuration, const ZELGeoFactory_var& factory) :
-  _GeoFactory(factory), _Configuration(configuration) {}
+ZELJovBodyCellMatcher::ZELJovBodyCellMatcher(ZELSoftwareConfiguration* used, const ZELGeoFactory_var& factory) :
+  geoFactory(factory), configuration(used) {}
 
 HRESULT ZELJovBodyCellMatcher::SplitShellsAndWires(const ZELBody_var& body, ZELBody_var& shells, ZELBody_var& wires)
 {
   if (!body) return E_FAIL;
-  if (!_GeoFactory) _GeoFactory = body->GetFactory();
-  shells = _GeoFactory->CreateBody();
+  if (!geoFactory) geoFactory = body->GetFactory();
+  shells = geoFactory->CreateBody();
   for (int position = 1; position <= body->GetNumberOfDomains(); ++position) {
     const ZELDomain_var domain = body->GetDomain(position);
     if (ZELShell_var(domain)) shells->AddDomain(domain);
     if (!ZELWire_var(domain)) continue;
-    if (!wires) wires = _GeoFactory->CreateBody();
+    if (!wires) wires = geoFactory->CreateBody();
     wires->AddDomain(domain);
   }
   return S_OK;
@@ -26,7 +26,7 @@ HRESULT ZELJovBodyCellMatcher::MatchProfileCells(const ZELBody_var& wires, const
                                                  ZELListPtrZELCell& thickEdges, ZELListPtrZELCell& firstFaces,
                                                  ZELListPtrZELCell& secondFaces, ZELListPtrZELCell& skinEdges, ZELListPtrZELCell& skinFaces)
 {
-  if (!wires || !_Configuration) return E_FAIL;
+  if (!wires || !configuration) return E_FAIL;
   for (ZELCell* const cell : CellsOf(wires, 1)) {
     const ZELEdge_var edge(cell);
     ZELCell* const image = FindInPart(*edge, thickBody);
@@ -70,7 +70,7 @@ ZELCell* ZELJovBodyCellMatcher::FindOnSkin(const ZELEdge& joint, const ZELBody_v
   return FindBeside(joint, borders, [&](const ZELMathPoint& place) {
     ZELMathVector outwards;
     ZELSmNewTopoTools().GetVectorInverseMatter(face, place, thickBody, outwards);
-    return place - outwards * (_Thickness / 2);
+    return place - outwards * (thickness / 2);
   });
 }
 
@@ -78,7 +78,7 @@ ZELCell* ZELJovBodyCellMatcher::FindOnSkin(const ZELEdge& joint, const ZELBody_v
 ZELCell* ZELJovBodyCellMatcher::FindBeside(const ZELEdge& joint, const ZELListPtrZELCell& edges,
                                            const std::function<ZELMathPoint(const ZELMathPoint&)>& move) const
 {
-  const double tolerance = 2 * _GeoFactory->GetResolution() + _Thickness * kSmoothAngle;
+  const double tolerance = 2 * geoFactory->GetResolution() + thickness * kSmoothAngle;
   ZELVertex_var start, end;
   joint.GetVertices(start, end);
   const auto passes = [&](const ZELEdge_var& edge, const ZELVertex_var& vertex) {

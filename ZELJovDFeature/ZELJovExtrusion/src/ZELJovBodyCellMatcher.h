@@ -23,7 +23,7 @@ public:
                             ZELListPtrZELCell& firstFaces, ZELListPtrZELCell& secondFaces, ZELListPtrZELCell& skinEdges,
                             ZELListPtrZELCell& skinFaces);
 
-  double _Thickness = 0;
+  double thickness = 0;
 
 private:
   ZELCell* FindInPart(const ZELEdge& joint, const ZELBody_var& thickBody) const;
@@ -31,6 +31,6 @@ private:
   ZELCell* FindBeside(const ZELEdge& joint, const ZELListPtrZELCell& edges,
                       const std::function<ZELMathPoint(const ZELMathPoint&)>& move) const;
 
-  ZELGeoFactory_var _GeoFactory;
-  ZELSoftwareConfiguration* _Configuration;
+  ZELGeoFactory_var geoFactory;
+  ZELSoftwareConfiguration* configuration;
 };

@@ -32,36 +32,36 @@ void ZELJovExtrusionExploder::Release(const ZELIPwuParm_var& parameter)
 
 ZELJovExtrusionExploder::ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion) : ZELJovExtrusionExploder(extrusion, false) {}
 
-ZELJovExtrusionExploder::ZELJovExtrusionExploder(const ZELISpecObject_var& extrusion, bool onEdges) :
-  _Extrusion(extrusion), _Extrude(extrusion), makesWallsOnEdges(onEdges) {}
+ZELJovExtrusionExploder::ZELJovExtrusionExploder(const ZELISpecObject_var& exploded, bool onEdges) :
+  extrusion(exploded), extrude(exploded), makesWallsOnEdges(onEdges) {}
 
 ZELJovExtrusionExploder::~ZELJovExtrusionExploder() = default;
 
 void ZELJovExtrusionExploder::GetExplodedFeatures(ZELListValZELISpecObject_var& features) const
 {
-  features.Append(_ExplodedFeatures);
+  features.Append(explodedFeatures);
 }
 
 HRESULT ZELJovExtrusionExploder::Run()
 {
-  if (!_Extrude || !_Extrusion->IsOfLateType("ZELJov_Extrusion")) return E_FAIL;
-  _Factory = ZELIJov_Factory_var(_Extrusion->GetFeatContainer());
-  _Part = ZELIMechanicalFeature_var(_Extrusion)->GetPart();
-  if (!_Factory || !_Part) return E_FAIL;
+  if (!extrude || !extrusion->IsOfLateType("ZELJov_Extrusion")) return E_FAIL;
+  factory = ZELIJov_Factory_var(extrusion->GetFeatContainer());
+  wholePart = ZELIMechanicalFeature_var(extrusion)->GetPart();
+  if (!factory || !wholePart) return E_FAIL;
   HRESULT status = E_FAIL;
   try {
-    status = Insert(_Extrusion);
-    const PickedPlaces picked(_Extrusion);
+    status = Insert(extrusion);
+    const PickedPlaces picked(extrusion);
     if (SUCCEEDED(status)) status = CreateExtrusion();
-    if (SUCCEEDED(status)) status = log.Begin(_Extrusion);
-    if (SUCCEEDED(status)) status = Insert(_Extrusion);    // it is off now: the part is without it
+    if (SUCCEEDED(status)) status = log.Begin(extrusion);
+    if (SUCCEEDED(status)) status = Insert(extrusion);     // it is off now: the part is without it
     if (SUCCEEDED(status)) status = Explode();
-    if (SUCCEEDED(status)) picked.MoveTo(_ExplodedFeatures);
+    if (SUCCEEDED(status)) picked.MoveTo(explodedFeatures);
   }
   catch (const ZELError_var& error) {
     status = ZELError::GetReturn(2, error);
   }
-  const bool keepsWhatIsMade = _ExplodedFeatures.Size() && ZELSheetMetal::IsActive("ZELSHMIgnoreErrorDuringExplode");
+  const bool keepsWhatIsMade = explodedFeatures.Size() && ZELSheetMetal::IsActive("ZELSHMIgnoreErrorDuringExplode");
   if (FAILED(status) && !keepsWhatIsMade) return status;
   log.Keep();
   return S_OK;
@@ -78,38 +78,55 @@ HRESULT ZELJovExtrusionExploder::Insert(const ZELISpecObject_var& feature)
 // The skin with sharp corners: their bends are features of their own.
 HRESULT ZELJovExtrusionExploder::CreateExtrusion()
 {
-  _Extrude->GetAutomaticBend(_AutomaticBend);
-  _Extrude->GetThickness(_Thickness);
+  extrude->GetAutomaticBend(automaticBend);
+  extrude->GetThickness(thickness);
   struct Sharp
   {
     Sharp(const ZELIJov_Extrude_var& used, bool before) : extrusion(used), automatic(before) { extrusion->SetAutomaticBend(false); }
     ~Sharp() { extrusion->SetAutomaticBend(automatic); }
     const ZELIJov_Extrude_var extrusion;
     const bool automatic;
-  } const sharp(_Extrude, _AutomaticBend);
+  } const sharp(extrude, automaticBend);
 
   ZELIBuild_var folded;
-  ZELISHMBaseComponent_var(_Extrusion)->GetExtension(folded, ZELMfView::Folded);
+  ZELISHMBaseComponent_var(extrusion)->GetExtension(folded, ZELMfView::Folded);
   auto* const build = dynamic_cast<ZELJovExtrusionFDBuild*>(folded.Get());
   if (!build) return E_FAIL;
   build->_StoreResult = false;
   if (const HRESULT status = build->Build(); FAILED(status)) return status;
-  _FoldedBody = build->_SkinBody.HandOut();
-  _Journal = std::move(build->_ShapeJournal);
-  return _FoldedBody && _Journal ? S_OK : E_FAIL;
+  foldedBody = build->_SkinBody.HandOut();
+  journal = std::move(build->_ShapeJournal);
+  return foldedBody && journal ? S_OK : E_FAIL;
 }
 
 HRESULT ZELJovExtrusionExploder::Explode()
 {
   SortLegs();
+  if (const HRESULT status = FindJoinedLegs(); FAILED(status)) return status;
 
-  // What goes on from another sheet stays an extrusion, which is joined to it.
-  const ZELISpecObject_var input = ZELMfResult::InputOf(_Extrusion, ZELMfView::Folded);
-  const ZELSoftwareConfiguration_var configuration = ZELSHMSoftwareConfiguration(_Extrusion).GetConfiguration();
-  ZELJovBodyCellMatcher matcher(configuration.Get(), _FoldedBody->GetFactory());
-  matcher._Thickness = _Thickness;
+  // The first feature of a part begins its flat pattern: it is the leg that stays in place there. The others begin with extrusions, since a
+  // later one would also join the walls that it touches at its corners.
+  Leg& first = legs[fixed];
+  const bool beginsPart = !ZELJovStandsOnSheet(extrusion);
+  if (beginsPart) first.isWall &= !TouchesExtrusion(first);
+  if (makesWallsOnEdges) FindLegsOnEdges();
+  if (beginsPart && first.isWall)
+    if (const HRESULT status = CreateWall(first); FAILED(status)) return status;
+  for (const auto create : {&ZELJovExtrusionExploder::CreateSubExtrusions, &ZELJovExtrusionExploder::CreateWalls,
+                            &ZELJovExtrusionExploder::CreateBends})
+    if (const HRESULT status = (this->*create)(); FAILED(status)) return status;
+  return explodedFeatures.Size() ? S_OK : E_FAIL;
+}
+
+// What goes on from another sheet stays an extrusion, which is joined to it.
+HRESULT ZELJovExtrusionExploder::FindJoinedLegs()
+{
+  const ZELISpecObject_var input = ZELMfResult::InputOf(extrusion, ZELMfView::Folded);
+  const ZELSoftwareConfiguration_var configuration = ZELSHMSoftwareConfiguration(extrusion).GetConfiguration();
+  ZELJovBodyCellMatcher matcher(configuration.Get(), foldedBody->GetFactory());
+  matcher.thickness = thickness;
   ZELBody_var shells, wires;
-  matcher.SplitShellsAndWires(_FoldedBody, shells, wires);
+  matcher.SplitShellsAndWires(foldedBody, shells, wires);
   const ZELJovWorkingBody skin(shells), seams(wires);
   ZELListPtrZELCell partEdges, partFaces, narrowFaces, feet, joined;
   if (seams) {
@@ -119,51 +136,54 @@ HRESULT ZELJovExtrusionExploder::Explode()
   }
   if (makesWallsOnEdges) FindLegOnPlate(partEdges, partFaces, feet, joined);
   for (Leg& leg : legs) leg.isWall &= leg.partEdge || !joined.Locate(leg.face.Get());
+  return S_OK;
+}
 
-  // The first feature of a part begins its flat pattern: it is the leg that stays in place there. The others begin with extrusions, since a
-  // later one would also join the walls that it touches at its corners.
-  Leg& first = legs[fixed];
-  const bool beginsPart = !ZELJovStandsOnSheet(_Extrusion);
-  if (beginsPart) first.isWall &= !TouchesExtrusion(first);
-  if (makesWallsOnEdges) FindLegsOnEdges();
-  if (beginsPart && first.isWall)
-    if (const HRESULT status = CreateWall(first); FAILED(status)) return status;
-  std::vector<Leg*> others;
+// One for each row of legs that are no single features.
+HRESULT ZELJovExtrusionExploder::CreateSubExtrusions()
+{
+  std::vector<Leg*> row;
   for (Leg& leg : legs) {
-    const bool goesOn = !others.empty() && others.back() == &leg - 1 && others.back()->piece == leg.piece;
-    if (!others.empty() && !goesOn) {
-      if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
-      others.clear();
+    const bool goesOn = !row.empty() && row.back()->number + 1 == leg.number && row.back()->piece == leg.piece;
+    if (!row.empty() && !goesOn) {
+      if (const HRESULT status = CreateSubExtrusion(row); FAILED(status)) return status;
+      row.clear();
     }
-    if (!leg.isWall && !leg.isArc) others.push_back(&leg);
+    if (!leg.isWall && !leg.isArc) row.push_back(&leg);
   }
-  if (!others.empty())
-    if (const HRESULT status = CreateSubExtrusion(others); FAILED(status)) return status;
-  const std::vector<Leg*> outwards = GetOutwards();
-  for (Leg* const leg : outwards)
-    if (leg->isWall && !leg->feature)
-      if (const HRESULT status = leg->partEdge ? CreateWallOnPlate(*leg) : leg->isOnEdge ? CreateWallOnEdge(*leg) : CreateWall(*leg);
-          FAILED(status))
-        return status;
+  return row.empty() ? S_OK : CreateSubExtrusion(row);
+}
 
-  // The first support of a bend stays in place when it is unfolded.
-  for (const Leg* const leg : outwards) {
+HRESULT ZELJovExtrusionExploder::CreateWalls()
+{
+  for (Leg* const leg : GetOutwards()) {
+    if (!leg->isWall || leg->feature) continue;
+    const HRESULT status = leg->partEdge ? CreateWallOnPlate(*leg) : leg->isOnEdge ? CreateWallOnEdge(*leg) : CreateWall(*leg);
+    if (FAILED(status)) return status;
+  }
+  return S_OK;
+}
+
+// The first support of a bend stays in place when it is unfolded.
+HRESULT ZELJovExtrusionExploder::CreateBends()
+{
+  for (const Leg* const leg : GetOutwards()) {
     const Leg* const before = leg->isArc || leg->isOnEdge ? nullptr : FindBefore(*leg);
     if (!before || before->feature == leg->feature) continue;
     if (const HRESULT status = CreateBend(*before, *leg); FAILED(status)) return status;
   }
-  return _ExplodedFeatures.Size() ? S_OK : E_FAIL;
+  return S_OK;
 }
 
 HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& group)
 {
   ZELISpecObject_var profile;
-  _Extrude->GetProfile(profile);
+  extrude->GetProfile(profile);
   const std::optional<ZELMathPlane> plane = FindPlaneOfProfile(profile);
   if (!plane) return FailOnExtrusion("ZELJovExtrusion_ERR_004");
   ZELMathVector first, second;
   plane->GetDirections(first, second);
-  PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetOrigin(), first, second);
+  PlaneDrawing drawing(extrusion->GetFeatContainer(), plane->GetOrigin(), first, second);
   log.Add(drawing.GetSketch());
   const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
   for (const Leg* const leg : group)
@@ -180,10 +200,10 @@ HRESULT ZELJovExtrusionExploder::CreateSubExtrusion(const std::vector<Leg*>& gro
   drawing.Constrain();
 
   const ZELISpecObject_var made =
-    ZELIJovExtrusionFactory_var(_Extrusion->GetFeatContainer())->CreateExtrusion(_Part, _Extrusion, drawing.GetSketch(), true);
+    ZELIJovExtrusionFactory_var(extrusion->GetFeatContainer())->CreateExtrusion(wholePart, extrusion, drawing.GetSketch(), true);
   if (!made) return E_FAIL;
   log.Add(made);
-  _ExplodedFeatures.Append(made);
+  explodedFeatures.Append(made);
   for (Leg* const leg : group) leg->feature = made;
 
   if (const HRESULT status = HandOnPlaces(made, group); FAILED(status)) return status;
@@ -194,7 +214,7 @@ HRESULT ZELJovExtrusionExploder::HandOnPlaces(const ZELIJov_Extrude_var& smaller
 {
   ZELISpecObject_var profile, fixedPoint;
   smaller->GetProfile(profile);
-  _Extrude->GetFixedPoint(fixedPoint);
+  extrude->GetFixedPoint(fixedPoint);
   if (const ZELISpecObject_var own = PickInSamePlace(fixedPoint, ZELSmModelTools::GetBodyFromSpec(profile)))
     if (const HRESULT status = smaller->SetFixedPoint(own, true); FAILED(status)) return status;
 
@@ -210,7 +230,7 @@ HRESULT ZELJovExtrusionExploder::HandOnPlaces(const ZELIJov_Extrude_var& smaller
   };
   const ZELISpecObject_var part = ZELMfResult::InputOf(smaller, ZELMfView::Folded);
   ZELListPtrZELCell tears;
-  _Extrude->GetTearFaceCells(tears);
+  extrude->GetTearFaceCells(tears);
   for (ZELCell* const tear : tears)
     if (const ZELIFeaturize_var picked = isBeside(*tear) ? ZELBRepDecode(tear, part) : nullptr)
       smaller->AddTearFace(picked->Featurize(MfPermanentBody));
@@ -221,9 +241,9 @@ HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second)
 {
   const Leg* const arc = FindArc(first, second);
   ZELISpecObject_var made;
-  if (const HRESULT status = _Factory->CreateCylindricalBend(_Part, made); FAILED(status)) return status;
+  if (const HRESULT status = factory->CreateCylindricalBend(wholePart, made); FAILED(status)) return status;
   log.Add(made);
-  _ExplodedFeatures.Append(made);
+  explodedFeatures.Append(made);
   const ZELIJovBend_var bend = made;
   for (const auto& [leg, position] : {std::pair(&first, 1), {&second, 2}})
     if (const HRESULT status = SetSupport(bend, *leg, position); FAILED(status)) return status;
@@ -233,7 +253,7 @@ HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second)
     const ZELIJovCylindricalBendSurf_var cylinder = surface;
     cylinder->GetRadiusParm(radius);
     Release(radius);
-    const double inner = ZELSmRevolFace(arc->face).GetMinusRadius() - _Thickness / 2;
+    const double inner = ZELSmRevolFace(arc->face).GetMinusRadius() - thickness / 2;
     if (const HRESULT status = cylinder->SetRadiusValue(inner); FAILED(status)) return status;
   }
   ZELListValZELISpecObject_var ends;
@@ -248,7 +268,7 @@ HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second)
 void ZELJovExtrusionExploder::SetEnds(const ZELListValZELISpecObject_var& ends) const
 {
   ZELISpecObject_var limits[2];
-  for (const int side : {0, 1}) _Extrude->GetLimit(side, limits[side]);
+  for (const int side : {0, 1}) extrude->GetLimit(side, limits[side]);
   if (!limits[0] && !limits[1]) return;
   for (const ZELISpecObject_var& end : ends)
     if (const ZELISmBendExtremityManageParam_var type = end) type->SetType(ZELSmBendEnd::Tangent);
@@ -266,7 +286,7 @@ HRESULT ZELJovExtrusionExploder::SetSupport(const ZELIJovBend_var& bend, const L
   leg.face->GetPoint(inside);
   ZELSHMBaseFace(leg.face).GetNormal(inside, normal);
   const std::unique_ptr<ZELTopOperator> point(
-    ZELCreateTopVertex(part->GetFactory(), {}, part->GetFactory()->CreateCartesianPoint(inside + normal * (_Thickness / 2))));
+    ZELCreateTopVertex(part->GetFactory(), {}, part->GetFactory()->CreateCartesianPoint(inside + normal * (thickness / 2))));
   point->Run();
   const ZELJovWorkingBody vertex(point->GetResult());
   ZELListPtrZELCell faces;
@@ -278,7 +298,7 @@ HRESULT ZELJovExtrusionExploder::SetSupport(const ZELIJovBend_var& bend, const L
 
 void ZELJovExtrusionExploder::SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const
 {
-  ZELJovCopyFlatLength(_Extrusion, bend);
+  ZELJovCopyFlatLength(extrusion, bend);
   ZELListPtrZELCell corners;
   if (arc) corners = arc->profileEdges;
   else
@@ -290,7 +310,7 @@ void ZELJovExtrusionExploder::SetFlatLength(const ZELISpecObject_var& bend, cons
     {1, &ZELISmManageKFactor::SetKFactor}, {2, &ZELISmManageKFactor::SetAllowance}, {3, &ZELISmManageKFactor::SetDeduction}};
   for (const auto& [kind, set] : kinds) {
     ZELListValZELISpecObject_var bends, values;
-    _Extrude->GetLocalParameters(bends, values, kind);
+    extrude->GetLocalParameters(bends, values, kind);
     for (int position = 1; position <= bends.Size(); ++position) {
       const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(bends[position])->GetCells());
       if (std::ranges::none_of(*cells, [&](ZELCell* cell) { return corners.Locate(cell) != 0; })) continue;

@@ -34,6 +34,7 @@ private:
     ZELISpecObject_var feature;
     ZELListPtrZELCell profileEdges;
     int piece;                                             // of the profile
+    std::size_t number;                                    // its place among the legs
     bool isWall = false, isArc = false, isOnEdge = false;
     ZELEdge_var partEdge{}, foot{};                        // where it goes straight on from a plate: of the plate, and of the leg
   };
@@ -56,15 +57,18 @@ private:
   };
 
   // The arc between two legs; null when they meet at a sharp corner.
-  static const Leg* FindArc(const Leg& first, const Leg& second)
+  const Leg* FindArc(const Leg& first, const Leg& second) const
   {
-    const std::ptrdiff_t distance = &second - &first;
-    return std::abs(distance) == 2 ? &first + distance / 2 : nullptr;
+    const bool isOneBetween = first.number + 2 == second.number || second.number + 2 == first.number;
+    return isOneBetween ? &legs[(first.number + second.number) / 2] : nullptr;
   }
 
   HRESULT CreateExtrusion();
   HRESULT Explode();
   void SortLegs();
+  void AddLeg(ZELCell* profileEdge, int piece);
+  void ChooseArcs();
+  HRESULT FindJoinedLegs();
   void FindLegOnPlate(const ZELListPtrZELCell& partEdges, const ZELListPtrZELCell& partFaces, const ZELListPtrZELCell& feet,
                       const ZELListPtrZELCell& joined);
   void FindLegsOnEdges();
@@ -74,6 +78,9 @@ private:
   ZELMathVector FindDrawnSide(const Leg&) const;           // from the middle of the sheet to the profile
   Corner FindCorner(const Leg& first, const Leg& second) const;
   std::vector<Gain> FindGains(const Leg&) const;
+  HRESULT CreateSubExtrusions();
+  HRESULT CreateWalls();
+  HRESULT CreateBends();
   HRESULT CreateWall(Leg&);
   HRESULT CreateWallOnPlate(Leg&);
   HRESULT CreateWallOnEdge(Leg&);
@@ -91,16 +98,16 @@ private:
   HRESULT Insert(const ZELISpecObject_var& feature);
   static void Release(const ZELIPwuParm_var& parameter);   // ends the formula with which it follows the part
 
-  const ZELISpecObject_var _Extrusion;
-  const ZELIJov_Extrude_var _Extrude;
-  ZELISpecObject_var _Part;
-  ZELIJov_Factory_var _Factory;
-  ZELJovWorkingBody _FoldedBody;
-  std::unique_ptr<ZELHVTJournalList> _Journal;             // leads from the profile to the skin
-  ZELListValZELISpecObject_var _ExplodedFeatures;
-  double _Thickness = 0;
+  const ZELISpecObject_var extrusion;
+  const ZELIJov_Extrude_var extrude;
+  ZELISpecObject_var wholePart;
+  ZELIJov_Factory_var factory;
+  ZELJovWorkingBody foldedBody;
+  std::unique_ptr<ZELHVTJournalList> journal;              // leads from the profile to the skin
+  ZELListValZELISpecObject_var explodedFeatures;
+  double thickness = 0;
   const bool makesWallsOnEdges;
-  bool _AutomaticBend = false;
+  bool automaticBend = false;
   std::vector<Leg> legs;                                   // along the profile
   std::size_t fixed = 0;                                   // which of them stays in place in the flat pattern
   ExplodeLog log;

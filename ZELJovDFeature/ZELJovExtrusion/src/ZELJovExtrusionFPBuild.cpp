@@ -118,7 +118,7 @@ void ZELJovExtrusionFPBuild::ReadPositioning()
 HRESULT ZELJovExtrusionFPBuild::FindConnections()
 {
   ZELJovBodyCellMatcher matcher(_Configuration.Get(), _Factory);
-  matcher._Thickness = _Thickness;
+  matcher.thickness = _Thickness;
   ZELBody_var shells, wires;
   matcher.SplitShellsAndWires(foldedShape, shells, wires);
   const ZELJovWorkingBody skin(shells), seams(wires);

@@ -119,6 +119,52 @@ HRESULT ZELJovExtrusionImpl::GetAutomaticBend(bool& automatic)
   return ZELJovAttributes(this).Get(Keys::GetKeyZELJov_ExtrusionExtrude_AutomaticBend, automatic);
 }
 
+namespace {
+
+// A side ends at its length or at its element.
+struct End
+{
+  double length = 0;
+  ZELBody_var limit;
+  bool upToPlane = true;
+};
+
+End FindEnd(ZELIJov_Extrude& extrusion, int side)
+{
+  End end;
+  int type;
+  extrusion.GetLimitType(side, type);
+  const bool isUpToElement =
+    side == 0 ? type == ZELIJov_Extrude::UpToPlane || type == ZELIJov_Extrude::UpToSurface : type != ZELIJov_Extrude::Dimension;
+  if (!isUpToElement) {
+    extrusion.GetLength(side, end.length);
+    return end;
+  }
+  ZELISpecObject_var element;
+  extrusion.GetLimit(side, element);
+  end.limit = ZELJovLimitBodyOf(element);
+  if (!end.limit) ThrowExtrusionError(side == 0 ? "ZELJovExtrusion_ERR_002" : "ZELJovExtrusion_ERR_003");
+  end.upToPlane = type != ZELIJov_Extrude::UpToSurface;
+  return end;
+}
+
+// The edge or the end of the profile at the fixed point; null without one.
+ZELCell_var FindFixedCell(ZELIJov_Extrude& extrusion, const ZELBody_var& profile)
+{
+  ZELISpecObject_var fixedPoint;
+  extrusion.GetFixedPoint(fixedPoint);
+  if (!fixedPoint) return nullptr;
+  ZELBody_var body;
+  ZELListPtrZELCell cells;
+  ZELSmModelTools::GetBodyFromSpec(fixedPoint, body);
+  if (body) body->GetAllCells(cells, 1);
+  if (body && cells.Size() == 0) body->GetAllCells(cells, 0);
+  if (cells.Size() != 1 || !cells[1]->IsIn(profile)) ZELError::Throw(ZELError::ZELGetLastError(FailOnFixedPoint(fixedPoint)));
+  return ZELCell_var(cells[1]);
+}
+
+}
+
 ZELJovExtrusionOperator* ZELJovExtrusionImpl::CreateExtrusionOperator(ZELTopData* topData, bool preview)
 {
   const ZELISpecObject_var extrusion(this);
@@ -133,27 +179,11 @@ ZELJovExtrusionOperator* ZELJovExtrusionImpl::CreateExtrusionOperator(ZELTopData
   GetProfile(profile);
   if (profile) ZELSmModelTools::GetBodyFromSpec(profile, profileBody);
   if (!profileBody) ThrowExtrusionError("ZELJovExtrusion_ERR_004");
-
-  // A side ends at its length or at its element.
-  struct End
-  {
-    double length = 0;
-    ZELBody_var limit;
-    bool upToPlane = true;
-  } ends[2];
-  for (const int side : {0, 1}) {
-    int type;
-    GetLimitType(side, type);
-    if (side == 0 ? type != UpToPlane && type != UpToSurface : type == Dimension) {
-      GetLength(side, ends[side].length);
-      continue;
-    }
-    ZELISpecObject_var element;
-    GetLimit(side, element);
-    ends[side].limit = ZELJovLimitBodyOf(element);
-    if (!ends[side].limit) ThrowExtrusionError(side == 0 ? "ZELJovExtrusion_ERR_002" : "ZELJovExtrusion_ERR_003");
-    ends[side].upToPlane = type != UpToSurface;
-  }
+  const End start = FindEnd(*this, 0), end = FindEnd(*this, 1);
+  const ZELCell_var fixedCell = FindFixedCell(*this, profileBody);
+  ZELListPtrZELCell bends;
+  ZELRawColldouble values;
+  if (FAILED(GetLocalKFactors(bends, values))) ThrowExtrusionError("ZELJovExtrusion_ERR_007");
 
   bool hasBends = false;
   int type, sign = 1;
@@ -161,31 +191,15 @@ ZELJovExtrusionOperator* ZELJovExtrusionImpl::CreateExtrusionOperator(ZELTopData
   GetExtrudeType(type);
   GetInvertDirection(sign);
 
-  ZELCell_var fixedCell;
-  ZELISpecObject_var fixedPoint;
-  GetFixedPoint(fixedPoint);
-  if (fixedPoint) {
-    ZELBody_var fixedBody;
-    ZELListPtrZELCell cells;
-    ZELSmModelTools::GetBodyFromSpec(fixedPoint, fixedBody);
-    if (fixedBody) fixedBody->GetAllCells(cells, 1);
-    if (fixedBody && cells.Size() == 0) fixedBody->GetAllCells(cells, 0);
-    if (cells.Size() != 1 || !cells[1]->IsIn(profileBody)) ZELError::Throw(ZELError::ZELGetLastError(FailOnFixedPoint(fixedPoint)));
-    fixedCell = ZELCell_var(cells[1]);
-  }
-  ZELListPtrZELCell bends;
-  ZELRawColldouble values;
-  if (FAILED(GetLocalKFactors(bends, values))) ThrowExtrusionError("ZELJovExtrusion_ERR_007");
-
   ZELJovExtrusionOperator* const made = ZELCreateJovExtrusionOperator(GetFeatureGeoFactory(this), topData, profileBody);
   if (!made) return nullptr;
   made->SetExtrusionDirection(GetPlaneNormal());
   made->SetThickness(thickness);
   if (hasBends) made->SetBendRadius(radius, true);
-  made->SetStartLength(ends[0].length);
-  made->SetEndLength(ends[1].length);
-  made->SetStartLimit(ends[0].limit, ends[0].upToPlane);
-  made->SetEndLimit(ends[1].limit, ends[1].upToPlane);
+  made->SetStartLength(start.length);
+  made->SetEndLength(end.length);
+  made->SetStartLimit(start.limit, start.upToPlane);
+  made->SetEndLimit(end.limit, end.upToPlane);
   made->SetOrientations(type == Bottom ? -1 : 1, static_cast<short>(sign));
   made->SetFixedTopology(fixedCell);
   made->SetCellsForKFactor(bends, values);

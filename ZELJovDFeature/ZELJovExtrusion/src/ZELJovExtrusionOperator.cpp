@@ -74,45 +74,45 @@ ZELUnicodeString PlaceOf(ZELIn<const ZELCell> cell)
 
 ZELJovExtrusionOperator::ZELJovExtrusionOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData) :
   RecordedOperator(factory, topData),
-  _Level(topData.GetSoftwareConfiguration() ? ZELSHMSoftwareConfiguration::Of(topData.GetSoftwareConfiguration()).GetLevel()
-                                            : kSheetMetalLevel)
+  level(topData.GetSoftwareConfiguration() ? ZELSHMSoftwareConfiguration::Of(topData.GetSoftwareConfiguration()).GetLevel()
+                                           : kSheetMetalLevel)
 {
   SetOperatorId("ZELJovExtrusionOperator");
 }
 
 void ZELJovExtrusionOperator::SetStartLimit(const ZELBody_var& limit, const unsigned char& upToPlane)
 {
-  _StartLimit = limit;
-  Limit1UpToPlane = upToPlane != 0;
+  startLimit = limit;
+  startUpToPlane = upToPlane != 0;
   AddInputBody(limit);
 }
 
 void ZELJovExtrusionOperator::SetEndLimit(const ZELBody_var& limit, const unsigned char& upToPlane)
 {
-  _EndLimit = limit;
-  Limit2UpToPlane = upToPlane != 0;
+  endLimit = limit;
+  endUpToPlane = upToPlane != 0;
   AddInputBody(limit);
 }
 
 void ZELJovExtrusionOperator::SetCellsForKFactor(const ZELListPtrZELCell& cells, const ZELRawColldouble& values)
 {
-  _KFactorCells.Append(cells);
-  _KFactorValues.Append(values);
+  kFactorCells.Append(cells);
+  kFactorValues.Append(values);
 }
 
 void ZELJovExtrusionOperator::SetRadiiData(const ZELListPtrZELCell& corners, const ZELRawColldouble& radii)
 {
-  _RadiusCells.Append(corners);
-  _Radii.Append(radii);
+  radiusCells.Append(corners);
+  radiusValues.Append(radii);
 }
 
 void ZELJovExtrusionOperator::GetTopBottomFaces(ZELListPtrZELCell& top, ZELListPtrZELCell& bottom, ZELListPtrZELCell& topOnly,
                                                 ZELListPtrZELCell& bottomOnly) const
 {
-  top = _TopFaces;
-  bottom = _BottomFaces;
-  topOnly = _UnpairedTopFaces;
-  bottomOnly = _UnpairedBottomFaces;
+  top = topFaces;
+  bottom = bottomFaces;
+  topOnly = unpairedTopFaces;
+  bottomOnly = unpairedBottomFaces;
 }
 
 int ZELJovExtrusionOperator::RunOperator()
@@ -121,24 +121,24 @@ int ZELJovExtrusionOperator::RunOperator()
   if (inputs.Size() == 0) return E_FAIL;
   const ZELWire_var profile = inputs[1]->GetDomain(1);
   if (!profile || inputs[1]->GetNumberOfDomains() != 1) ThrowExtrusionError("ZELJovExtrusion_ERR_006");
-  if (_ProfilePlane) _ExtrusionDirection = _ProfilePlane->GetMathPlane().GetNormal();
+  if (profilePlane) extrusionDirection = profilePlane->GetMathPlane().GetNormal();
 
   auto journal = std::make_unique<ZELHVTJournalList>(GetTopData().GetSoftwareConfiguration());
   const ZELTopData topData(GetTopData().GetSoftwareConfiguration(), journal.get());
-  const bool hasBends = _AutomaticBend && BendRadius != kNoBends;
+  const bool hasBends = automaticBend && bendRadius != kNoBends;
   const ZELJovWorkingBody drawn(GetFactory()->CreateBody());
-  const ZELListPtrZELWire pieces = MakePieces(drawn, *profile, _AutomaticBend);
+  const ZELListPtrZELWire pieces = MakePieces(drawn, *profile, automaticBend);
 
   ZELJovWorkingBody skin(GetFactory()->CreateBody());
   ZELListPtrZELFace bends;
   for (const ZELWire* const piece : pieces) {
-    ZELJovWorkingBody wall = MoveIntoMiddle(topData, Sweep(topData, *piece), MiddleProfile || HasOnlyLinesAndArcs(*piece));
+    ZELJovWorkingBody wall = MoveIntoMiddle(topData, Sweep(topData, *piece), middleProfile || HasOnlyLinesAndArcs(*piece));
     if (const auto corners = FindCorners(topData, wall); hasBends && !corners.empty())
-      wall = CornerRounding(topData, wall, Thickness).Run(corners, bends);
+      wall = CornerRounding(topData, wall, thickness).Run(corners, bends);
     for (int position = 1; position <= wall->GetNumberOfDomains(); ++position) skin->AddDomain(wall->GetDomain(position));
   }
 
-  if (PreviewMode) skin = Thicken(topData, skin);
+  if (isPreview) skin = Thicken(topData, skin);
   else {
     const ExtrusionTrace trace(*journal, skin, bends);
     PutPositioning(trace, pieces, skin);
@@ -166,14 +166,14 @@ ZELJovWorkingBody ZELJovExtrusionOperator::Sweep(const ZELTopData& topData, cons
   merge.SetMode(1);
   merge.Run();
   const bool isSimple = HasOnlyLinesAndArcs(piece);
-  if (isSimple) profile = ZELJovWorkingBody(JoinExactly(topData, profile, _ExtrusionDirection, kSmoothAngle));
-  if (_Level >= kChecksThickness) CheckThickness(*ZELWire_var(profile->GetDomain(1)));
-  if (isSimple && !MiddleProfile) profile = MoveInPlane(topData, profile);
+  if (isSimple) profile = ZELJovWorkingBody(JoinExactly(topData, profile, extrusionDirection, kSmoothAngle));
+  if (level >= kChecksThickness) CheckThickness(*ZELWire_var(profile->GetDomain(1)));
+  if (isSimple && !middleProfile) profile = MoveInPlane(topData, profile);
 
-  const ZELMathDirection direction = _ExtrusionDirection * _ExtrusionOrientation;
-  const std::unique_ptr<ZELTopPrism> prism(ZELCreateTopPrism(GetFactory(), topData, profile.Get(), direction, -Length1, Length2));
-  SetLimit(*prism, 0, _StartLimit, Limit1UpToPlane);
-  SetLimit(*prism, 1, _EndLimit, Limit2UpToPlane);
+  const ZELMathDirection direction = extrusionDirection * extrusionOrientation;
+  const std::unique_ptr<ZELTopPrism> prism(ZELCreateTopPrism(GetFactory(), topData, profile.Get(), direction, -startLength, endLength));
+  SetLimit(*prism, 0, startLimit, startUpToPlane);
+  SetLimit(*prism, 1, endLimit, endUpToPlane);
   prism->Run();
   ZELJovWorkingBody skin(prism->GetResult());
   if (!skin) ThrowExtrusionError("ZELJovExtrusion_NoLength");
@@ -192,16 +192,14 @@ void ZELJovExtrusionOperator::SetLimit(ZELTopExtrude& sweep, int side, const ZEL
 ZELJovWorkingBody ZELJovExtrusionOperator::MoveInPlane(const ZELTopData& topData, const ZELBody_var& profile) const
 {
   const ZELWire_var wire = profile->GetDomain(1);
-  ZELMathPoint origin;
-  wire->GetEdge(1)->GetPoint(origin);
-  const ZELPlane_var plane = GetFactory()->CreatePlane(ZELMathPlane(origin, _ExtrusionDirection));
+  const ZELPlane_var plane = GetFactory()->CreatePlane(ZELMathPlane(PointOf(wire->GetEdge(1)), extrusionDirection));
   const std::unique_ptr<ZELTopOperator> cover(ZELCreateTopSkin(GetFactory(), {}, plane, plane->GetLimits()));
   cover->Run();
   const ZELJovWorkingBody skin(cover->GetResult());
 
-  const double everywhere[] = {-ZELMathInfinite, ZELMathInfinite}, distance = Thickness / 2;
+  const double everywhere[] = {-ZELMathInfinite, ZELMathInfinite}, distance = thickness / 2;
   const ZELLaw_var law = ZELLawUtilities(GetFactory()).CreatePiecewiseConstantLaw(2, everywhere, &distance);
-  ZELTopEuclidianDistanceTool side(-_MaterialOrientation, law);
+  ZELTopEuclidianDistanceTool side(-materialOrientation, law);
   ZELExtrapParTangencyTool tool(GetFactory(), topData, side, skin.Get());
   const std::unique_ptr<ZELTopOperator> parallel(ZELCreateTopParallel(tool, profile));
   parallel->Run();
@@ -212,9 +210,9 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveInPlane(const ZELTopData& topData
 ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topData, ZELJovWorkingBody&& swept, bool isInMiddle) const
 {
   ZELJovWorkingBody skin = std::move(swept);
-  const int side = -_MaterialOrientation * _ExtrusionOrientation;              // of the sheet, along the normal
-  double offset = MiddleProfile ? 0 : side * Thickness / 2;
-  if (offset > 0 && _Level >= kTurnsSkins) {
+  const int side = -materialOrientation * extrusionOrientation;                // of the sheet, along the normal
+  double offset = middleProfile ? 0 : side * thickness / 2;
+  if (offset > 0 && level >= kTurnsSkins) {
     for (int position = 1; position <= skin->GetNumberOfDomains(); ++position) skin->GetDomain(position)->InvertOrientation();
     offset = -offset;
   }
@@ -229,10 +227,10 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topD
   move.Run();
   ZELJovWorkingBody middle(move.GetResult());
   if (middle) middle->GetAllCells(moved, 2);
-  if (_Level >= kChecksThickness && moved.Size() < cells.Size()) {
+  if (level >= kChecksThickness && moved.Size() < cells.Size()) {
     for (ZELCell* const cell : cells)
       if (!ZELMfJournalToolsBox::FindNewCell(topData.GetJournal(), cell, 2))
-        ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(FindDrawn(topData.GetJournal(), cell)), TextOf(Thickness)});
+        ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(FindDrawn(topData.GetJournal(), cell)), TextOf(thickness)});
   }
   if (!middle) ThrowExtrusionError("ZELJovExtrusion_ERR_008");
   return middle;
@@ -243,7 +241,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topD
 void ZELJovExtrusionOperator::CheckThickness(const ZELWire& wire) const
 {
   const int count = wire.GetNumberOfEdges();
-  const double toMiddle = MiddleProfile ? 0 : _MaterialOrientation * Thickness / 2;      // to the right
+  const double toMiddle = middleProfile ? 0 : materialOrientation * thickness / 2;       // to the right
   std::vector<double> losses(count + 1);                   // at the corner before each edge, and after the last
   std::vector<bool> isTooSmall(count + 1);
   ZELMathVector before, start, end;
@@ -254,14 +252,14 @@ void ZELJovExtrusionOperator::CheckThickness(const ZELWire& wire) const
     edge->EvalTangent(edge->GetEndParam(), orientation > 0 ? end : start);
     start = start * orientation, end = end * orientation;
     if (position > 1) {
-      const double turn = std::atan2((before ^ start) * _ExtrusionDirection, before * start);
+      const double turn = std::atan2((before ^ start) * extrusionDirection, before * start);
       losses[position - 1] = -toMiddle * std::tan(turn / 2);
     }
     if (const ZELPCircle_var arc = edge->GetCurve()->GetSupport()) {
       ZELMathPoint onArc;
       edge->EvalPoint(orientation > 0 ? edge->GetStartParam() : edge->GetEndParam(), onArc);
-      const bool turnsLeft = (start ^ (arc->GetCenter() - onArc)) * _ExtrusionDirection > 0;
-      isTooSmall[position] = arc->GetRadius() + (turnsLeft ? toMiddle : -toMiddle) <= Thickness / 2;
+      const bool turnsLeft = (start ^ (arc->GetCenter() - onArc)) * extrusionDirection > 0;
+      isTooSmall[position] = arc->GetRadius() + (turnsLeft ? toMiddle : -toMiddle) <= thickness / 2;
     }
     before = end;
   }
@@ -269,7 +267,7 @@ void ZELJovExtrusionOperator::CheckThickness(const ZELWire& wire) const
     const ZELEdge_var edge = wire.GetEdge(position);
     const bool isLine = edge->GetCurve()->IsATypeOf(ZELGeometryType::Line);
     if (isTooSmall[position] || (isLine && edge->GetLength() <= losses[position - 1] + losses[position]))
-      ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(edge), TextOf(Thickness)});
+      ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(edge), TextOf(thickness)});
   }
 }
 
@@ -286,9 +284,9 @@ std::vector<CornerRounding::Corner> ZELJovExtrusionOperator::FindCorners(const Z
     edge->GetSharpness(topData, ZELFace_var(faces[1]), ZELFace_var(faces[2]), answer, nullptr, nullptr, true, false, nullptr, kSmoothAngle);
     if (answer & 2) continue;
     ZELCell* const drawn = FindDrawn(topData.GetJournal(), edge);
-    const int ownRadius = _RadiusCells.Locate(drawn);
-    if (_RadiusCells.Size() == 0) corners.push_back({edge, drawn, BendRadius});
-    else if (ownRadius && ownRadius <= _Radii.Size()) corners.push_back({edge, drawn, _Radii[ownRadius]});
+    const int ownRadius = radiusCells.Locate(drawn);
+    if (radiusCells.Size() == 0) corners.push_back({edge, drawn, bendRadius});
+    else if (ownRadius && ownRadius <= radiusValues.Size()) corners.push_back({edge, drawn, radiusValues[ownRadius]});
   }
   return corners;
 }
@@ -296,35 +294,35 @@ std::vector<CornerRounding::Corner> ZELJovExtrusionOperator::FindCorners(const Z
 void ZELJovExtrusionOperator::PutPositioning(const ExtrusionTrace& trace, const ZELListPtrZELWire& pieces, const ZELBody_var& skin) const
 {
   ZELListPtrZELCell refFaces, fixedEdges, kFactorFaces, arcs;
-  if (_FixedCell)
+  if (fixedCell)
     for (const ZELWire* const piece : pieces) {
-      const auto [face, edge, isFixed] = trace.FindPlace(*piece, _FixedCell);
+      const auto [face, edge, isFixed] = trace.FindPlace(*piece, fixedCell);
       fixedEdges.Append(edge);
       refFaces.InsertAt(isFixed ? 1 : refFaces.Size() + 1, face);
     }
 
   const ZELBody_var profile(GetInputBodies()[1]);
-  if (_KFactorCells.Size() != _KFactorValues.Size()) ThrowExtrusionError("ZELJovExtrusion_ERR_007");
-  for (ZELCell* const cell : _KFactorCells) {
+  if (kFactorCells.Size() != kFactorValues.Size()) ThrowExtrusionError("ZELJovExtrusion_ERR_007");
+  for (ZELCell* const cell : kFactorCells) {
     if (!cell || !cell->IsIn(profile)) ThrowExtrusionError("ZELJovExtrusion_ERR_007");
     if (cell->GetDimension() == 1) kFactorFaces.Append(trace.FindArc(*cell));
-    else kFactorFaces.Append(_AutomaticBend ? trace.FindBend(profile, ZELCell_var(cell)) : nullptr);
+    else kFactorFaces.Append(automaticBend ? trace.FindBend(profile, ZELCell_var(cell)) : nullptr);
   }
 
-  if (WbContext == 2) {
+  if (context == 2) {
     for (ZELCell* const edge : CellsOf(profile, 1))
       if (ZELPCircle_var(ZELEdge_var(edge)->GetCurve())) arcs.Append(trace.FindArc(*edge));
   }
 
   auto* const attribute = new ZELJovExtrusionPositioningAttribute(refFaces, fixedEdges);
-  attribute->SetFacesForKFactor(kFactorFaces, _KFactorValues);
+  attribute->SetFacesForKFactor(kFactorFaces, kFactorValues);
   attribute->SetNonPlanarFaces(arcs);
   skin->PutAttribute(attribute);                           // which takes it over
 }
 
 ZELJovWorkingBody ZELJovExtrusionOperator::Thicken(const ZELTopData& topData, const ZELBody_var& skin)
 {
-  const std::unique_ptr<ZELThickenOp> thicken(ZELCreateThickenOp(GetFactory(), topData, skin, Thickness / 2, -Thickness / 2));
+  const std::unique_ptr<ZELThickenOp> thicken(ZELCreateThickenOp(GetFactory(), topData, skin, thickness / 2, -thickness / 2));
   thicken->Run();
   ZELJovWorkingBody sheet(thicken->GetResult());
   if (!sheet) ThrowExtrusionError("ZELJovExtrusion_ERR_008");
@@ -332,8 +330,8 @@ ZELJovWorkingBody ZELJovExtrusionOperator::Thicken(const ZELTopData& topData, co
   for (int position = faces.Size(); position > 0; --position) {
     ZELCell_var first, second;
     thicken->GetImages(faces[position], first, second);
-    if (first) (second ? _BottomFaces : _UnpairedBottomFaces).Append(first.Get());
-    if (second) (first ? _TopFaces : _UnpairedTopFaces).Append(second.Get());
+    if (first) (second ? bottomFaces : unpairedBottomFaces).Append(first.Get());
+    if (second) (first ? topFaces : unpairedTopFaces).Append(second.Get());
   }
   return sheet;
 }

@@ -33,41 +33,41 @@ const ZELJovExtrusionPositioningAttribute* ZELJovExtrusionPositioningAttribute::
 
 void ZELJovExtrusionPositioningAttribute::GetPositioning(ZELListPtrZELCell& refFaces, ZELListPtrZELCell& fixedEdges) const
 {
-  refFaces.Append(_RefFacesList);
-  fixedEdges.Append(_FixedEdgesList);
+  refFaces.Append(refFacesList);
+  fixedEdges.Append(fixedEdgesList);
 }
 
 void ZELJovExtrusionPositioningAttribute::SetFacesForKFactor(const ZELListPtrZELCell& faces, const ZELRawColldouble& values)
 {
-  _KFactorFacesList.Append(faces);
-  _KFactorList.Append(values);
+  kFactorFacesList.Append(faces);
+  kFactorList.Append(values);
 }
 
 void ZELJovExtrusionPositioningAttribute::GetFacesForKFactor(ZELListPtrZELCell& faces, ZELRawColldouble& values) const
 {
-  faces.Append(_KFactorFacesList);
-  values.Append(_KFactorList);
+  faces.Append(kFactorFacesList);
+  values.Append(kFactorList);
 }
 
 void ZELJovExtrusionPositioningAttribute::SetNonPlanarFaces(const ZELListPtrZELCell& faces)
 {
-  _NonPlanarFacesList.Append(faces);
+  nonPlanarFacesList.Append(faces);
 }
 
 void ZELJovExtrusionPositioningAttribute::GetNonPlanarFaces(ZELListPtrZELCell& faces) const
 {
-  faces.Append(_NonPlanarFacesList);
+  faces.Append(nonPlanarFacesList);
 }
 
 void ZELJovExtrusionPositioningAttribute::Stream(ZELMathStream& stream) const
 {
   stream.WriteShort(kVersion);
   ZELHVTStreamAttribute::Stream(stream);
-  WriteCells(stream, _RefFacesList);
-  WriteCells(stream, _FixedEdgesList);
-  WriteCells(stream, _KFactorFacesList);
-  WriteDoubles(stream, _KFactorList);
-  WriteCells(stream, _NonPlanarFacesList);
+  WriteCells(stream, refFacesList);
+  WriteCells(stream, fixedEdgesList);
+  WriteCells(stream, kFactorFacesList);
+  WriteDoubles(stream, kFactorList);
+  WriteCells(stream, nonPlanarFacesList);
 }
 
 void ZELJovExtrusionPositioningAttribute::UnStream(ZELMathStream& stream)
@@ -75,28 +75,28 @@ void ZELJovExtrusionPositioningAttribute::UnStream(ZELMathStream& stream)
   short version = 0;
   stream.ReadShort(version);
   ZELHVTStreamAttribute::UnStream(stream);
-  ReadCells(stream, _RefFacesList);
-  ReadCells(stream, _FixedEdgesList);
-  ReadCells(stream, _KFactorFacesList);
-  ReadDoubles(stream, _KFactorList);
-  if (version > 0) ReadCells(stream, _NonPlanarFacesList);
+  ReadCells(stream, refFacesList);
+  ReadCells(stream, fixedEdgesList);
+  ReadCells(stream, kFactorFacesList);
+  ReadDoubles(stream, kFactorList);
+  if (version > 0) ReadCells(stream, nonPlanarFacesList);
 }
 
 void ZELJovExtrusionPositioningAttribute::Dump(ZELHVTOutput& output) const
 {
   ZELHVTStreamAttribute::Dump(output);
-  DumpTags(output, " RefFacesList  : ", _RefFacesList);
-  DumpTags(output, "\n FixedEdgesList  : ", _FixedEdgesList);
-  if (_KFactorFacesList.Size() != _KFactorList.Size())
+  DumpTags(output, " RefFacesList  : ", refFacesList);
+  DumpTags(output, "\n FixedEdgesList  : ", fixedEdgesList);
+  if (kFactorFacesList.Size() != kFactorList.Size())
     output << "\nErreur : l'attribuit est mal renseigné, nbre de faces differents du nbre de KFactor\n";
   else {
     output << "\n KFactor  : ";
-    for (int position = 1; position <= _KFactorList.Size(); ++position)
-      if (const ZELCell* const face = _KFactorFacesList[position])
-        output << "Face " << face->GetPersistentTag() << '=' << _KFactorList[position] << ", ";
+    for (int position = 1; position <= kFactorList.Size(); ++position)
+      if (const ZELCell* const face = kFactorFacesList[position])
+        output << "Face " << face->GetPersistentTag() << '=' << kFactorList[position] << ", ";
     output << '\n';
   }
-  DumpTags(output, " _NonPlanarFacesList  : ", _NonPlanarFacesList);
+  DumpTags(output, " _NonPlanarFacesList  : ", nonPlanarFacesList);
 }
 
 // Tells the geometric modeler who knows the attribute.

@@ -10,7 +10,7 @@ class ZEL_EXPORT ZELJovExtrusionPositioningAttribute : public ZELHVTStreamAttrib
 public:
   ZELJovExtrusionPositioningAttribute() = default;
   ZELJovExtrusionPositioningAttribute(const ZELListPtrZELCell& refFaces, const ZELListPtrZELCell& fixedEdges) :
-    _RefFacesList(refFaces), _FixedEdgesList(fixedEdges) {}
+    refFacesList(refFaces), fixedEdgesList(fixedEdges) {}
 
   static short ZELHVTAttrIdSecureInit();                   // registers the identifier, once
   static const ZELHVTAttrId& GetId() { return _UAID; }
@@ -36,6 +36,6 @@ private:
   static ZELHVTAttrId _UAID;
   static short registered;
 
-  ZELListPtrZELCell _RefFacesList, _FixedEdgesList, _KFactorFacesList, _NonPlanarFacesList;
-  ZELRawColldouble _KFactorList;
+  ZELListPtrZELCell refFacesList, fixedEdgesList, kFactorFacesList, nonPlanarFacesList;
+  ZELRawColldouble kFactorList;
 };

@@ -13,6 +13,7 @@
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/StandardTables.h"
+#include <optional>
 
 namespace {
 
@@ -97,36 +98,13 @@ public:
     ZELIDesignTable_var table = GetBendTable(parameters);
     if (table && DrivesDefaultRadius(table)) return S_OK;
 
-    ZELUnicodeString name;
-    ZELISpecObject_var nameParm;
-    parameters->GetBendTableParm(nameParm);
-    if (HasColumn(standards, kBendTable)) {
-      if (!HasColumn(standards, kDefaultRadius)) return E_FAIL;
-      if (!nameParm) nameParm = CreateNameParm(set, parameters);
-      if (!ZELIPwuParm_var(nameParm)->GetDrivingRelation()) standards->Associate(nameParm, kBendTable);
-      const ZELIPwuSheet_var sheet = standards->GetSheet();
-      if (const int row = ZELIPwuRelation_var(standards)->IsActive() ? standards->GetConfiguration() : 0) {
-        name = sheet->GetCell(row + 1, sheet->FindColumn(kBendTable));
-        if (name.empty()) return RemoveTable(table);       // this material has none
-      }
-    }
+    if (HasColumn(standards, kBendTable) && !HasColumn(standards, kDefaultRadius)) return E_FAIL;
+    const ZELISpecObject_var nameParm = GetNameParm(set, standards);
     if (!nameParm) return E_FAIL;
-    if (name.empty()) ZELSmParameterTools::GetStringValue(nameParm, name);
-    if (name.empty() || CheckStandardValidity(name, table)) return S_OK;
-
-    // The old table stays in use until there is a new one.
-    const HRESULT status =
-      CreateDesignTable(name, "Bend Deduction Table", "SheetMetal sample table for Bend Allowance computation", created);
-    if (FAILED(status)) return status;
-    RemoveTable(table);
-    const ZELISpecObject_var relation = created;
-    ZELIPwuRelation_var(relation)->SetShown(true);
-    RememberStandards(relation, HasColumn(standards, kBendTable) ? standards : nullptr);
-    ZELIDescendants_var(set)->Append(relation);
-    parameters->SetBendTableParamParm(relation);
-    UseNewTable(set);
-    RedrawGraph();
-    return S_OK;
+    const std::optional<ZELUnicodeString> name = FindTableName(standards, nameParm);
+    if (!name) return RemoveTable(table);
+    if (name->empty() || CheckStandardValidity(*name, table)) return S_OK;
+    return ReplaceTable(table, *name, standards, created);
   }
 
   HRESULT RemoveDesignTable() override
@@ -154,6 +132,50 @@ protected:
   }
 
 private:
+  // Holds the name of the bend table, and follows standards that name one. Null when nothing names one.
+  static ZELISpecObject_var GetNameParm(const ZELISpecObject_var& set, const ZELIDesignTable_var& standards)
+  {
+    const ZELISmBendingParameters_var parameters = set;
+    ZELISpecObject_var name;
+    parameters->GetBendTableParm(name);
+    if (!HasColumn(standards, kBendTable)) return name;
+    if (!name) name = CreateNameParm(set, parameters);
+    if (!ZELIPwuParm_var(name)->GetDrivingRelation()) standards->Associate(name, kBendTable);
+    return name;
+  }
+
+  // Nothing when the chosen material has no bend table.
+  static std::optional<ZELUnicodeString> FindTableName(const ZELIDesignTable_var& standards, const ZELISpecObject_var& nameParm)
+  {
+    ZELUnicodeString name;
+    const bool isChosen = HasColumn(standards, kBendTable) && ZELIPwuRelation_var(standards)->IsActive();
+    if (const int row = isChosen ? standards->GetConfiguration() : 0) {
+      const ZELIPwuSheet_var sheet = standards->GetSheet();
+      name = sheet->GetCell(row + 1, sheet->FindColumn(kBendTable));
+      return name.empty() ? std::nullopt : std::optional(name);
+    }
+    ZELSmParameterTools::GetStringValue(nameParm, name);
+    return name;
+  }
+
+  // The old table stays in use until there is a new one.
+  HRESULT ReplaceTable(ZELIDesignTable_var& old, const ZELUnicodeString& name, const ZELIDesignTable_var& standards,
+                       ZELIDesignTable_var& created)
+  {
+    const HRESULT status =
+      CreateDesignTable(name, "Bend Deduction Table", "SheetMetal sample table for Bend Allowance computation", created);
+    if (FAILED(status)) return status;
+    RemoveTable(old);
+    const ZELISpecObject_var set(this), relation = created;
+    ZELIPwuRelation_var(relation)->SetShown(true);
+    RememberStandards(relation, HasColumn(standards, kBendTable) ? standards : nullptr);
+    ZELIDescendants_var(set)->Append(relation);
+    ZELISmBendingParameters_var(set)->SetBendTableParamParm(relation);
+    UseNewTable(set);
+    RedrawGraph();
+    return S_OK;
+  }
+
   static ZELIDesignTable_var GetBendTable(const ZELISmBendingParameters_var& parameters)
   {
     ZELISpecObject_var table;
