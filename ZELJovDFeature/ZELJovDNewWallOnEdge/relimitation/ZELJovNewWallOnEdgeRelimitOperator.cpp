@@ -21,7 +21,7 @@ ZELEdge_var SingleEdgeOf(ZELIn<ZELBody> body)
 
 ZELJovNewWallOnEdgeRelimitOperator::ZELJovNewWallOnEdgeRelimitOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
                                                                        ZELBody_var bodyToRelimit) :
-  RecordedOperator(factory, topData), _BodyToRelimit(bodyToRelimit)
+  RecordedOperator(factory, topData), bodyToRelimit(bodyToRelimit)
 {
   SetOperatorId("ZELJovNewWallOnEdgeRelimitOperator");
 }
@@ -36,41 +36,41 @@ ZELJovNewWallOnEdgeRelimitOperator* ZELJovCreateNewWallOnEdgeRelimitOperator(ZEL
 
 int ZELJovNewWallOnEdgeRelimitOperator::RunOperator()
 {
-  if (!_BodyToRelimit || !GetFactory() || !_WallShapeJournal) return 1;
-  _WorkJournal = std::make_unique<ZELHVTJournalList>(GetTopData().GetSoftwareConfiguration());
-  _FirstRelimitedBody = _SecondRelimitedBody = nullptr;
-  for (ZELListPtrZELDomain* const domains : {&_FirstDomains, &_SecondDomains}) domains->RemoveAll();
-  _RelimitCells.RemoveAll();
-  _WarningMessages.RemoveAll();
-  _SpecialCaseList.RemoveAll();
-  _SpecialCaseFlag = 0;
-  _CurrentPass = 0;
-  _FailureCause = None;
+  if (!bodyToRelimit || !GetFactory() || !wallShapeJournal) return 1;
+  workJournal = std::make_unique<ZELHVTJournalList>(GetTopData().GetSoftwareConfiguration());
+  firstRelimitedBody = secondRelimitedBody = nullptr;
+  for (ZELListPtrZELDomain* const domains : {&firstDomains, &secondDomains}) domains->RemoveAll();
+  relimitCells.RemoveAll();
+  warningMessages.RemoveAll();
+  specialCaseList.RemoveAll();
+  specialCaseFlag = 0;
+  currentPass = 0;
+  failureCause = None;
 
   const HRESULT status = Relimit();
   if (SUCCEEDED(status)) {
-    _WorkJournal->Tass();
-    GetJournal()->InsertJournal(_WorkJournal.release());
+    workJournal->Tass();
+    GetJournal()->InsertJournal(workJournal.release());
   }
-  else if (_FailureCause == None) _FailureCause = Generic;
-  if (SUCCEEDED(_RunStatus)) _RunStatus = status;
+  else if (failureCause == None) failureCause = Generic;
+  if (SUCCEEDED(runStatus)) runStatus = status;
   return FAILED(status) ? 1 : 0;
 }
 
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::Relimit()
 try {
-  if (_UseRelimitingFaces) {
+  if (useRelimitingFaces) {
     if (const HRESULT status = ComputeFaceChains(); FAILED(status)) return status;
-    if (const HRESULT status = RelimitFaceChains(_FirstRelimitedBody); FAILED(status)) return status;
+    if (const HRESULT status = RelimitFaceChains(firstRelimitedBody); FAILED(status)) return status;
   }
   else {
     if (const HRESULT status = SortDomainsByOrigin(); FAILED(status)) return status;
-    if (const HRESULT status = RelimitWallsPairwise(_FirstDomains, _FirstRelimitedBody); FAILED(status)) return status;
-    if (_SecondDomains.Size())
-      if (const HRESULT status = RelimitEdgeWallsPairwise(_SecondDomains, _SecondRelimitedBody); FAILED(status)) return status;
+    if (const HRESULT status = RelimitWallsPairwise(firstDomains, firstRelimitedBody); FAILED(status)) return status;
+    if (secondDomains.Size())
+      if (const HRESULT status = RelimitEdgeWallsPairwise(secondDomains, secondRelimitedBody); FAILED(status)) return status;
   }
   const ZELBody_var result = GetFactory()->CreateBody();
-  for (const ZELBody_var& body : {_FirstRelimitedBody, _SecondRelimitedBody})
+  for (const ZELBody_var& body : {firstRelimitedBody, secondRelimitedBody})
     for (int position = 1; body && position <= body->GetNumberOfDomains(); ++position) result->AddDomain(body->GetDomain(position));
   SetResult(result);
   return S_OK;
@@ -81,31 +81,31 @@ catch (const ZELError_var& error) {
 
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::SortDomainsByOrigin()
 {
-  for (int position = 1; position <= _BodyToRelimit->GetNumberOfDomains(); ++position) {
-    const ZELDomain_var domain = _BodyToRelimit->GetDomain(position);
+  for (int position = 1; position <= bodyToRelimit->GetNumberOfDomains(); ++position) {
+    const ZELDomain_var domain = bodyToRelimit->GetDomain(position);
     ZELListPtrZELCell parents;
     const ZELListPtrZELCell faces = CellsOf(domain, 2);
     if (faces.Size() == 0) continue;
-    ZELMfJournalToolsBox::FindParents(_WallShapeJournal, faces[1], parents);
+    ZELMfJournalToolsBox::FindParents(wallShapeJournal, faces[1], parents);
     if (parents.Size() == 0) return Fail(WallNotUnderstood);
-    (ZELEdge_var(parents[1]) ? _SecondDomains : _FirstDomains).Append(domain.Get());
+    (ZELEdge_var(parents[1]) ? secondDomains : firstDomains).Append(domain.Get());
   }
-  return _FirstDomains.Size() ? S_OK : E_FAIL;
+  return firstDomains.Size() ? S_OK : E_FAIL;
 }
 
 // Each run begins at its relimiting face and goes on from face to face.
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::ComputeFaceChains()
 {
-  _FaceChains.clear();
-  if (_RelimitingFaces.Size() != _BodyToRelimit->GetNumberOfDomains()) return E_FAIL;
-  for (ZELFace* const start : _RelimitingFaces) {
+  faceChains.clear();
+  if (relimitingFaces.Size() != bodyToRelimit->GetNumberOfDomains()) return E_FAIL;
+  for (ZELFace* const start : relimitingFaces) {
     ZELListPtrZELDomain domains;
     ZELListPtrZELCell faces;
     ZELListPtrZELFace chain;
-    _BodyToRelimit->GetDomainsOf(start, domains);
+    bodyToRelimit->GetDomainsOf(start, domains);
     if (domains.Size()) domains[1]->GetAllCells(faces, 2);
     if (const HRESULT status = GetFaceChain(faces, start, chain); FAILED(status)) return Fail(WallNotUnderstood);
-    _FaceChains.push_back(chain);
+    faceChains.push_back(chain);
   }
   return S_OK;
 }
@@ -117,7 +117,7 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::GetFaceChain(const ZELListPtrZELCell
   ZELListPtrZELFace reached{start.Get()};
   for (bool goesOn = true; goesOn;) {
     ZELListPtrZELCell neighbours;
-    reached[reached.Size()]->GetAdjacentCells(_BodyToRelimit, neighbours);
+    reached[reached.Size()]->GetAdjacentCells(bodyToRelimit, neighbours);
     goesOn = false;
     for (ZELCell* const cell : neighbours) {
       const ZELFace_var neighbour(cell);
@@ -135,17 +135,17 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::GetFaceChain(const ZELListPtrZELCell
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitFaceChains(ZELBody_var& result)
 {
   std::size_t passes = 0;
-  for (const ZELListPtrZELFace& chain : _FaceChains) passes = std::max<std::size_t>(passes, chain.Size());
+  for (const ZELListPtrZELFace& chain : faceChains) passes = std::max<std::size_t>(passes, chain.Size());
   ZELListPtrZELDomain relimited;
-  for (_CurrentPass = 1; _CurrentPass <= static_cast<int>(passes); ++_CurrentPass) {
+  for (currentPass = 1; currentPass <= static_cast<int>(passes); ++currentPass) {
     ZELListPtrZELFace faces;
-    for (const ZELListPtrZELFace& chain : _FaceChains)
-      if (chain.Size() >= _CurrentPass) faces.Append(chain[_CurrentPass]);
-    _FirstDomains.RemoveAll();
+    for (const ZELListPtrZELFace& chain : faceChains)
+      if (chain.Size() >= currentPass) faces.Append(chain[currentPass]);
+    firstDomains.RemoveAll();
     ZELBody_var parted;
-    if (const HRESULT status = CreateDomainsFromFaces(faces, _FirstDomains); FAILED(status)) return status;
-    if (const HRESULT status = RelimitWallsPairwise(_FirstDomains, parted); FAILED(status)) return status;
-    relimited.Append(_FirstDomains);
+    if (const HRESULT status = CreateDomainsFromFaces(faces, firstDomains); FAILED(status)) return status;
+    if (const HRESULT status = RelimitWallsPairwise(firstDomains, parted); FAILED(status)) return status;
+    relimited.Append(firstDomains);
     GetFactory()->Remove(parted);
   }
   result = CreateBody(relimited);
@@ -157,11 +157,11 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::CreateDomainsFromFaces(const ZELList
 {
   for (ZELFace* const face : faces) {
     short orientation = 1;
-    _BodyToRelimit->GetOrientation(face, orientation);
+    bodyToRelimit->GetOrientation(face, orientation);
     ZELBody_var single;
     if (const HRESULT status = ZELSHMBaseBody::CreateBody(GetFactory(), {face}, {orientation}, 0, single); FAILED(status)) return status;
     domains.Append(single->GetDomain(1).Get());
-    _WorkingBodies.emplace_back(single);
+    workingBodies.emplace_back(single);
   }
   return S_OK;
 }
@@ -180,12 +180,12 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitWallsPairwise(ZELListPtrZELDo
         bool isInner = false;
         if (const HRESULT status = RelimitPair(parted[first], parted[second], isInner); FAILED(status)) return status;
         if (!isInner) continue;
-        _SpecialCaseFlag = 1;
+        specialCaseFlag = 1;
         if (second == first + 1) innerCorners[static_cast<int>(second)] = 1;
       }
     }
   }
-  if (_CurrentPass == 1) _SpecialCaseList = innerCorners;
+  if (currentPass == 1) specialCaseList = innerCorners;
   for (std::size_t index = 0; index < parted.size(); ++index) walls[static_cast<int>(index) + 1] = parted[index].GetDomain();
   result = CreateBody(walls);
   return S_OK;
@@ -193,10 +193,10 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitWallsPairwise(ZELListPtrZELDo
 
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitEdgeWallsPairwise(ZELListPtrZELDomain& lengthenings, ZELBody_var& result)
 {
-  _RelimitCells.RemoveAll();
-  const double gap = std::exchange(_Gap, 0);
+  relimitCells.RemoveAll();
+  const double wanted = std::exchange(gap, 0);
   const HRESULT status = RelimitWallsPairwise(lengthenings, result);
-  _Gap = gap;
+  gap = wanted;
   return status;
 }
 
@@ -214,7 +214,7 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::Describe(const ZELListPtrZELDomain& 
     domain->GetOrientation(face, orientation);
     face->GetParam(inside);
     face->EvalNormal(inside, normal);
-    const std::optional<EdgeWall> wall = EdgeWall::Of(domain, face, normal * orientation, SingleEdgeOf(_NeighbourBodies[edge]), edge);
+    const std::optional<EdgeWall> wall = EdgeWall::Of(domain, face, normal * orientation, SingleEdgeOf(neighbourBodies[edge]), edge);
     if (!wall) return Fail(WallNotUnderstood, edge);
     walls.push_back(*wall);
   }
@@ -226,15 +226,15 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::Describe(const ZELListPtrZELDomain& 
 int ZELJovNewWallOnEdgeRelimitOperator::FindBaseEdge(ZELIn<ZELFace> face) const
 {
   ZELListPtrZELCell parents;
-  ZELMfJournalToolsBox::FindParents(_WallShapeJournal, face, parents);
+  ZELMfJournalToolsBox::FindParents(wallShapeJournal, face, parents);
   const ZELListPtrZELCell borders = CellsOf(face, 1);
   int found = 0;
   double smallest = ZELMathInfinite;
-  for (int position = 1; position <= _NeighbourBodies.Size(); ++position) {
-    const ZELEdge_var edge = SingleEdgeOf(_NeighbourBodies[position]);
+  for (int position = 1; position <= neighbourBodies.Size(); ++position) {
+    const ZELEdge_var edge = SingleEdgeOf(neighbourBodies[position]);
     if (!edge) continue;
     ZELListPtrZELCell origins{edge.Get()};
-    if (_ResultInBody) ZELSmTopoTools::GetBoundedFaces(_ResultInBody, edge, origins);
+    if (resultInBody) ZELSmTopoTools::GetBoundedFaces(resultInBody, edge, origins);
     if (std::ranges::none_of(origins, [&](ZELCell* origin) { return parents.Locate(origin) != 0; })) continue;
     for (ZELCell* const border : borders) {
       const double distance = PointOf(edge).DistanceTo(PointOf(border));
@@ -248,9 +248,9 @@ int ZELJovNewWallOnEdgeRelimitOperator::FindBaseEdge(ZELIn<ZELFace> face) const
 
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitPair(EdgeWall& first, EdgeWall& second, bool& isInner)
 {
-  if (!first.IsNear(second, 2 * _Thickness + _Gap)) return S_OK;
+  if (!first.IsNear(second, 2 * thickness + gap)) return S_OK;
   const WallCorner::Wall walls[] = {{first.GetSkin(), first.GetFootBeside(second)}, {second.GetSkin(), second.GetFootBeside(first)}};
-  if (const std::optional<WallCorner> corner = WallCorner::Between(walls[0], walls[1], _Thickness))
+  if (const std::optional<WallCorner> corner = WallCorner::Between(walls[0], walls[1], thickness))
     return RelimitCorner(first, second, *corner, isInner);
   if (std::abs(first.GetSkin().DistanceTo(second.GetFootMiddle())) > Resolution()) return S_OK;
   return RelimitFlatPair(first, second);
@@ -267,17 +267,17 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitCorner(EdgeWall& first, EdgeW
 
   const double beyond[] = {first.GetBeyond(touching[0], from, to), second.GetBeyond(touching[1], from, to)};
   const bool runInto = std::min(beyond[0], beyond[1]) > Resolution();
-  if (!runInto && corner.GetDistance(beyond[0], beyond[1]) >= _Gap - Resolution()) return S_OK;
+  if (!runInto && corner.GetDistance(beyond[0], beyond[1]) >= gap - Resolution()) return S_OK;
 
   // At a common corner both edges end alike. Elsewhere one wall can meet the middle of the other.
-  const double edgesBeyond[] = {first.GetEdgeBeyond(touching[0]), second.GetEdgeBeyond(touching[1])}, room = _Thickness + _Gap + Resolution();
+  const double edgesBeyond[] = {first.GetEdgeBeyond(touching[0]), second.GetEdgeBeyond(touching[1])}, room = thickness + gap + Resolution();
   if (!first.StandsBeside(second)) {
     if (edgesBeyond[0] > std::max(0., edgesBeyond[1]) + room) return EndAtWall(second, first);
     if (edgesBeyond[1] > std::max(0., edgesBeyond[0]) + room) return EndAtWall(first, second);
   }
   isInner = corner.IsInner();
-  if (const HRESULT status = CutWall(first, corner.GetSide(0, _Gap), second); FAILED(status)) return status;
-  return CutWall(second, corner.GetSide(1, _Gap), first);
+  if (const HRESULT status = CutWall(first, corner.GetSide(0, gap), second); FAILED(status)) return status;
+  return CutWall(second, corner.GetSide(1, gap), first);
 }
 
 // The other wall goes on to both sides: of the two corners the farther one counts.
@@ -287,10 +287,10 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::EndAtWall(EdgeWall& ending, const Ed
   std::optional<WallSide> side;
   for (const double way : {-1e6, 1e6}) {
     const WallCorner::Wall half{through.GetSkin(), through.GetFootMiddle() + along * way};
-    const std::optional<WallCorner> corner = WallCorner::Between({ending.GetSkin(), ending.GetFootMiddle()}, half, _Thickness);
+    const std::optional<WallCorner> corner = WallCorner::Between({ending.GetSkin(), ending.GetFootMiddle()}, half, thickness);
     if (!corner) return S_OK;
     WallSide end = corner->GetSide(0, 0);
-    end.origin += end.inwards * (_Gap / std::abs(through.GetSkin().GetNormal() * end.inwards));          // all of it from this wall
+    end.origin += end.inwards * (gap / std::abs(through.GetSkin().GetNormal() * end.inwards));           // all of it from this wall
     if (!side || side->GetDistance(end.origin) > 0) side = end;
   }
   return CutWall(ending, *side, through);
@@ -305,24 +305,24 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitFlatPair(EdgeWall& first, Edg
   if (!common) return S_OK;
   ZELListPtrZELCell corners = CellsOf(common, 0);
   if (corners.Size() == 1) {
-    _RelimitCells.Append(corners);
-    _WorkingBodies.push_back(std::move(common));
+    relimitCells.Append(corners);
+    workingBodies.push_back(std::move(common));
     return S_OK;
   }
 
   const ZELWire_var wire = common->GetDomain(1);
   const bool overlaps = wire && wire->IsClosed();
-  if (!overlaps && _Gap == 0) return S_OK;
+  if (!overlaps && gap == 0) return S_OK;
   std::vector<ZELMathPoint> places;
   for (ZELCell* const corner : corners) places.push_back(PointOf(corner));
   const std::optional<DividingLine> line = DividingLine::Between(first, second, places, overlaps);
   if (!line) {
-    _WarningMessages.Append(ZELMsgCatalog::BuildMessage(
+    warningMessages.Append(ZELMsgCatalog::BuildMessage(
       kNewWallOnEdgeErrors, "Overlap_Warning_Message1", {std::to_string(first.GetEdgeNumber()), std::to_string(second.GetEdgeNumber())}));
     return S_OK;
   }
   const auto sideOf = [&](const EdgeWall& wall) {
-    return SideOfFlatWall(line->origin, line->along, wall.GetSkin().GetNormal(), wall.GetFootMiddle(), _Gap);
+    return SideOfFlatWall(line->origin, line->along, wall.GetSkin().GetNormal(), wall.GetFootMiddle(), gap);
   };
   if (const HRESULT status = CutWall(first, sideOf(first), second); FAILED(status)) return status;
   return CutWall(second, sideOf(second), first);
@@ -330,15 +330,15 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitFlatPair(EdgeWall& first, Edg
 
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::CutWall(EdgeWall& wall, const WallSide& side, const EdgeWall& other)
 {
-  if (wall.Cut(side, GetFactory(), *_WorkJournal, _WorkingBodies)) return S_OK;
+  if (wall.Cut(side, GetFactory(), *workJournal, workingBodies)) return S_OK;
   return Fail(WallTooShort, wall.GetEdgeNumber(), other.GetEdgeNumber());
 }
 
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::Fail(FailureCause cause, int edge, int otherEdge)
 {
-  _FailureCause = cause;
+  failureCause = cause;
   const char* const key = cause == WallTooShort ? "ZELJovNewWallOnEdgeError_ERR_0370" : "ZELJovNewWallOnEdgeError_ERR_0360";
-  const std::vector<ZELUnicodeString> details{"", std::to_string(edge), std::to_string(otherEdge), ZELPwuNumberText(_Gap)};
+  const std::vector<ZELUnicodeString> details{"", std::to_string(edge), std::to_string(otherEdge), ZELPwuNumberText(gap)};
   return ZELError::GetReturn(2, ZELMake<ZELSmModelInternalError>(key, kNewWallOnEdgeErrors, details));
 }
 
@@ -351,31 +351,31 @@ ZELBody_var ZELJovNewWallOnEdgeRelimitOperator::CreateBody(const ZELListPtrZELDo
 
 void ZELJovNewWallOnEdgeRelimitOperator::RequireDefinitionOfInputAndOutputObjects()
 {
-  if (_BodyToRelimit) AddInputBody(_BodyToRelimit, 33);
-  if (_ResultInBody) AddInputObject(_ResultInBody);
-  for (ZELBody* const edge : _NeighbourBodies)
+  if (bodyToRelimit) AddInputBody(bodyToRelimit, 33);
+  if (resultInBody) AddInputObject(resultInBody);
+  for (ZELBody* const edge : neighbourBodies)
     if (edge) AddInputObject(edge);
   ZELSHMVirtualTopOperator::RequireDefinitionOfInputAndOutputObjects();
 }
 
 template <class Record> void ZELJovNewWallOnEdgeRelimitOperator::Exchange(Record& record)
 {
-  record(_Thickness);
-  record(_Gap);
-  record(_BodyToRelimit);
-  record(_ResultInBody);
-  record(_NeighbourBodies);
-  record(_WallShapeJournal, _OwnWallShapeJournal);
+  record(thickness);
+  record(gap);
+  record(bodyToRelimit);
+  record(resultInBody);
+  record(neighbourBodies);
+  record(wallShapeJournal, ownWallShapeJournal);
 }
 
 void ZELJovNewWallOnEdgeRelimitOperator::Dump(ZELHVTOutput& output)
 {
   ZELTopOperator::Dump(output);
-  output << "\n\nSHM Thickness: " << _Thickness << "\n\tThe Gap value specified: " << _Gap << '\n';
-  DumpTag(output, "Body To Relimit : ", _BodyToRelimit);
-  DumpTag(output, "Result In Body : ", _ResultInBody);
+  output << "\n\nSHM Thickness: " << thickness << "\n\tThe Gap value specified: " << gap << '\n';
+  DumpTag(output, "Body To Relimit : ", bodyToRelimit);
+  DumpTag(output, "Result In Body : ", resultInBody);
   output << "Wall Shape Journal : \n------------------------------------------ \n";
-  if (_WallShapeJournal) _WallShapeJournal->Dump(output);
+  if (wallShapeJournal) wallShapeJournal->Dump(output);
 }
 
 extern "C" ZEL_EXPORT ZELTopOperator* ZELCreateZELJovNewWallOnEdgeRelimitOperator(ZELGeoFactory* factory, const ZELTopData& topData)

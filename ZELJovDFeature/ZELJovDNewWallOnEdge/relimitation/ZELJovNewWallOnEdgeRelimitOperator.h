@@ -26,23 +26,23 @@ public:
   ZELJovNewWallOnEdgeRelimitOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELBody_var bodyToRelimit);
   ~ZELJovNewWallOnEdgeRelimitOperator() override;
 
-  void SetWallShapeJournal(ZELIn<ZELHVTJournalList> journal) { _WallShapeJournal = journal; }
-  void SetResultInBody(ZELBody_var part) { _ResultInBody = part; }
-  void SetThicknessAndGap(const double& thickness, const double& gap) { _Thickness = thickness, _Gap = gap; }
-  void SetNeighbourBodies(const ZELListPtrZELBody& edges) { _NeighbourBodies = edges; }              // one edge each
-  void SetRelimitingFaces(const ZELListPtrZELFace& starts, unsigned char use) { _RelimitingFaces = starts, _UseRelimitingFaces = use; }
+  void SetWallShapeJournal(ZELIn<ZELHVTJournalList> journal) { wallShapeJournal = journal; }
+  void SetResultInBody(ZELBody_var part) { resultInBody = part; }
+  void SetThicknessAndGap(const double& ofSheet, const double& betweenWalls) { thickness = ofSheet, gap = betweenWalls; }
+  void SetNeighbourBodies(const ZELListPtrZELBody& edges) { neighbourBodies = edges; }               // one edge each
+  void SetRelimitingFaces(const ZELListPtrZELFace& starts, unsigned char use) { relimitingFaces = starts, useRelimitingFaces = use; }
 
   // First the walls, then what lengthens the part; either may be null.
-  void GetRelimitedBodies(ZELBody_var& first, ZELBody_var& second) const { first = _FirstRelimitedBody, second = _SecondRelimitedBody; }
-  void GetRelimitCells(ZELListPtrZELCell& vertices) const { vertices = _RelimitCells; }              // where lengthenings only touch
-  void GetWarningMessages(ZELListValZELUnicodeString& warnings) const { warnings = _WarningMessages; }
+  void GetRelimitedBodies(ZELBody_var& first, ZELBody_var& second) const { first = firstRelimitedBody, second = secondRelimitedBody; }
+  void GetRelimitCells(ZELListPtrZELCell& vertices) const { vertices = relimitCells; }               // where lengthenings only touch
+  void GetWarningMessages(ZELListValZELUnicodeString& warnings) const { warnings = warningMessages; }
 
   // 1 when walls were cut in a corner that goes inwards; for each wall of a run and the next one: whether they were.
-  void GetSpecialCaseFlag(unsigned char& flag) const { flag = _SpecialCaseFlag; }
-  void GetSpecialCaseList(ZELRawCollint& flags) const { flags = _SpecialCaseList; }
+  void GetSpecialCaseFlag(unsigned char& flag) const { flag = specialCaseFlag; }
+  void GetSpecialCaseList(ZELRawCollint& flags) const { flags = specialCaseList; }
 
-  FailureCause GetFailureCause() const { return _FailureCause; }
-  HRESULT GetRunStatus() const { return _RunStatus; }      // of the first run that failed, else of the last
+  FailureCause GetFailureCause() const { return failureCause; }
+  HRESULT GetRunStatus() const { return runStatus; }       // of the first run that failed, else of the last
 
   void RequireDefinitionOfInputAndOutputObjects() override;
   void Dump(ZELHVTOutput&) override;
@@ -80,27 +80,27 @@ private:
   HRESULT Fail(FailureCause, int edge = 0, int otherEdge = 0);
   ZELBody_var CreateBody(const ZELListPtrZELDomain&) const;
 
-  ZELBody_var _BodyToRelimit, _ResultInBody;
-  ZELListPtrZELBody _NeighbourBodies;
-  ZELHVTJournalList* _WallShapeJournal = nullptr;
-  std::unique_ptr<ZELHVTJournalList> _OwnWallShapeJournal; // from a record
-  double _Thickness = 0, _Gap = 0;
-  unsigned char _UseRelimitingFaces = 0;
-  ZELListPtrZELFace _RelimitingFaces;
+  ZELBody_var bodyToRelimit, resultInBody;
+  ZELListPtrZELBody neighbourBodies;
+  ZELHVTJournalList* wallShapeJournal = nullptr;
+  std::unique_ptr<ZELHVTJournalList> ownWallShapeJournal;  // from a record
+  double thickness = 0, gap = 0;
+  unsigned char useRelimitingFaces = 0;
+  ZELListPtrZELFace relimitingFaces;
 
-  std::unique_ptr<ZELHVTJournalList> _WorkJournal;
-  std::vector<ZELJovWorkingBody> _WorkingBodies;
-  ZELListPtrZELDomain _FirstDomains, _SecondDomains;
-  std::vector<ZELListPtrZELFace> _FaceChains;
-  int _CurrentPass = 0;
+  std::unique_ptr<ZELHVTJournalList> workJournal;
+  std::vector<ZELJovWorkingBody> workingBodies;
+  ZELListPtrZELDomain firstDomains, secondDomains;
+  std::vector<ZELListPtrZELFace> faceChains;
+  int currentPass = 0;
 
-  ZELBody_var _FirstRelimitedBody, _SecondRelimitedBody;
-  ZELListPtrZELCell _RelimitCells;
-  ZELListValZELUnicodeString _WarningMessages;
-  unsigned char _SpecialCaseFlag = 0;
-  ZELRawCollint _SpecialCaseList;
-  FailureCause _FailureCause = None;
-  HRESULT _RunStatus = S_OK;
+  ZELBody_var firstRelimitedBody, secondRelimitedBody;
+  ZELListPtrZELCell relimitCells;
+  ZELListValZELUnicodeString warningMessages;
+  unsigned char specialCaseFlag = 0;
+  ZELRawCollint specialCaseList;
+  FailureCause failureCause = None;
+  HRESULT runStatus = S_OK;
 };
 
 // The caller's.
