@@ -3,6 +3,7 @@
 #include "geometry/DomainIndex.h"
 #include "geometry/LyingOn.h"
 #include "geometry/ZELGeoFactory.h"
+#include <BRepAdaptor_Surface.hxx>
 #include <BRepGProp.hxx>
 #include <BRep_Tool.hxx>
 #include <GProp_GProps.hxx>
@@ -133,6 +134,9 @@ HRESULT ZELCell::GetBoundingBox(ZELMathBox& box) const
 
 const ZELMathBox& ZELCell::GetLooseBox() const
 {
+  if (!looseBox.IsEmpty()) return looseBox;
+  if (GetDimension() == 2 && BRepAdaptor_Surface(TopoDS::Face(shape), false).GetType() == GeomAbs_Plane)
+    for (const auto& edge : GetBorder()) looseBox.Add(edge->GetLooseBox());    // most are those of an earlier result, which keep theirs
   if (looseBox.IsEmpty()) looseBox = LooseBox(shape);
   return looseBox;
 }

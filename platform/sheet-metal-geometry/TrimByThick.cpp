@@ -79,9 +79,10 @@ double SizeOf(const TopoDS_Shape& shape)
 }
 
 // Small pieces that cuts have set free hang on nothing, and go. A larger one stays, so that the designer sees what he has cut off.
-TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape, LocalBoolean& join, HistoryRecorder& recorder)
+TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape, const RelievedFaces& relieved, LocalBoolean& join,
+                           HistoryRecorder& recorder)
 {
-  const TopoDS_Shape solids = joined.MakeSolids();
+  const TopoDS_Shape solids = joined.MakeSolids(&relieved);
   if (solids.NbChildren() < 2) return solids;
   TopTools_IndexedMapOfShape edges;
   for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next())
@@ -100,6 +101,33 @@ TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape,
     }
   }
   return CompoundOf(kept);
+}
+
+// A strip beside two faces between which a border stays cannot become one with both: its seams stay too.
+TopTools_ListOfShape WithoutSharedStrips(TopTools_ListOfShape seams, const TopoDS_Shape& faces)
+{
+  TopTools_IndexedDataMapOfShapeListOfShape facesAt;
+  TopExp::MapShapesAndAncestors(faces, TopAbs_EDGE, TopAbs_FACE, facesAt);
+  const auto areNeighbours = [&](const TopoDS_Shape& face, const TopoDS_Shape& other) {
+    TopExp_Explorer edge(face, TopAbs_EDGE);
+    while (edge.More() && !facesAt.FindFromKey(edge.Current()).Contains(other)) edge.Next();
+    return edge.More();
+  };
+  struct Side
+  {
+    TopoDS_Shape seam, face, beyond;
+  };
+  std::vector<Side> sides;
+  for (const TopoDS_Shape& seam : seams) {
+    const TopTools_ListOfShape* const found = facesAt.Seek(seam);
+    if (!found || found->Extent() != 2) continue;
+    sides.push_back({seam, found->First(), found->Last()});
+    sides.push_back({seam, found->Last(), found->First()});
+  }
+  for (const Side& side : sides)
+    for (const Side& other : sides)
+      if (side.face.IsSame(other.face) && !side.beyond.IsSame(other.beyond) && areNeighbours(side.beyond, other.beyond)) seams.Remove(side.seam);
+  return seams;
 }
 
 TopTools_ListOfShape FacesIn(const TopoDS_Shape& solids, const TopTools_ListOfShape& faces)
@@ -326,7 +354,7 @@ ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets
   FindOverlaps(sheets, join);
   FindCollisions(sheets, {}, join);
   const auto finish = [&](const LocalBorder& joined) {
-    const TopoDS_Shape solids = WithoutScraps(joined, thick.shape, join, recorder);
+    const TopoDS_Shape solids = WithoutScraps(joined, thick.shape, relieved, join, recorder);
     return Joined{solids, FacesIn(solids, joined.near)};
   };
   if (!simplifies) return finish(join.GetResult());
@@ -345,7 +373,7 @@ LocalBorder ZELSmTrimByThick::Simplify(LocalBorder joined, const TopTools_ListOf
   const TopoDS_Shape near = CompoundOf(holes.Leave(joined.near));
   TopTools_MapOfShape kept;
   TopExp::MapShapes(near, kept);
-  for (const TopoDS_Shape& seam : seams) kept.Remove(seam);
+  for (const TopoDS_Shape& seam : WithoutSharedStrips(seams, near)) kept.Remove(seam);
   ShapeUpgrade_UnifySameDomain unifier(near, false, true, false);
   unifier.KeepShapes(kept);
   unifier.SetSafeInputMode(false);

@@ -7,6 +7,7 @@
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/PartParameters.h"
 #include "support/EdgeWalls.h"
+#include "support/Extrusions.h"
 #include "support/Measure.h"
 #include <BRepCheck_Analyzer.hxx>
 #include <gtest/gtest.h>
@@ -91,6 +92,21 @@ TEST(Tray, StandsOnOneFaceOfALengthenedPlate)
     ZELListPtrZELCell faces = CellsOf(body, 2);
     EXPECT_EQ(std::ranges::count_if(faces, [](ZELCell* face) { return std::abs(Area(face->GetShape()) - 110 * 70) < 0.001; }), 2);
   }
+}
+
+// An extrusion carries the plate on. One wall stands beside both.
+TEST(Tray, LengthensTwoSheetsInOnePlane)
+{
+  SheetPart part({2, 3, 0.5});
+  part.AddWall(Rectangle(60, 60));
+  const ZELISpecObject_var sheet = AddExtrusion(part, Polyline({{0, 0}, {20, 0}}), {.origin = {60, 60, 2}, .vertical = {0, 0, 1}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(sheet);
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(sheet, {30, 0, 2}), PickEdge(sheet, {70, 0, 2}), PickEdge(sheet, {70, 60, 2})},
+                                                {.clearanceType = 1, .clearance = 8});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const double strip = 30 + 2 * std::numbers::pi, volume = 2 * (80 * 60 + (80 + 20) * strip);
+  ExpectSolid(part.Folded(), {.volume = volume, .size = {80, 80, 30}});
+  ExpectSolid(part.Flat(), {.volume = volume, .size = {80, 60 + 2 * strip, 2}});
 }
 
 // Beside the plate they touch.

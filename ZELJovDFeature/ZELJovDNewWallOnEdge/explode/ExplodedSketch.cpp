@@ -1,5 +1,6 @@
 // The sketch of an exploded wall, and the plane that keeps it in place.
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "foundation/src/PlaneDrawing.h"
@@ -35,11 +36,9 @@ int LocateKeepEdge(const ZELEdge_var& edge, const ZELListPtrZELCell& edges)
   double nearest = ZELMathInfinite;
   for (int position = 1; position <= edges.Size(); ++position) {
     if (!IsParallel(edges[position], edge.Get())) continue;
-    ZELMathPoint middle, wanted;
-    edges[position]->GetPoint(middle);
-    edge->GetPoint(wanted);
-    if (middle.DistanceTo(wanted) >= nearest) continue;
-    nearest = middle.DistanceTo(wanted);
+    const double distance = PointOf(edges[position]).DistanceTo(PointOf(edge));
+    if (distance >= nearest) continue;
+    nearest = distance;
     keep = position;
   }
   return keep;
@@ -65,7 +64,7 @@ int LocateOppositeEdge(const ZELListPtrZELCell& edges, int keep)
 
 HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch)
 {
-  const ZELPlane_var plane = face ? ZELPlane_var(face->GetSurface()->GetSupport()) : nullptr;
+  const ZELPlane_var plane = PlaneOf(face);
   if (!plane) return E_FAIL;
   ZELMathPoint place;
   ZELMathVector horizontal, vertical;

@@ -1,6 +1,7 @@
 // Where an exploded feature had lengthened the part, walls take over that continue it.
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/TopBoolean.h"
 #include "interfaces/ZELIJov_Factory.h"
@@ -14,7 +15,7 @@ namespace {
 // The skin face that lies in the plane of another face and touches it.
 ZELFace_var FindNeighbour(const SheetBorder& sheet, const ZELFace_var& strip)
 {
-  const ZELMathPlane plane = ZELPlane_var(strip->GetSurface()->GetSupport())->GetMathPlane();
+  const ZELMathPlane plane = PlaneOf(strip)->GetMathPlane();
   ZELListPtrZELCell touched;
   for (const ZELCell* const edge : CellsOf(strip, 1)) edge->GetBoundedCells(sheet.body, touched);
   for (ZELCell* const cell : touched) {
@@ -23,7 +24,7 @@ ZELFace_var FindNeighbour(const SheetBorder& sheet, const ZELFace_var& strip)
     else cell->GetBoundedCells(sheet.body, faces);
     for (ZELCell* const candidate : faces) {
       const ZELFace_var face(candidate);
-      const ZELPlane_var own = face ? ZELPlane_var(face->GetSurface()->GetSupport()) : nullptr;
+      const ZELPlane_var own = PlaneOf(face);
       if (own && SheetSkins::GetKind(face) != ZELSmSideFace && own->GetMathPlane().GetNormal().IsParallel(plane.GetNormal()) &&
           std::abs(plane.DistanceTo(own->GetMathPlane().GetOrigin())) < ZELGetDefaultTolerance().GetLength())
         return face;
@@ -45,8 +46,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWalls(const ZELListPtrZELCell& 
   join->SetCellsToMerge(strips);
   join->Run();
   const ZELJovWorkingBody joined(join->GetResult());
-  ZELListPtrZELCell faces;
-  if (joined) joined->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = FacesOf(joined);
   if (!faces.Size()) return E_FAIL;
   for (ZELCell* const face : faces) {
     const SheetBorder sheet(GetSupport());

@@ -1,6 +1,7 @@
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "foundation/src/PickedPlaces.h"
 #include "foundation/src/ZELJovFeatureTools.h"
@@ -20,6 +21,35 @@
 #include "sketcher/ZELISketch.h"
 
 using Wall = ZELIJovNewWallOnEdge;
+
+namespace {
+
+ZELFace_var SingleFaceOf(const ZELBody_var& skin)
+{
+  const ZELListPtrZELCell faces = FacesOf(skin);
+  return ZELFace_var(faces.Size() == 1 ? faces[1] : nullptr);
+}
+
+// That of a strip that begins at a line: parallel to it, and not on it.
+ZELEdge_var FindFarEdge(const ZELFace_var& strip, const ZELEdge_var& line)
+{
+  ZELEdge_var found;
+  ZELMathVector along, tangent;
+  line->EvalTangent(line->GetParam(), along);
+  double farthest = 0;
+  for (ZELCell* const cell : CellsOf(strip, 1)) {
+    const ZELEdge_var edge(cell);
+    edge->EvalTangent(edge->GetParam(), tangent);
+    double distance = 0;
+    ZELJovNewWallOnEdgeExplode::GetMinDistBetweenEdges(line, edge, distance);
+    if (!tangent.IsParallel(along) || distance <= farthest) continue;
+    farthest = distance;
+    found = edge;
+  }
+  return found;
+}
+
+}
 
 HRESULT ZELJovNewWallOnEdgeExplode::GetMinDistBetweenEdges(ZELEdge_var first, ZELEdge_var second, double& distance)
 {
@@ -90,42 +120,10 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   builder.SetExplodeMode(1);
   if (const HRESULT status = builder.Initialize(); FAILED(status)) return status;
   if (const HRESULT status = builder.BuildShape(0); FAILED(status)) return status;
-  const auto getFace = [](const ZELBody_var& body) {
-    ZELListPtrZELCell faces;
-    if (body) body->GetAllCells(faces, 2);
-    return ZELFace_var(faces.Size() == 1 ? faces[1] : nullptr);
-  };
   std::vector<OldWall> walls;
   ZELListPtrZELCell strips;
-  for (int number = 1; number <= edges.Size(); ++number) {
-    const ZELFace_var wall = getFace(builder.GetWallOfEdge(number)), strip = getFace(builder.GetExtensionOfEdge(number));
-    if (!wall || !ZELPlane_var(wall->GetSurface()->GetSupport())) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
-    ZELMathPoint start, end;
-    if (const HRESULT status = old->GetStartAndEndPointsOfEdge(edges[number], start, end); FAILED(status)) return status;
-    ZELMathVector intoSheet;
-    ZELSmBody(builder.GetWallOfEdge(number)).GetNormalFaceInShell(wall, intoSheet);
-    walls.push_back({wall, intoSheet, end - start, builder.GetCornersOfEdge(number)});
-    if (!strip) continue;
-
-    // Its far end is the edge that is parallel to the part's, and not on its line.
-    const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(edges[number]);
-    const ZELListPtrZELCell line = CellsOf(body, 1);
-    const ZELListPtrZELCell around = CellsOf(strip, 1);
-    strips.Append(strip.Get());
-    double farthest = 0;
-    for (ZELCell* const cell : around) {
-      const ZELEdge_var edge(cell);
-      ZELMathVector tangent, along;
-      edge->EvalTangent(edge->GetParam(), tangent);
-      ZELEdge_var(line[1])->EvalTangent(ZELEdge_var(line[1])->GetParam(), along);
-      double distance = 0;
-      GetMinDistBetweenEdges(ZELEdge_var(line[1]), edge, distance);
-      if (!tangent.IsParallel(along) || distance <= farthest) continue;
-      farthest = distance;
-      walls.back().farEdge = edge;
-    }
-    if (!walls.back().farEdge) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
-  }
+  for (int number = 1; number <= edges.Size(); ++number)
+    if (const HRESULT status = Describe(builder, edges[number], number, walls.emplace_back(), strips); FAILED(status)) return status;
 
   if (const HRESULT status = CreateTangentWalls(strips); FAILED(status)) return status;
   for (std::size_t index = 0; index < walls.size(); ++index) {
@@ -141,17 +139,32 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   return S_OK;
 }
 
+HRESULT ZELJovNewWallOnEdgeExplode::Describe(const ZELJovNewWallOnEdge& builder, const ZELISpecObject_var& edge, int number, OldWall& wall,
+                                             ZELListPtrZELCell& strips) const
+{
+  const ZELBody_var skin = builder.GetWallOfEdge(number);
+  const ZELFace_var strip = SingleFaceOf(builder.GetExtensionOfEdge(number));
+  wall.face = SingleFaceOf(skin);
+  if (!wall.face || !PlaneOf(wall.face)) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+  ZELMathPoint start, end;
+  if (const HRESULT status = ZELIJovNewWallOnEdge_var(feature)->GetStartAndEndPointsOfEdge(edge, start, end); FAILED(status)) return status;
+  wall.intoSheet = NormalOf(skin, wall.face);
+  wall.fromStartToEnd = end - start;
+  wall.corners = builder.GetCornersOfEdge(number);
+  if (!strip) return S_OK;
+  strips.Append(strip.Get());
+  wall.farEdge = FindFarEdge(strip, EdgeOf(edge));
+  return wall.farEdge ? S_OK : Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+}
+
 // The edge of the part's end above which the wall rises, or in whose plane it lies. A wall beside the part's plane has none.
 ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdge(const SheetBorder& sheet, ZELIn<ZELCell> edge, const ZELFace_var& face) const
 {
   const SheetBorder::End end = sheet.GetEnd(edge);
   ZELCell* const partner = end.edge ? sheet.GetPartner(end) : nullptr;
   if (!partner) return nullptr;
-  ZELMathPoint own, other, centre;
-  end.edge->GetPoint(own);
-  partner->GetPoint(other);
-  face->GetPoint(centre);
-  const ZELMathPlane plane = ZELPlane_var(face->GetSurface()->GetSupport())->GetMathPlane();
+  const ZELMathPoint own = PointOf(end.edge), other = PointOf(partner), centre = PointOf(face);
+  const ZELMathPlane plane = PlaneOf(face)->GetMathPlane();
   const double tolerance = ZELGetDefaultTolerance().GetLength();
   const ZELMathDirection through = own - other;
   if (!plane.GetNormal().IsParallel(through)) return ZELEdge_var((centre - own) * through > 0 ? end.edge : partner);

@@ -3,6 +3,7 @@
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeParameters.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/WallLevels.h"
 #include "construction-geometry/ZELGSMUtilitiesBody.h"
 #include "foundation/src/ZELJovFeatureTools.h"
@@ -108,12 +109,9 @@ ZELPlane_var ZELEJovNewWallOnEdge::GetPlaneFromElement(ZELISpecObject_var elemen
 {
   if (const ZELPlane_var plane = element) return plane;
   if (const ZELISketch_var sketch = element) return ZELPlane_var(sketch->GetAxis());
-  ZELBody_var body;
-  ZELListPtrZELCell faces;
-  ZELSmModelTools::GetBodyFromSpec(element, body);
-  if (body) body->GetAllCells(faces, 2);
-  const ZELSurface_var surface = faces.Size() ? ZELFace_var(faces[1])->GetSurface() : nullptr;
-  return surface ? ZELPlane_var(surface->GetSupport()) : nullptr;
+  const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(element);
+  const ZELListPtrZELCell faces = FacesOf(body);
+  return faces.Size() ? PlaneOf(faces[1]) : nullptr;
 }
 
 bool ZELEJovNewWallOnEdge::HasReferencePlane()

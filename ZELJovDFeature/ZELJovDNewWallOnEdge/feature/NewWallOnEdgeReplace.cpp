@@ -1,6 +1,7 @@
 // A designer can give a wall on several edges other edges, limits, another plane or another sketch.
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeEdgeList.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "construction-geometry/ZELIGSMPlane.h"
 #include "geometry/ZELBody.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
@@ -44,7 +45,7 @@ bool IsEdge(const ZELUnicodeString& attribute)
   return attribute == kEdge || attribute == kEdgeList;
 }
 
-ZELListPtrZELCell CellsOf(const ZELBaseUnknown_var& element)
+ZELListPtrZELCell PickedCellsOf(const ZELBaseUnknown_var& element)
 {
   ZELListPtrZELCell cells;
   if (const ZELIMfBRep_var reference = element) return *std::unique_ptr<ZELListPtrZELCell>(reference->GetCells());
@@ -74,8 +75,8 @@ bool LiesOnSkin(const ZELBaseUnknown_var& element)
 bool CanLimit(const ZELBaseUnknown_var& element)
 {
   return ZELIMfBiDimResult_var(element) || ZELIMfRsur_var(element) || ZELIRSur_var(element) || ZELPlane_var(element) || ZELPoint_var(element) ||
-         ZELIMfPoint_var(element) || ZELIMfBorderFvertex_var(element) || (ZELIBRepAccess_var(element) && CellsOf(element).Size() == 1 &&
-                                                                          CellsOf(element)[1]->GetDimension() == 0);
+         ZELIMfPoint_var(element) || ZELIMfBorderFvertex_var(element) || (ZELIBRepAccess_var(element) && PickedCellsOf(element).Size() == 1 &&
+                                                                          PickedCellsOf(element)[1]->GetDimension() == 0);
 }
 
 // From these a wall is made at an edge of the sheet: the edge itself and the narrow face beside it, by their oldest names. They are known also
@@ -101,10 +102,9 @@ Origin OriginAt(const ZELISpecObject_var& edge)
 
 bool IsPlane(const ZELIJovNewWallOnEdge_var& wall, const ZELBaseUnknown_var& element)
 {
-  const ZELListPtrZELCell cells = CellsOf(element);
+  const ZELListPtrZELCell cells = PickedCellsOf(element);
   if (!cells.Size()) return static_cast<bool>(wall->GetPlaneFromElement(element));
-  const ZELFace_var face(cells[1]);
-  return face && ZELPlane_var(face->GetSurface()->GetSupport());
+  return static_cast<bool>(PlaneOf(cells[1]));
 }
 
 }

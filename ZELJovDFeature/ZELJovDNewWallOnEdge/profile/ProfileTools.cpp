@@ -1,4 +1,5 @@
 // The profile that a wall on edges sweeps: its arcs, and its place at each edge.
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/WallKFactor.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
 #include "geometry/TopCreation.h"
@@ -16,29 +17,12 @@ constexpr double kTangentAngle = 0.5 * ZELDegreeToRadian;
 
 ZELWire_var WireOf(const ZELBody_var& body) { return body ? ZELWire_var(body->GetDomain(1)) : nullptr; }
 
-ZELEdge_var EdgeOf(const ZELISpecObject_var& element)
-{
-  ZELListPtrZELCell edges;
-  if (const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(element)) body->GetAllCells(edges, 1);
-  return ZELEdge_var(edges.Size() ? edges[1] : nullptr);
-}
-
 }
 
 unsigned char ZELJovNewWallOnEdgeBuildTools::IsEdgeAnArc(ZELEdge_var edge)
 {
   const ZELCurve_var curve = edge ? edge->GetCurve() : nullptr;
   return curve && curve->GetSupport()->IsATypeOf(ZELGeometryType::Circle);
-}
-
-unsigned char ZELJovNewWallOnEdgeBuildTools::CheckArcInProfile()
-{
-  ZELISpecObject_var profile;
-  if (!feature || FAILED(feature->GetWallProfile(profile))) return 0;
-  const ZELWire_var wire = WireOf(ZELSmModelTools::GetBodyFromSpec(profile));
-  for (int position = 1; wire && position <= wire->GetNumberOfEdges(); ++position)
-    if (IsEdgeAnArc(wire->GetEdge(position))) return 1;
-  return 0;
 }
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::IsFirstorLastProfileEdgeAnArc(unsigned char& first, unsigned char& last, ZELEdge_var& firstSegment)
@@ -105,6 +89,37 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::ExtrapolateProfile(ZELBody_var& profile, 
   return S_OK;
 }
 
+// One line of the profile, and on beyond the arcs beside it until it meets the next lines.
+HRESULT ZELJovNewWallOnEdgeBuildTools::ProlongOverArcs(const ZELWire_var& wire, int position, ZELJovWorkingBody& piece)
+{
+  ZELEdge_var line = wire->GetEdge(position);
+  ZELListPtrZELCell cells{line.Get()};
+  ZELBody_var made;
+  if (const HRESULT status = CreateBodyFromCells(cells, made); FAILED(status)) return status;
+  piece = made;
+  for (const int step : {-1, 1}) {
+    const int behind = position + 2 * step;
+    if (behind < 1 || behind > wire->GetNumberOfEdges() || !IsEdgeAnArc(wire->GetEdge(position + step))) continue;
+    const ZELEdge_var arc = wire->GetEdge(position + step), next = wire->GetEdge(behind);
+    ZELListPtrZELCell atArc, atNext, nextLine{next.Get()};
+    line->GetCommonCells(arc, 0, 0, atArc);
+    next->GetCommonCells(arc, 0, 0, atNext);
+    if (atArc.Size() != 1 || atNext.Size() != 1) return E_FAIL;
+    ZELBody_var limit;
+    if (const HRESULT status = CreateInfiniteIntersectingLine(nextLine, ZELVertex_var(atNext[1]).Get(), limit); FAILED(status)) return status;
+    const ZELJovWorkingBody ownedLimit(limit);
+
+    const ZELMathPoint corner = PointOf(atArc[1]);         // the piece may have been lengthened at its other end
+    ZELListPtrZELCell ends = CellsOf(piece, 0);
+    const auto end = std::ranges::find_if(ends, [&](ZELCell* vertex) { return PointOf(vertex).DistanceTo(corner) <= resolution; });
+    if (end == ends.end()) return E_FAIL;
+    ZELBody_var body = piece, extended;
+    if (const HRESULT status = ExtrapolateProfile(body, ZELVertex_var(*end).Get(), limit, line, extended); FAILED(status)) return status;
+    piece = extended;
+  }
+  return S_OK;
+}
+
 // Lines on both sides of an arc go on until they meet; the arc comes back as a bend. One beside the part has no line before it.
 HRESULT ZELJovNewWallOnEdgeBuildTools::ProcessArcProfile(ZELBody_var& profile, ZELTopData* topData, ZELBody_var& processed)
 {
@@ -113,49 +128,23 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::ProcessArcProfile(ZELBody_var& profile, Z
   ZELBody_var noReference;
   int reason = 0;
   if (const HRESULT status = CheckArcProfileValidity(profile, noReference, reason); FAILED(status)) return status;
-  arcJournal = topData->GetJournal();
-  workBodies.RemoveAll();
-
   std::vector<ZELJovWorkingBody> lines;
-  const int count = wire->GetNumberOfEdges();
-  for (int position = 1; position <= count; ++position) {
-    ZELEdge_var line = wire->GetEdge(position);
-    if (IsEdgeAnArc(line)) continue;
-    ZELListPtrZELCell cells{line.Get()};
-    ZELBody_var made;
-    if (const HRESULT status = CreateBodyFromCells(cells, made); FAILED(status)) return status;
-    ZELJovWorkingBody piece(made);
-    for (const int step : {-1, 1}) {
-      const int behind = position + 2 * step;
-      if (behind < 1 || behind > count || !IsEdgeAnArc(wire->GetEdge(position + step))) continue;
-      const ZELEdge_var arc = wire->GetEdge(position + step), next = wire->GetEdge(behind);
-      ZELListPtrZELCell atArc, atNext, nextLine{next.Get()}, ends;
-      line->GetCommonCells(arc, 0, 0, atArc);
-      next->GetCommonCells(arc, 0, 0, atNext);
-      if (atArc.Size() != 1 || atNext.Size() != 1) return E_FAIL;
-      ZELBody_var limit;
-      if (const HRESULT status = CreateInfiniteIntersectingLine(nextLine, ZELVertex_var(atNext[1]).Get(), limit); FAILED(status)) return status;
-      const ZELJovWorkingBody ownedLimit(limit);
+  const struct Ending
+  {
+    ZELJovNewWallOnEdgeBuildTools& tools;
+    ~Ending() { tools.arcJournal = nullptr, tools.workBodies.RemoveAll(); }
+  } ending{*this};
+  arcJournal = topData->GetJournal();
 
-      ZELMathPoint corner, place;                          // the piece may have been lengthened at its other end
-      atArc[1]->GetPoint(corner);
-      piece->GetAllCells(ends, 0);
-      const auto end = std::ranges::find_if(ends, [&](ZELCell* vertex) {
-        return SUCCEEDED(vertex->GetPoint(place)) && place.DistanceTo(corner) <= resolution;
-      });
-      if (end == ends.end()) return E_FAIL;
-      ZELBody_var body = piece, extended;
-      if (const HRESULT status = ExtrapolateProfile(body, ZELVertex_var(*end).Get(), limit, line, extended); FAILED(status)) return status;
-      piece = extended;
-    }
+  for (int position = 1; position <= wire->GetNumberOfEdges(); ++position) {
+    if (IsEdgeAnArc(wire->GetEdge(position))) continue;
+    ZELJovWorkingBody& piece = lines.emplace_back();
+    if (const HRESULT status = ProlongOverArcs(wire, position, piece); FAILED(status)) return status;
     workBodies.Append(piece.Get().Get());
-    lines.push_back(std::move(piece));
   }
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   ZELSHMBaseHVTTopOperators join(factory, ZELTopData(configuration, journal.get()));
-  const HRESULT status = join.CreateAssembleBodies(workBodies, {});
-  workBodies.RemoveAll();
-  if (FAILED(status)) return status;
+  if (const HRESULT status = join.CreateAssembleBodies(workBodies, {}); FAILED(status)) return status;
   if (arcJournal) arcJournal->InsertJournal(journal.release());
   processed = join.GetResult();
   return S_OK;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kOnWrongSide = 1, kNotOne = 2;               // why a sketch is refused
 
-std::optional<ZELMathPlane> PlaneOf(const ZELISpecObject_var& element)
+std::optional<ZELMathPlane> SketchPlaneOf(const ZELISpecObject_var& element)
 {
   if (const ZELISketch_var sketch = element) return ZELPlane_var(sketch->GetAxis())->GetMathPlane();
   ZELMathPlane plane;
@@ -72,7 +72,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::SketchIsOnTheValidSide(ZELISpecObject_var
   frame.SetOrigin(foot.GetOrigin() - upwards * thickness);
   above = below = 0;
   CheckProfileVerticesPosition(drawn, frame, above, below);
-  const std::optional<ZELMathPlane> plane = PlaneOf(sketch);
+  const std::optional<ZELMathPlane> plane = SketchPlaneOf(sketch);
   if (above == 0 || !plane) return E_FAIL;
   const ZELMathDirection normal = plane->GetNormal();
   const double lean = std::clamp(normal * upwards, -1., 1.) * (normal * outwards >= -resolution ? -1 : 1);
@@ -109,38 +109,6 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::ComputeTransfoOfProfileToPlane(ZELMathTra
   if (const HRESULT status = values->GetWallPlane(to); FAILED(status)) return status;
   motion = ZELMathTransformation(from, to);
   return S_OK;
-}
-
-double ZELJovNewWallOnEdgeBuildTools::GetAngleBetweenNormalAndSketchPlane(ZELISpecObject_var element)
-{
-  constexpr double noAnswer = -2147467259.0;               // E_FAIL as a number
-  ZELIRSur_var support1, support2;
-  ZELFace_var face1, face2;
-  ZELMathDirection upwards, outwards;
-  ZELMathPoint start, end, place;
-  ZELISpecObject_var edge;
-  if (!feature) return noAnswer;
-  feature->GetEdge(edge);
-  if (!edge || FAILED(feature->GetCharacteristicFacesOfEdge(edge, support1, face1, upwards, support2, face2, outwards))) return 0;
-  const ZELISketch_var sketch = element;
-  if (!sketch) return 0;
-  const double cosine = std::clamp(PlaneOf(element)->GetNormal() * upwards, -1., 1.);
-  if (std::abs(cosine) < resolution) return ZELPIBY2;
-
-  feature->GetStartAndEndPointsOfEdge(edge, start, end);
-  ZELMathPoint middle = Middle(start, end);
-  double offset = 0, planeAngle = 0;
-  if (feature->HasReferencePlane() && SUCCEEDED(feature->ComputeReferencePlanePosition(offset, planeAngle, edge))) middle += outwards * offset;
-  ZELBody_var drawn;
-  ZELSmModelTools::GetBodyFromSpec(element, drawn);
-  if (!drawn) return 0;
-  ZELListPtrZELCell vertices = CellsOf(drawn, 0);
-  const bool leansInwards = std::ranges::any_of(vertices, [&](ZELCell* vertex) {
-    vertex->GetPoint(place);
-    return (place - middle) * upwards > resolution && (middle - place) * outwards > resolution;
-  });
-  const double angle = std::acos(cosine);
-  return (cosine > 0) == leansInwards ? angle : ZELPI - angle;
 }
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::CheckProfileVerticesPosition(const ZELBody_var& profile, const ZELMathAxis& frame, int& onOrAbove,

@@ -1,6 +1,7 @@
 #include "ZELJovDNewWallOnEdge/profile/SweptWalls.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/profile/ZELJovNewWallOnEdgeProfileBasedOperator.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/WallKFactor.h"
 #include "foundation/src/ZELJov_KeepSideAttribute.h"
 #include "geometry/TopBoolean.h"
@@ -15,20 +16,6 @@
 namespace {
 
 bool IsPlanar(ZELCell* face) { return ZELSHMBaseSurface(ZELFace_var(face)->GetSurface()).IsPlanar(); }
-
-ZELMathVector NormalOf(const ZELBody_var& skin, ZELCell* face)
-{
-  ZELMathVector normal;
-  ZELSmBody(skin).GetNormalFaceInShell(ZELFace_var(face), normal);
-  return normal;
-}
-
-ZELListPtrZELCell FacesOf(const ZELBody_var& body)
-{
-  ZELListPtrZELCell faces;
-  if (body) body->GetAllCells(faces, 2);
-  return faces;
-}
 
 // Mitres that cross within a profile leave a triangle of a wall, or nothing.
 bool HasAllWalls(const ZELBody_var& skin, int count)

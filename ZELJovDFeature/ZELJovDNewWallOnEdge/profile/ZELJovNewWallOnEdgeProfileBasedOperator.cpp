@@ -61,16 +61,14 @@ HRESULT ZELJovNewWallOnEdgeProfileBasedOperator::DrawWall(ZELJovWorkingBody& ski
 
 void ZELJovNewWallOnEdgeProfileBasedOperator::ReportEnds(ZELHVTJournalList& journal, ZELIn<ZELCell> face, const ZELListPtrZELGeometry& parents) const
 {
-  ZELMathPoint middle, place;
+  const ZELMathPoint middle = PointOf(face);
   ZELMathVector along;
   const ZELListPtrZELCell borders = CellsOf(face, 1);
-  face->GetPoint(middle);
   for (ZELCell* const border : borders) {
     const ZELEdge_var edge(border);
     edge->EvalTangent(edge->GetParam(), along);
     if (along.IsParallel(direction)) continue;
-    border->GetPoint(place);
-    journal.ReportCreation(parents, {border}, new ZELHVTJournalInfo((place - middle) * direction < 0 ? 1 : 2));
+    journal.ReportCreation(parents, {border}, new ZELHVTJournalInfo((PointOf(border) - middle) * direction < 0 ? 1 : 2));
   }
 }
 

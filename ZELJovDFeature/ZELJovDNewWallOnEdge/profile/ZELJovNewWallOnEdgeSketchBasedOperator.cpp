@@ -60,11 +60,9 @@ void ZELJovNewWallOnEdgeSketchBasedOperator::GetEndVertices(ZELVertex_var& first
   double largest = 0;
   for (ZELCell* const a : vertices)
     for (ZELCell* const b : vertices) {
-      ZELMathPoint pointA, pointB;
-      a->GetPoint(pointA);
-      b->GetPoint(pointB);
-      if (pointA.DistanceTo(pointB) <= largest) continue;
-      largest = pointA.DistanceTo(pointB);
+      const double distance = PointOf(a).DistanceTo(PointOf(b));
+      if (distance <= largest) continue;
+      largest = distance;
       first = ZELVertex_var(a);
       last = ZELVertex_var(b);
     }

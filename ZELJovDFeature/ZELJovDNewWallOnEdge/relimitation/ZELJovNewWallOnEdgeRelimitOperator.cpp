@@ -10,7 +10,7 @@
 
 namespace {
 
-ZELEdge_var EdgeOf(ZELIn<ZELBody> body)
+ZELEdge_var SingleEdgeOf(ZELIn<ZELBody> body)
 {
   ZELListPtrZELCell edges;
   if (body) body->GetAllCells(edges, 1);
@@ -214,7 +214,7 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::Describe(const ZELListPtrZELDomain& 
     domain->GetOrientation(face, orientation);
     face->GetParam(inside);
     face->EvalNormal(inside, normal);
-    const std::optional<EdgeWall> wall = EdgeWall::Of(domain, face, normal * orientation, EdgeOf(_NeighbourBodies[edge]), edge);
+    const std::optional<EdgeWall> wall = EdgeWall::Of(domain, face, normal * orientation, SingleEdgeOf(_NeighbourBodies[edge]), edge);
     if (!wall) return Fail(WallNotUnderstood, edge);
     walls.push_back(*wall);
   }
@@ -231,7 +231,7 @@ int ZELJovNewWallOnEdgeRelimitOperator::FindBaseEdge(ZELIn<ZELFace> face) const
   int found = 0;
   double smallest = ZELMathInfinite;
   for (int position = 1; position <= _NeighbourBodies.Size(); ++position) {
-    const ZELEdge_var edge = EdgeOf(_NeighbourBodies[position]);
+    const ZELEdge_var edge = SingleEdgeOf(_NeighbourBodies[position]);
     if (!edge) continue;
     ZELListPtrZELCell origins{edge.Get()};
     if (_ResultInBody) ZELSmTopoTools::GetBoundedFaces(_ResultInBody, edge, origins);

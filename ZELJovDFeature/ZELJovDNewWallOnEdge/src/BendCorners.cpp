@@ -1,5 +1,6 @@
 // Where the bends of neighbouring walls would run into each other, both end.
 #include "ZELJovDNewWallOnEdge/relimitation/WallCorner.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/WallFoot.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "geometry/TopCreation.h"
@@ -64,7 +65,7 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
 {
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   const std::optional<WallFoot> foot = WallFoot::Of(strip, values);
-  const ZELPlane_var support = strip.extension ? nullptr : strip.support->GetSurface()->GetSupport();
+  const ZELPlane_var support = strip.extension ? nullptr : PlaneOf(strip.support);
   ZELMathLine corner;
   if (!foot || !support || support->GetMathPlane().Intersect(foot->GetPlane(), corner) != 1) return;
   const ZELMathDirection along = strip.GetAlong();
@@ -79,19 +80,17 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
       return SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELSmRevolFace(ZELFace_var(neighbour)).IsCylindrical();
     });
   };
-  for (ZELCell* const border : CellsOf(strip.support, 1)) {
+  for (const auto& border : strip.support->GetBorder()) {
     ZELVertex_var first, last;
-    ZELMathPoint start, end;
     double onBorder, onContact;
-    if (FAILED(ZELEdge_var(border)->GetVertices(first, last)) || !first || !last) continue;
-    first->GetPoint(start);
-    last->GetPoint(end);
+    if (FAILED(ZELEdge_var(border.Get())->GetVertices(first, last)) || !first || !last) continue;
+    const ZELMathPoint start = PointOf(first), end = PointOf(last);
     if (along.IsParallel(end - start)) continue;           // the new bend follows that one directly
     const double beside = resolution / start.DistanceTo(end);
     if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
       continue;
     const ZELMathPoint crossing = contact.EvalPoint(onContact);
-    if (foot->Spans(crossing, along) && (keepsClear || isBesideBend(border)))
+    if (foot->Spans(crossing, along) && (keepsClear || isBesideBend(border.Get())))
       strip.stops[(crossing - Middle(strip.ends[0], strip.ends[1])) * along > 0 ? 1 : 0] = crossing;
   }
 }

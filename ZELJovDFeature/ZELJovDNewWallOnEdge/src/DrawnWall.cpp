@@ -92,6 +92,55 @@ HRESULT ZELJovNewWallOnEdge::SetLimits(const EdgeStrip& strip, const ZELBody_var
   return S_OK;
 }
 
+HRESULT ZELJovNewWallOnEdge::CheckPlaneSupport() const
+{
+  ZELISpecObject_var plane;
+  int orientation = 0;
+  feature->GetOrientationType(orientation);
+  return orientation == 1 && FAILED(feature->GetPlaneSupport(plane)) ? Fail("ZELJovNewWallOnEdgeError_ERR_0250") : S_OK;
+}
+
+// Where the drawn skin goes, and how it goes on from the part.
+void ZELJovNewWallOnEdge::SetPlace(const EdgeStrip& strip, ZELJovNewWallOnEdgeOperator& draw) const
+{
+  ZELMathTransformation motion;
+  const unsigned char moves = IsItNecessaryToTranslateTheShape(strip, motion);
+  draw.SetTranslation(moves, motion);
+  draw.SetInvertOrientation(tools->GetData(strip.number)->position == 1);
+  draw.SetExtrapolationData(strip.isLengthened, strip.basis, strip.direction, strip.length, strip.isOpposite);
+  draw.SetTangentWallData(feature->IsTangentToSupport(), isLengthened ? strip.support->GetSurface() : nullptr);
+  if (isLengthened) draw.SetSimplifyMode(3);
+}
+
+// The outline runs from limit 2 to limit 1, unless these are two elements that were picked in the other order.
+HRESULT ZELJovNewWallOnEdge::CheckWidth(const ZELJovNewWallOnEdgeDataMembers& values, const Limit& width1, const Limit& width2) const
+{
+  const ZELWire_var wire = outline->GetDomain(1);
+  ZELVertex_var start, end;
+  ZELMathVector alongFoot;
+  wire->GetExtremities(start, end, &alongFoot);
+  const bool isTurned = alongFoot * (values.end - values.start) > 0;
+  const double width = wire->GetEdge(1)->GetLength() * (isTurned ? -1 : 1);
+  const bool isExchanged = width1.isChosen && width2.isChosen && width < width1.offset + width2.offset;
+  if (isTurned == isExchanged) return S_OK;
+  return Fail("ZELJovNewWallOnEdgeError_NothingLeft", {values.widthOffset1, values.widthOffset2, values.start.DistanceTo(values.end)});
+}
+
+// On the other side of its foot the wall would lie in the part or run through it, unless it hangs down outside without a bend.
+HRESULT ZELJovNewWallOnEdge::CheckSideOfFoot(const EdgeStrip& strip, const ZELMathPoint& foot) const
+{
+  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
+  ZELMathVector first, second;
+  strip.plane.GetDirections(first, second);
+  if (!feature->IsWithBend() && values.materialSide == 1 && second * values.outwards < resolution) return S_OK;
+  const ZELMathVector onwards = values.IsFlat() ? ZELMathVector(values.outwards) : values.upwards * values.position;
+  const ZELMathPoint origin = values.IsFlat() ? values.start : foot;
+  for (ZELCell* const corner : CellsOf(outline, 0))
+    if ((PointOf(corner) - origin) * onwards < -resolution)
+      return Fail(values.IsFlat() ? "ZELJovNewWallOnEdgeError_LimitBehind" : "ZELJovNewWallOnEdgeError_LimitOpposite");
+  return S_OK;
+}
+
 HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
 {
   const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
@@ -99,10 +148,7 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   const bool isSketched = !feature->IsAutomaticType();
   if (!isSketched) {
     if (const HRESULT status = CheckLengths(*values); FAILED(status)) return status;
-    ZELISpecObject_var supportPlane;
-    int orientation = 0;
-    feature->GetOrientationType(orientation);
-    if (orientation == 1 && FAILED(feature->GetPlaneSupport(supportPlane))) return Fail("ZELJovNewWallOnEdgeError_ERR_0250");
+    if (const HRESULT status = CheckPlaneSupport(); FAILED(status)) return status;
   }
 
   ZELBody_var wallPlane, footPlane;
@@ -125,41 +171,17 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   draw->SetPlaneFromEdgeOnWallBody(footPlane);
   Limit limits[3];
   if (const HRESULT status = isSketched ? SetSketch(*draw) : SetLimits(strip, wallPlane, footPlane, limits, *draw); FAILED(status)) return status;
-  ZELMathTransformation motion;
-  const unsigned char moves = IsItNecessaryToTranslateTheShape(strip, motion);
-  draw->SetTranslation(moves, motion);
-  draw->SetInvertOrientation(values->position == 1);
-
-  draw->SetExtrapolationData(strip.isLengthened, strip.basis, strip.direction, strip.length, strip.isOpposite);
-  draw->SetTangentWallData(feature->IsTangentToSupport(), isLengthened ? strip.support->GetSurface() : nullptr);
-  if (isLengthened) draw->SetSimplifyMode(3);
+  SetPlace(strip, *draw);
   draw->SetWireOnlyMode(onlyOutline);
 
   const bool isDrawn = draw->Run() == 0;
   strip.limitLines = draw->HandOutLimitWires();
   if (!isDrawn) return FAILED(draw->GetDiagnosis()) ? draw->GetDiagnosis() : E_FAIL;
-  ZELVertex_var start, end;
-  ZELMathVector alongFoot;
   outline = draw->HandOutWire();
-  ZELWire_var(outline->GetDomain(1))->GetExtremities(start, end, &alongFoot);
-  // It runs from limit 2 to limit 1, unless these are two elements that were picked in the other order.
-  const bool isTurned = alongFoot * (values->end - values->start) > 0;
-  const double width = ZELWire_var(outline->GetDomain(1))->GetEdge(1)->GetLength() * (isTurned ? -1 : 1);
-  const bool isExchanged = limits[1].isChosen && limits[2].isChosen && width < limits[1].offset + limits[2].offset;
-  if (!isSketched && isTurned != isExchanged)
-    return Fail("ZELJovNewWallOnEdgeError_NothingLeft", {values->widthOffset1, values->widthOffset2, values->start.DistanceTo(values->end)});
+  if (const HRESULT status = isSketched ? S_OK : CheckWidth(*values, limits[1], limits[2]); FAILED(status)) return status;
   if (onlyOutline) return S_OK;
-  // On the other side of the wall's foot it would lie in the part or run through it, unless it hangs down outside without a bend.
-  const bool canHang = !feature->IsWithBend() && values->materialSide == 1 && second * values->outwards < resolution;
-  if (limits[0].isChosen && !canHang) {
-    const ZELMathVector onwards = values->IsFlat() ? ZELMathVector(values->outwards) : values->upwards * values->position;
-    const ZELMathPoint origin = values->IsFlat() ? values->start : footFrame.GetOrigin();
-    for (ZELCell* const corner : CellsOf(outline, 0)) {
-      const ZELMathPoint point = PointOf(corner);
-      if ((point - origin) * onwards < -resolution)
-        return Fail(values->IsFlat() ? "ZELJovNewWallOnEdgeError_LimitBehind" : "ZELJovNewWallOnEdgeError_LimitOpposite");
-    }
-  }
+  if (const HRESULT status = limits[0].isChosen ? CheckSideOfFoot(strip, footFrame.GetOrigin()) : S_OK; FAILED(status)) return status;
+
   const ZELJovWorkingBody drawn(draw->GetResult());
   strip.drawn = BodyOf(drawn, 1);
   strip.wall = BodyOf(drawn, 1);

@@ -58,6 +58,8 @@ public:
   // As the designer chose them. Where the profile's chain goes on, a bend ends as short as it can.
   HRESULT Read(const ZELIJovNewWallOnEdge_var& feature, const EdgeStrip&);
 
+  void EndAtNeighbours(const EdgeStrip&);                  // where other bends or a wider wall leave no choice
+  double GetReliefDepth() const;                           // into the part, of the deeper one
   std::unique_ptr<ZELSmExtremity>& operator[](int end) { return ends[end]; }
 
   // As the operator wants them that makes a bend between two skins: first the end to which normal 1 x normal 2 points.

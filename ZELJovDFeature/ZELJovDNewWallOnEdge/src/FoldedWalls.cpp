@@ -1,5 +1,6 @@
 // The folded shape of a wall on edges: the skins of its walls, each with its bend.
 #include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/TopBoolean.h"
@@ -20,6 +21,16 @@ void KeepSide(ZELCell* line, int side, ZELHVTJournalList& journal)
   ZELMfJournalToolsBox::FindNewCells(&journal, {line}, 1, images);
   for (ZELCell* const image : images)
     if (image != line) ZELJov_KeepSideUtilities(ZELGeometry_var(image)).CreateIntegerAttribute(side);
+}
+
+// The lines at which a bend cuts its supports tell which side of them stays.
+void KeepSides(const ZELSmCylindricalFilletOperator& bend)
+{
+  ZELListPtrZELGeometry edges;
+  ZELRawCollint sides;
+  bend.GetSplittingElements(edges, sides);
+  for (int position = 1; position <= edges.Size(); ++position)
+    ZELJov_KeepSideUtilities(ZELGeometry_var(edges[position])).CreateIntegerAttribute(sides[position]);
 }
 
 void NumberBends(ZELHVTJournalList& journal)
@@ -292,29 +303,13 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
                  : Fail("ZELJovNewWallOnEdgeError_CurvedSupport", {values.GetSetback() - values.GetCorner()});
   BendEnds ends;
   if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
-  const bool isSupportFirst = strip.isRisen;
-  for (const int end : {0, 1}) {
-    const bool hasRelief = ends[end]->GetRelief().axial > 0;
-    if (const std::optional<ZELMathPoint>& corner = strip.corners[end] || hasRelief ? strip.corners[end] : strip.stops[end])
-      ends[end] = std::make_unique<ZELSmCornerExtremity>(*corner, ends[end]->GetLine());
-    else if (strip.innerCorners[end])
-      ends[end] = std::make_unique<ZELSmInnerCornerExtremity>(*strip.innerCorners[end], isSupportFirst ? 2 : 1, ends[end]->GetRelief());
-  }
-
-  // A relief may be deeper than the strip that lengthens the part.
-  const double stripLength = strip.length - values.GetSetback();
-  const auto reachesPart = [&](const auto& end) { return end->GetRelief().radial > stripLength - resolution; };
-  const bool cutsPart = !strip.extension || reachesPart(ends[0]) || reachesPart(ends[1]);
-  ZELBody_var skin;
-  if (cutsPart) ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
-  const ZELJovWorkingBody owned(skin);
-  ZELSHMBaseBody skins(strip.extension.Get());
-  skins.Append(skin);
-  const ZELJovWorkingBody support(skins.GetBody());
-  const ZELDynSegmentationMode mode = strip.extension ? ZELDynCutsSupport : ZELDynKeepsSupport;
+  ends.EndAtNeighbours(strip);
+  const ZELJovWorkingBody support(CreateSupportOfBend(strip, ends.GetReliefDepth()));
 
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   const ZELTopData topData(configuration, journal.get());
+  const bool isSupportFirst = strip.isRisen;
+  const ZELDynSegmentationMode mode = strip.extension ? ZELDynCutsSupport : ZELDynKeepsSupport;
   const ZELBody_var &first = isSupportFirst ? support : strip.wall, &second = isSupportFirst ? strip.wall : support;
   ZELSmCylindricalFilletOperator bend(factory, topData, first, second,
                                       isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, strip.radius);
@@ -324,30 +319,40 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
     bend.EndSupportAtBend(isSupportFirst ? 1 : 2);
     bend.LeaveInPart(isSupportFirst ? 1 : 2, {strip.support.Get()});
   }
-  if (!bend.Run() || !bend.GetFilletBody()) {
-    const double toOuterSkin = thickness / std::sin(values.angle * ZELDegreeToRadian);       // in the sketch, below the edge
-    const bool isBelowEdge = values.position == 1 && values.materialSide == -1 && values.GetSetback() < toOuterSkin;
-    if (isBelowEdge && values.type == ZELIJovNewWallOnEdge::SketchBased && bend.GetError() && bend.GetError()->GetKey() == "BendMissesWall")
-      return Fail("ZELJovNewWallOnEdgeError_SketchAboveBend", {toOuterSkin});
-    return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
-  }
+  if (!bend.Run() || !bend.GetFilletBody()) return FailOnBend(bend, values);
   piece = bend.GetFilletBody();
   closedHoles += bend.GetClosedHoles();
   if (isPreview) bend.GetMinSupportIntersection(supportIntersection[0], supportIntersection[1]);
 
-  ZELListPtrZELGeometry edges;
-  ZELRawCollint sides;
-  bend.GetSplittingElements(edges, sides);
-  for (int position = 1; position <= edges.Size(); ++position)
-    ZELJov_KeepSideUtilities(ZELGeometry_var(edges[position])).CreateIntegerAttribute(sides[position]);
-  ZELListPtrZELCell lengthening, images;
-  if (strip.extension) strip.extension->GetAllCells(lengthening, 2);
-  ZELMfJournalToolsBox::FindNewCells(journal.get(), lengthening, 2, images);
+  KeepSides(bend);
+  ZELListPtrZELCell images;
+  ZELMfJournalToolsBox::FindNewCells(journal.get(), FacesOf(strip.extension), 2, images);
   for (ZELCell* const face : images)
     if (piece->IsCellIn(face)) strip.extensionFaces.Append(face);
   NumberBends(*journal);
   shapeJournal->InsertJournal(journal.release());
   return S_OK;
+}
+
+// The strip that lengthens the part, and the part itself where there is none or a relief is deeper.
+ZELBody_var ZELJovNewWallOnEdge::CreateSupportOfBend(const EdgeStrip& strip, double reliefDepth) const
+{
+  const double stripLength = strip.length - tools->GetData(strip.number)->GetSetback();
+  ZELBody_var skin;
+  if (!strip.extension || reliefDepth > stripLength - resolution) ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
+  const ZELJovWorkingBody owned(skin);
+  ZELSHMBaseBody skins(strip.extension.Get());
+  skins.Append(skin);
+  return skins.GetBody();
+}
+
+HRESULT ZELJovNewWallOnEdge::FailOnBend(const ZELSmCylindricalFilletOperator& bend, const ZELJovNewWallOnEdgeDataMembers& values) const
+{
+  const double toOuterSkin = thickness / std::sin(values.angle * ZELDegreeToRadian);         // in the sketch, below the edge
+  const bool isBelowEdge = values.position == 1 && values.materialSide == -1 && values.GetSetback() < toOuterSkin;
+  if (isBelowEdge && values.type == ZELIJovNewWallOnEdge::SketchBased && bend.GetError() && bend.GetError()->GetKey() == "BendMissesWall")
+    return Fail("ZELJovNewWallOnEdgeError_SketchAboveBend", {toOuterSkin});
+  return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
 }
 
 // Finds where the strips, or walls in the part's plane, begin on the part.

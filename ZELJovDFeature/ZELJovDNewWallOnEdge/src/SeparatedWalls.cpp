@@ -1,4 +1,5 @@
 // The walls of a feature as single features draw them to give the same part: one after the other, each with a bend of its own.
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/WallFoot.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "geometry/TopBoolean.h"
@@ -22,7 +23,7 @@ HRESULT CutSkin(ZELJovWorkingBody& skin, std::vector<NewBorder> borders)
   const ZELListPtrZELCell faces = CellsOf(skin, 2);
   short orientation = 1;
   skin->GetOrientation(faces[1], orientation);
-  const ZELMathVector normal = ZELPlane_var(ZELFace_var(faces[1])->GetSurface()->GetSupport())->GetMathPlane().GetNormal() * orientation;
+  const ZELMathVector normal = PlaneOf(faces[1])->GetMathPlane().GetNormal() * orientation;
 
   const ZELGeoFactory_var factory = skin->GetFactory();
   const ZELJovWorkingBody tool(factory->CreateBody());

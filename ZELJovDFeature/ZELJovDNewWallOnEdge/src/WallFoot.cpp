@@ -1,10 +1,11 @@
 #include "ZELJovDNewWallOnEdge/src/WallFoot.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include <algorithm>
 
 std::optional<ZELMathPlane> FindPlaneOf(const ZELBody_var& skin)
 {
   const ZELListPtrZELCell faces = CellsOf(skin, 2);
-  const ZELPlane_var surface = faces.Size() ? ZELFace_var(faces[1])->GetSurface()->GetSupport() : nullptr;
+  const ZELPlane_var surface = faces.Size() ? PlaneOf(faces[1]) : nullptr;
   if (!surface) return {};
   short orientation = 1;
   skin->GetOrientation(faces[1], orientation);

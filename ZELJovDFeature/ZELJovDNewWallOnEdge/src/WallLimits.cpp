@@ -1,15 +1,8 @@
 // Planes that stand for the elements at which a wall on edges ends.
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
-#include "sheet-metal/ModelTools.h"
-
-static ZELPlane_var PlaneOf(const ZELCell* cell)
-{
-  const ZELFace_var face(cell);
-  const ZELSurface_var surface = face ? face->GetSurface() : nullptr;
-  return surface ? ZELPlane_var(surface->GetSupport()) : nullptr;
-}
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::SimplifyBodyToPlane(ZELISpecObject_var limit, ZELBody_var& plane, ZELHVTJournalList*& journal,
                                                            unsigned char& isInfinite, ZELBody* wallPlane, ZELBody* footPlane, int edge)
@@ -50,8 +43,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneAtVertex(const ZELCell& vertex
                                                            ZELBody_var& plane)
 {
   const auto getPlane = [](ZELBody* body) {
-    ZELListPtrZELCell faces;
-    if (body) body->GetAllCells(faces, 2);
+    const ZELListPtrZELCell faces = FacesOf(ZELBody_var(body));
     return faces.Size() ? PlaneOf(faces[1]) : nullptr;
   };
   const ZELPlane_var foot = getPlane(footPlane);

@@ -1,4 +1,5 @@
 // How the shape of a wall on edges gets into the flat pattern: from the part outwards, one face after the other.
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/WallKFactor.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
@@ -11,11 +12,6 @@
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/StandardTables.h"
 #include <deque>
-
-HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformations(ZELBody* shape)
-{
-  return CreateTransformationsforPropagate(shape);
-}
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformationsforPropagate(ZELBody* body)
 {
@@ -128,12 +124,10 @@ HRESULT GetKFactorOfWall(const ZELIJovNewWallOnEdge_var& wall, double radius, bo
 double GetInnerRadius(const ZELBody_var& skin, const ZELFace_var& bend, double thickness)
 {
   const ZELSmRevolFace round(bend);
-  ZELMathPoint place, onAxis;
-  ZELMathVector intoSheet;
-  bend->GetPoint(place);
+  const ZELMathPoint place = PointOf(bend);
+  ZELMathPoint onAxis;
   round.GetProjectedPointOnAxis(place, onAxis);
-  ZELSmBody(skin).GetNormalFaceInShell(bend, intoSheet);
-  const bool isOuter = intoSheet * (onAxis - place) > 0;
+  const bool isOuter = NormalOf(skin, bend) * (onAxis - place) > 0;
   return round.GetMinusRadius() - (isOuter ? thickness : 0);
 }
 

@@ -1,11 +1,10 @@
 // Where the walls of a wall on edges stand: edges, skins and borders of the part.
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
-#include "geometry/ZELHVTJournal.h"
 #include "mechanical/ZELBRepAccess.h"
-#include "mechanical/ZELMfBRepServices.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
@@ -24,15 +23,6 @@ HRESULT GetEnds(const ZELEdge_var& edge, ZELMathPoint& start, ZELMathPoint& end)
   first->GetPoint(start);
   last->GetPoint(end);
   return S_OK;
-}
-
-ZELEdge_var FirstEdgeOf(const ZELISpecObject_var& element)
-{
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(element, body);
-  ZELListPtrZELCell edges;
-  if (body) body->GetAllCells(edges, 1);
-  return edges.Size() ? ZELEdge_var(edges[1]) : nullptr;
 }
 
 }
@@ -75,12 +65,6 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreateInfiniteIntersectingLine(ZELListPtr
   draw->Run();
   line = draw->GetResult();
   return line ? S_OK : E_FAIL;
-}
-
-unsigned char ZELJovNewWallOnEdgeBuildTools::IsACylindricalFace(ZELFace_var& face)
-{
-  const std::unique_ptr<ZELSHMBaseSurface> surface(ZELSHMBaseFace(face).GetSurface());
-  return surface && surface->IsCylindrical();
 }
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::GetSupportOfEdge(const ZELISpecObject_var& edge, ZELFace_var& support, ZELFace_var& side)
@@ -183,53 +167,10 @@ ZELJovNewWallOnEdgeBuildTools::FindFoot(const ZELISpecObject_var& edge, const ZE
   return nearest;
 }
 
-unsigned char ZELJovNewWallOnEdgeBuildTools::AnalyzeValidityOfEdge(ZELISpecObject_var& edge, ZELISpecObject_var& profile)
-{
-  return FindFoot(edge, profile).has_value();
-}
-
-HRESULT ZELJovNewWallOnEdgeBuildTools::CheckIfOtherSideIsValidEdge(ZELISpecObject_var& edge, ZELISpecObject_var& other, int& reason)
-{
-  ZELListValZELISpecObject_var edges;
-  if (!edge || !other) return E_FAIL;
-  feature->GetEdgeList(edges);
-  if (edges.Size() != 1) return S_OK;
-  ZELBody_var ofEdge, ofOther;
-  ZELSmModelTools::GetBodyFromSpec(edge, ofEdge);
-  ZELSmModelTools::GetBodyFromSpec(other, ofOther);
-  ZELMathPoint point;
-  if (!ofEdge || !ofOther) return E_FAIL;
-  if (GetIntersectionPoint(ofEdge, ofOther, point)) return S_OK;
-
-  ZELIRSur_var support1, support2;
-  ZELFace_var picked, side, linked;
-  ZELMathDirection upwards, outwards;
-  feature->GetCharacteristicFacesOfEdge(edge, support1, picked, upwards, support2, side, outwards);
-  ZELListPtrZELCell common;
-  if (!picked || !side || FAILED(ZELSmExtractTools::GetLinkedFace(picked, linked)) || !linked) return S_OK;
-  linked->GetCommonCells(side, 0, 1, common);
-  if (common.Size() != 1) return S_OK;
-
-  const ZELWire_var wire = ofOther->GetNumberOfDomains() == 1 ? ofOther->GetDomain(1) : nullptr;
-  ZELVertex_var first, last;
-  ZELMathPoint opposite[2], ends[2];
-  if (!wire || FAILED(GetEnds(ZELEdge_var(common[1]), opposite[0], opposite[1]))) return E_FAIL;
-  wire->GetExtremities(first, last);
-  if (first) first->GetPoint(ends[0]);
-  if (last) last->GetPoint(ends[1]);
-  for (const ZELMathPoint& end : ends)
-    for (const ZELMathPoint& corner : opposite)
-      if (end.DistanceTo(corner) < resolution) {
-        reason = 1;
-        return E_FAIL;
-      }
-  return S_OK;
-}
-
 HRESULT ZELJovNewWallOnEdgeBuildTools::EdgePropagation(ZELISpecObject_var& edge, ZELBody_var& support, ZELListValZELISpecObject_var&,
                                                        ZELMathPoint& from, ZELListPtrZELCell& chain)
 {
-  const ZELEdge_var first = edge && support ? FirstEdgeOf(edge) : nullptr;
+  const ZELEdge_var first = edge && support ? EdgeOf(edge) : nullptr;
   ZELMathPoint start, end;
   if (FAILED(GetEnds(first, start, end))) return E_FAIL;
   if (!AreSame(start, from, resolution) && !AreSame(end, from, resolution)) return E_FAIL;
@@ -252,87 +193,4 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::EdgePropagation(ZELISpecObject_var& edge,
   }
   if (visited.Size() > 1) chain.Append(visited);
   return S_OK;
-}
-
-HRESULT ZELJovNewWallOnEdgeBuildTools::RetrieveFaceandEdgeData(ZELEdge_var& edge, ZELBody_var& body, ZELMathDirection& intoFace,
-                                                               ZELMathVector& normal, ZELMathDirection& tangent)
-{
-  ZELListPtrZELCell faces;
-  if (body) body->GetAllCells(faces, 2);
-  if (!edge || faces.Size() == 0) return E_FAIL;
-  const ZELFace_var face(faces[1]);
-  short ofFace = 1, ofEdge = 1;
-  body->GetOrientation(face, ofFace);
-  ZELListPtrZELWire loops;
-  face->GetLoops(loops);
-  const auto loop = std::ranges::find_if(loops, [&](ZELWire* wire) { return wire->IsCellIn(edge); });
-  if (loop == loops.end()) return E_FAIL;
-  (*loop)->GetOrientation(edge, ofEdge);
-
-  const int sense = ofFace * ofEdge;
-  const ZELCrvParam place = sense == -1 ? edge->GetEndParam() : edge->GetStartParam();
-  ZELMathPoint point;
-  ZELMathVector along;
-  edge->EvalPoint(place, point);
-  edge->EvalTangent(place, along);
-  ZELSHMBaseFace(face).GetNormal(point, normal);
-  normal *= ofFace;
-  tangent = along * sense;
-  intoFace = normal ^ tangent;
-  return S_OK;
-}
-
-ZELBody* ZELJovNewWallOnEdgeBuildTools::ComputeNecessaryBodyForMergeOperation(ZELBody_var shape, ZELListPtrZELFace& faces)
-{
-  if (!foldedBody || !flatBody || !shape) return nullptr;
-  ZELListPtrZELCell touched, flat;
-  for (ZELCell* const edge : CellsOf(shape, 1)) ZELSHMEdge(edge).GetFaces(foldedBody, ZELSmFirstSkin | ZELSmSecondSkin, touched);
-  touched.RemoveDuplicates();
-  for (ZELCell* const face : touched) ZELMfBRepServices::GetCellsOfSameLabel(face, foldedInput, flatInput, flat);
-  flat.RemoveDuplicates();
-  for (ZELCell* const face : flat) faces.Append(ZELFace_var(face).Get());
-  if (foldedBody->GetNumberOfDomains() <= 1) return flatBody.Get();
-
-  ZELListPtrZELDomain sheets;
-  for (ZELCell* const face : flat) flatBody->GetDomainsOf(face, sheets);
-  sheets.RemoveDuplicates();
-  const ZELBody_var necessary = factory->CreateBody();
-  for (ZELDomain* const sheet : sheets) necessary->AddDomain(sheet);
-  return necessary.Get();
-}
-
-HRESULT ZELJovNewWallOnEdgeBuildTools::CheckForModifiedCellsFromJournal(ZELCell_var& cell, ZELCell_var& modified)
-{
-  if (!cell || !arcJournal) return E_FAIL;
-  ZELListPtrZELHVTJournalItem reports;
-  arcJournal->SearchReportsAbout(cell, reports);
-  for (const ZELHVTJournalItem* const report : reports) {
-    const ZELListPtrZELGeometry &firsts = report->GetFirstObjs(), &lasts = report->GetLastObjs();
-    if (lasts.Size() != 1 || (firsts.Size() && firsts[1] == lasts[1])) continue;
-    modified = ZELCell_var(lasts[1]);
-    break;
-  }
-  return modified ? S_OK : E_FAIL;
-}
-
-unsigned char ZELJovNewWallOnEdgeBuildTools::CheckIfEdgeHasExtrapolated(ZELEdge_var& edge)
-{
-  ZELListPtrZELHVTJournalItem reports;
-  if (edge && arcJournal) arcJournal->SearchReportsAbout(edge, reports);
-  return std::ranges::any_of(reports, [&](const ZELHVTJournalItem* report) {
-    return report->GetFirstObjs().Size() == 1 && report->GetLastObjs().Size() == 1 && report->GetFirstObjs()[1] == edge.Get();
-  });
-}
-
-HRESULT ZELJovNewWallOnEdgeBuildTools::CheckEdgeToRemoveFromDomainsToAssemble(ZELEdge_var& edge)
-{
-  for (int position = 1; edge && position <= workBodies.Size(); ++position) {
-    if (!workBodies[position]) continue;
-    const ZELListPtrZELCell edges = CellsOf(workBodies[position], 1);
-    if (edges.Size() != 1) return E_FAIL;
-    if (edges[1] != edge.Get()) continue;
-    workBodies.RemovePosition(position);
-    return S_OK;
-  }
-  return E_FAIL;
 }

@@ -1,4 +1,5 @@
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeOperator.h"
 #include "foundation/src/ZELJovDFeatureModification.h"
 #include "foundation/src/ZELJovFeatureTools.h"
@@ -205,8 +206,7 @@ HRESULT ZELJovNewWallOnEdge::ThickenPreview(ZELBody_var& body)
 {
   body = nullptr;
   const ZELBody_var& drawn = shape ? shape : walls;
-  ZELListPtrZELCell faces;
-  if (drawn) drawn->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = FacesOf(drawn);
   ZELBody_var skin;
   if (faces.Size() == 0) return E_FAIL;
   if (const HRESULT status = ZELSHMBaseBody(drawn).CreateBody(faces, skin); FAILED(status)) return status;

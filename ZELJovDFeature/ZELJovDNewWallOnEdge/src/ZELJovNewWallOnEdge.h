@@ -3,6 +3,7 @@
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 
 class ZELJovNewWallOnEdgeOperator;
+class ZELSmCylindricalFilletOperator;
 
 // Builds a wall on edges, folded or flat: one object for one build.
 //
@@ -82,6 +83,7 @@ private:
   HRESULT CheckEdges();
   HRESULT CheckOnKnowledgeParameters();
   HRESULT CheckLengths(const ZELJovNewWallOnEdgeDataMembers&);
+  HRESULT CheckPlaneSupport() const;
   HRESULT CheckTouchingSheet(const EdgeStrip&);
 
   static ZELBody_var BodyOf(const ZELBody_var& whole, int domain);             // a new one
@@ -98,6 +100,9 @@ private:
   HRESULT GetLimit(const ZELISpecObject_var& element, const EdgeStrip&, bool isHeight, const ZELBody_var& wallPlane,
                    const ZELBody_var& footPlane, Limit&);
   unsigned char IsItNecessaryToTranslateTheShape(const EdgeStrip&, ZELMathTransformation&) const;
+  void SetPlace(const EdgeStrip&, ZELJovNewWallOnEdgeOperator&) const;
+  HRESULT CheckWidth(const ZELJovNewWallOnEdgeDataMembers&, const Limit& width1, const Limit& width2) const;
+  HRESULT CheckSideOfFoot(const EdgeStrip&, const ZELMathPoint& foot) const;
   HRESULT DrawSweptWalls(bool onlyOutline);
   void KeepOrder();                                        // of the edges along the profile's way
   HRESULT RelimitWalls();
@@ -110,6 +115,8 @@ private:
   HRESULT JoinWalls();                                     // by their bends, or as they are
   HRESULT SeparateWalls();                                 // to stand in features of their own
   HRESULT AddBend(EdgeStrip&, ZELJovWorkingBody& piece);
+  ZELBody_var CreateSupportOfBend(const EdgeStrip&, double reliefDepth) const;
+  HRESULT FailOnBend(const ZELSmCylindricalFilletOperator&, const ZELJovNewWallOnEdgeDataMembers&) const;
   HRESULT JoinPieces(const std::vector<ZELJovWorkingBody>& pieces);
   HRESULT LayOnPart();
 

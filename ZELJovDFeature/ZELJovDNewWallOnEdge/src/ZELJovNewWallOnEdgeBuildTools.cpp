@@ -5,7 +5,6 @@
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELError.h"
-#include "sheet-metal-geometry/Extremities.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 
@@ -48,16 +47,6 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::GetNewWallOnEdgeType(ZELIJovNewWallOnEdge
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdgeBuildTools::GetCharacteristicFaces()
-{
-  ZELISpecObject_var edge;
-  ZELIRSur_var support1, support2;
-  ZELFace_var face1, face2;
-  ZELMathDirection upwards;
-  if (!feature || FAILED(feature->GetEdge(edge))) return E_FAIL;
-  return feature->GetCharacteristicFacesOfEdge(edge, support1, face1, upwards, support2, face2, lateralNormal);
-}
-
 HRESULT ZELJovNewWallOnEdgeBuildTools::GetExtrapolationData(unsigned char& required, double& length, int& side, ZELMathDirection& direction,
                                                             unsigned char& isOpposite, int edge)
 {
@@ -80,31 +69,6 @@ unsigned char ZELJovNewWallOnEdgeBuildTools::IsItNecessaryToInvert(int edge)
 {
   const ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
   return values && (values->upwards ^ -values->outwards) * (values->end - values->start) > 0;
-}
-
-HRESULT ZELJovNewWallOnEdgeBuildTools::GetBendExtremities(ZELListPtrZELSmExtremity& extremities, int edge)
-{
-  if (!feature) return E_FAIL;
-  ZELListPtrZELSmExtremity ends;
-  const HRESULT status = feature->GetSmExtremities(ends);
-  if (FAILED(status) && ends.Size() != 2) {
-    for (const ZELSmExtremity* const end : ends) delete end;
-    return E_FAIL;
-  }
-  if (IsItNecessaryToInvert(edge)) std::reverse(ends.begin(), ends.end());
-  extremities.Append(ends);
-  return status;
-}
-
-HRESULT ZELJovNewWallOnEdgeBuildTools::GetBendExtremities(ZELListValZELISpecObject_var& extremities, int edge)
-{
-  if (!feature) return E_FAIL;
-  ZELListValZELISpecObject_var ends;
-  const HRESULT status = feature->GetBendExtremities(ends);
-  if (FAILED(status) && ends.Size() != 2) return E_FAIL;
-  if (IsItNecessaryToInvert(edge)) std::reverse(ends.begin(), ends.end());
-  extremities.Append(ends);
-  return status;
 }
 
 ZELBody* ZELJovNewWallOnEdgeBuildTools::CreatePlaneFromMathPlane(const ZELMathPlane& plane)
@@ -153,12 +117,4 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneForWidthLimit(ZELBody_var& bod
   ZELMathAxis axis;
   ZELMathPlane plane;
   return values && SUCCEEDED(values->CreatePlaneForWidthLimit(axis, side)) ? CreatePlane(axis, body, plane) : E_FAIL;
-}
-
-HRESULT ZELJovNewWallOnEdgeBuildTools::CreateProfilePlane(ZELBody_var& body, int edge)
-{
-  ZELMathPlane plane;
-  if (!globalData || !globalData->GetEdgeData(edge)) return E_FAIL;
-  CreatePlaneFromEdge(body, plane, edge);
-  return S_OK;
 }

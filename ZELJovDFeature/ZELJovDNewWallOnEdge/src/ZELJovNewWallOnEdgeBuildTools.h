@@ -24,24 +24,18 @@ public:
 
   ZELJovNewWallOnEdgeDataMembers* GetData(int edge) const;
   HRESULT GetNewWallOnEdgeType(ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType&);
-  HRESULT GetCharacteristicFaces();                        // finds them anew, for the feature's first edge
-  ZELMathDirection GetLateralNormalDirection() const { return lateralNormal; }
 
   // Whether the part has to be lengthened to the bend, how far, from which side and in which direction. The last flag tells that this
   // happens on the skin opposite to the picked one.
   HRESULT GetExtrapolationData(unsigned char& required, double& length, int& side, ZELMathDirection&, unsigned char& isOpposite, int edge);
 
-  // In the order in which the bend at the edge wants them.
-  HRESULT GetBendExtremities(ZELListPtrZELSmExtremity&, int edge = 1);         // new, the caller's
-  HRESULT GetBendExtremities(ZELListValZELISpecObject_var&, int edge = 1);
-  unsigned char IsItNecessaryToInvert(int edge = 1);
+  unsigned char IsItNecessaryToInvert(int edge = 1);       // the ends of its bend
 
   // The planes between which a wall is drawn: that of the wall itself, the one at its foot, and those at its other ends.
   HRESULT CreatePlaneFromEdge(ZELBody_var&, ZELMathPlane&, int edge);
   HRESULT CreatePlaneFromSelectedEdgeOnWall(ZELISpecObject_var reference, ZELBody_var&, ZELMathPlane&, int edge);
   HRESULT CreatePlaneForHeightLimit(ZELBody_var&, int edge);
   HRESULT CreatePlaneForWidthLimit(ZELBody_var&, int side, int edge);
-  HRESULT CreateProfilePlane(ZELBody_var&, int edge);
 
   // The plane that stands for a limit: that of a planar face, or one through a vertex. A height limit has the planes of the wall and of its
   // foot; without them the limit of a width is meant, and the plane runs across the edge. There is none for other elements; the caller
@@ -55,7 +49,6 @@ public:
     ZELIMapTransformation_var map;
     ZELListPtrZELCell faces;
   };
-  HRESULT CreateTransformations(ZELBody* shape);
   HRESULT CreateTransformationsforPropagate(ZELBody* shape);
   const std::vector<LaidFaces>& GetLaidFaces() const { return laidFaces; }
 
@@ -64,7 +57,6 @@ public:
   unsigned char GetIntersectionPoint(ZELBody_var&, ZELBody_var&, ZELMathPoint&);
   HRESULT CreateBodyFromCells(ZELListPtrZELCell&, ZELBody_var&);
   HRESULT CreateInfiniteIntersectingLine(ZELListPtrZELCell& edges, ZELVertex* end, ZELBody_var& line);           // on from its first edge
-  unsigned char IsACylindricalFace(ZELFace_var&);
 
   // The faces of the part on which the bends lie: one under each edge. A wall that rises from the picked skin has its bend on the other one.
   HRESULT GetShellSupportOnResultIn(ZELListPtrZELCell& faces, unsigned char allEdges);
@@ -80,29 +72,16 @@ public:
     ZELMathVector onwards;
   };
   std::optional<ProfileFoot> FindFoot(const ZELISpecObject_var& edge, const ZELISpecObject_var& profile);
-  unsigned char AnalyzeValidityOfEdge(ZELISpecObject_var& edge, ZELISpecObject_var& profile);
-  HRESULT CheckIfOtherSideIsValidEdge(ZELISpecObject_var& edge, ZELISpecObject_var& other, int& reason);
 
   // The border of the part that goes on from an edge, away from a point at its one end.
   HRESULT EdgePropagation(ZELISpecObject_var& edge, ZELBody_var& support, ZELListValZELISpecObject_var&, ZELMathPoint& start,
                           ZELListPtrZELCell& chain);
-  HRESULT RetrieveFaceandEdgeData(ZELEdge_var&, ZELBody_var&, ZELMathDirection& intoFace, ZELMathVector& normal, ZELMathDirection& tangent);
-
-  // The sheets of the flat part that a folded shape touches, and the faces there.
-  ZELBody* ComputeNecessaryBodyForMergeOperation(ZELBody_var shape, ZELListPtrZELFace& faces);
-
-  // About the journal and the pieces of a profile with arcs.
-  HRESULT CheckForModifiedCellsFromJournal(ZELCell_var&, ZELCell_var& modified);
-  unsigned char CheckIfEdgeHasExtrapolated(ZELEdge_var&);
-  HRESULT CheckEdgeToRemoveFromDomainsToAssemble(ZELEdge_var&);
 
   // The sketch of a drawn wall, and the profile that is swept along edges.
   HRESULT SketchIsOnTheValidSide(ZELISpecObject_var edge, ZELISpecObject_var sketch, int& reason);
   HRESULT SketchHaveAutoIntersection(ZELISpecObject_var sketch);
-  double GetAngleBetweenNormalAndSketchPlane(ZELISpecObject_var sketch);
   HRESULT ComputeTransfoOfProfileToPlane(ZELMathTransformation&);
   HRESULT CheckProfileVerticesPosition(const ZELBody_var& profile, const ZELMathAxis&, int&, int&);
-  unsigned char CheckArcInProfile();
   void FindArcs(const ZELBody_var& shape);
   HRESULT CheckArcProfileValidity(ZELBody_var& profile, ZELBody_var& reference, int& reason);
   unsigned char IsEdgeAnArc(ZELEdge_var);
@@ -116,6 +95,29 @@ public:
                                       ZELISpecObject_var& target, ZELBody_var& moved, ZELMathPoint& targetPoint);
   HRESULT SortSelectedProfileEdges(ZELListPtrZELCell& chain, ZELListValZELISpecObject_var& sorted, unsigned char& hasOthers);
 
+  // Nothing in the module calls what follows: it belongs to the interface that callers outside know.
+  HRESULT GetCharacteristicFaces();                        // finds them anew, for the feature's first edge
+  ZELMathDirection GetLateralNormalDirection() const { return lateralNormal; }
+  HRESULT GetBendExtremities(ZELListPtrZELSmExtremity&, int edge = 1);         // new, the caller's; in the order that the bend wants
+  HRESULT GetBendExtremities(ZELListValZELISpecObject_var&, int edge = 1);
+  HRESULT CreateProfilePlane(ZELBody_var&, int edge);
+  HRESULT CreateTransformations(ZELBody* shape);
+
+  // The sheets of the flat part that a folded shape touches, and the faces there.
+  ZELBody* ComputeNecessaryBodyForMergeOperation(ZELBody_var shape, ZELListPtrZELFace& faces);
+
+  unsigned char AnalyzeValidityOfEdge(ZELISpecObject_var& edge, ZELISpecObject_var& profile);
+  HRESULT CheckIfOtherSideIsValidEdge(ZELISpecObject_var& edge, ZELISpecObject_var& other, int& reason);
+  unsigned char IsACylindricalFace(ZELFace_var&);
+  HRESULT RetrieveFaceandEdgeData(ZELEdge_var&, ZELBody_var&, ZELMathDirection& intoFace, ZELMathVector& normal, ZELMathDirection& tangent);
+  double GetAngleBetweenNormalAndSketchPlane(ZELISpecObject_var sketch);
+  unsigned char CheckArcInProfile();
+
+  // About the journal and the pieces of a profile with arcs: only while ProcessArcProfile runs there are any.
+  HRESULT CheckForModifiedCellsFromJournal(ZELCell_var&, ZELCell_var& modified);
+  unsigned char CheckIfEdgeHasExtrapolated(ZELEdge_var&);
+  HRESULT CheckEdgeToRemoveFromDomainsToAssemble(ZELEdge_var&);
+
 private:
   ZELBody* CreatePlaneFromMathPlane(const ZELMathPlane&);
   HRESULT CreatePlane(const ZELMathAxis&, ZELBody_var&, ZELMathPlane&);
@@ -123,6 +125,7 @@ private:
   HRESULT CreatePlaneAcrossEdge(const ZELCell& vertex, int edge, ZELBody_var& plane);
   HRESULT LayFrom(const ZELFace_var& support, const ZELEdge_var& entry, const ZELBody_var& shape, ZELListPtrZELCell& done);
   HRESULT GetMotionOfSupport(const ZELFace_var& support, const ZELEdge_var& entry, ZELMathTransformation&, ZELIMapGraph_var& sheet);
+  HRESULT ProlongOverArcs(const ZELWire_var& profile, int position, ZELJovWorkingBody& line);
   HRESULT GetDevelopedLength(const ZELFace_var& bend, double sweptAngle, double& length);
   HRESULT CreateWallTransformation(const ZELBody_var& shape);
   HRESULT ComputeInduceTransformation(const ZELEdge_var&, const ZELFace_var&, ZELMathTransformation&);
@@ -142,9 +145,8 @@ private:
   ZELMathDirection lateralNormal;
   std::vector<LaidFaces> laidFaces;
 
-  // Of a profile with arcs.
-  ZELHVTJournalList* arcJournal = nullptr;
+  ZELHVTJournalList* arcJournal = nullptr;                 // both only while ProcessArcProfile runs
   ZELListPtrZELBody workBodies;
-  ZELListPtrZELFace arcFaces;
+  ZELListPtrZELFace arcFaces;                              // the bends that a profile draws as arcs
   ZELRawColldouble arcRadii;
 };

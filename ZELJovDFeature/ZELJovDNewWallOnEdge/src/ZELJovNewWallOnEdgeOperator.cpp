@@ -32,7 +32,7 @@ HRESULT Make(ZELTopOperator* made, ZELJovWorkingBody& result)
 }
 
 // The plane of a body that is nothing else.
-std::optional<ZELMathPlane> PlaneOf(const ZELBody_var& body)
+std::optional<ZELMathPlane> InfinitePlaneOf(const ZELBody_var& body)
 {
   const ZELListPtrZELCell faces = CellsOf(body, 2);
   const ZELFace_var face(faces.Size() == 1 ? faces[1] : nullptr);
@@ -137,7 +137,7 @@ HRESULT ZELJovNewWallOnEdgeOperator::BuildWall(ZELHVTJournalList& journal)
 // it than the rest of the drawing. It runs as the kernel would draw it, because the wall's corners are numbered in that order.
 HRESULT ZELJovNewWallOnEdgeOperator::CutPlane(const ZELBody_var& body, const ZELMathVector& shift, ZELJovWorkingBody& line) const
 {
-  const std::optional<ZELMathPlane> own = PlaneOf(plane), other = PlaneOf(body);
+  const std::optional<ZELMathPlane> own = InfinitePlaneOf(plane), other = InfinitePlaneOf(body);
   if (!own || !other) {
     const ZELJovWorkingBody there(shift.SquareNorm() > 0 ? TransformBody(body, shift) : nullptr);
     return Make(ZELCreateTopIntersect(GetFactory(), {}, there ? there : body, plane), line);
