@@ -78,8 +78,8 @@ std::vector<Cut> FindCuts(const TopoDS_Shape& piece, const std::vector<SkinCut::
   for (std::size_t edge = 0; edge < edges.size(); ++edge)
     for (const TopoDS_Shape& part : PiecesOf(edges[edge].shape, history)) {
       const Place place = FindPlace(piece, part);
-      const bool divides = !place.edge.IsNull() && place.edge.Orientation() != TopAbs_INTERNAL;
-      if (divides) cuts.push_back({edge, place});
+      const bool isBorder = !place.edge.IsNull() && place.edge.Orientation() != TopAbs_INTERNAL;
+      if (isBorder) cuts.push_back({edge, place});
     }
   return cuts;
 }
@@ -131,8 +131,9 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
     for (const TopoDS_Shape& split : pieces) {
       const TopoDS_Shape piece = TurnedAs(face, split), whole = holes.GetWhole(piece);
       const std::vector<Cut> cuts = FindCuts(piece, edges, *history);
-      const bool isCovered =
-        std::ranges::any_of(cuts, [&](const Cut& cut) { return LiesOver(cut.place, edges[cut.edge], inOther[cut.edge], pieces, resolution); });
+      const bool isCovered = std::ranges::any_of(cuts, [&](const Cut& cut) {
+        return LiesOver(cut.place, edges[cut.edge], inOther[cut.edge], pieces, resolution);
+      });
       std::vector<Border> around;
       for (const auto& [edge, place] : cuts) around.push_back({edges[edge].shape, face, place.edge});
       if (!isCovered) {
