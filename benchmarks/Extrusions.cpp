@@ -99,8 +99,7 @@ void ReadKFactors(benchmark::State& state)
   const LastExtrusion last(static_cast<int>(state.range(0)));
   const ZELISpecObject_var result = ZELMfResult::ResultOf(last.feature, ZELMfView::Folded);
   const ZELBody_var body = last.part.Folded();
-  ZELListPtrZELCell faces;
-  body->GetDomain(body->GetNumberOfDomains())->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(body->GetDomain(body->GetNumberOfDomains()), 2);
   const ZELISmFeatureReadValues_var bends = last.feature;
   for (auto _ : state)
     for (ZELCell* const face : faces) {

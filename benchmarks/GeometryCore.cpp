@@ -58,8 +58,7 @@ void FacesAtAnEdge(benchmark::State& state)
 {
   ZELGeoFactory factory;
   const ZELBody_var body = factory.CreateBody(PlateWithFaces(Faces(state)));
-  ZELListPtrZELCell edges;
-  body->GetAllCells(edges, 1);
+  const ZELListPtrZELCell edges = CellsOf(body, 1);
   for (auto _ : state) {
     ZELListPtrZELCell faces;
     edges[1]->GetBoundedCells(body, faces);

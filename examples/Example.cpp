@@ -1,14 +1,17 @@
 // A host in small: draws a bracket with two bent flanges and a lip, and a channel from a single profile, has the sheet-metal module build
-// them folded and flat, and writes all as STEP files. The flat ones are what the workshop cuts.
+// them folded and flat, lists the bends for the press brake, and writes all as STEP files. The flat ones are what the workshop cuts.
 #include "StepFile.h"
+#include "document/ZELSpecAlias.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalTool.h"
+#include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "mechanical/ZELPrtPart.h"
 #include "mechanical/ZELUpdateEngine.h"
@@ -18,8 +21,11 @@
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
 #include "sketcher/ZELISketch.h"
+#include "technology/ZELIStmTechnologicalFactory.h"
+#include <BRepBndLib.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
 #include <BRepExtrema_DistShapeShape.hxx>
+#include <Bnd_Box.hxx>
 #include <array>
 #include <iostream>
 
@@ -45,14 +51,19 @@ ZELISpecObject_var AddWall(const ZELPrtDocument& document, const SketchPlane& pl
   return wall;
 }
 
-// Builds the part. A feature that fails says why.
+// Builds the part. A feature that fails says why. One that is built may warn: that two walls run into each other, say, or that the flat
+// pattern lacks a piece. Such a sheet must not be cut before somebody has looked at it.
 void Update(const ZELPrtDocument& document)
 {
-  if (ZELUpdateEngine::Update(document.GetPart()) == 0) return;
+  ZELUpdateEngine::Update(document.GetPart());
   ZELListValZELISpecObject_var features;
   ZELIMechanicalTool_var(ZELIPrtPart_var(document.GetPart())->GetMainTool())->GetFeatures(features);
-  for (const ZELISpecObject_var& feature : features)
+  for (const ZELISpecObject_var& feature : features) {
     if (const ZELMfErrUpdate_var error = ZELIUpdateError_var(feature)->GetUpdateError()) ZELError::Throw(error);
+    ZELListValZELUnicodeString warnings;
+    ZELIPrtContainer_var(document.GetContainer())->GetFailureReportMng()->GetReports(feature, warnings);
+    for (const ZELUnicodeString& warning : warnings) std::cout << "Warning for " << ZELSpecNameOf(feature) << ": " << warning << '\n';
+  }
 }
 
 // The edge of a built feature that is next to the point, as if the user had picked it.
@@ -61,8 +72,7 @@ ZELISpecObject_var PickEdge(const ZELISpecObject_var& feature, const ZELMathPoin
   const ZELISpecObject_var result = ZELMfResult::ResultOf(feature, ZELMfView::Folded);
   ZELBody_var body;
   ZELSmModelTools::GetBodyFromSpec(result, body);
-  ZELListPtrZELCell edges;
-  body->GetAllCells(edges, 1);
+  ZELListPtrZELCell edges = CellsOf(body, 1);
   const TopoDS_Shape place = BRepBuilderAPI_MakeVertex(point).Shape();
   const auto distance = [&](const ZELCell* edge) { return BRepExtrema_DistShapeShape(edge->GetShape(), place).Value(); };
   return ZELIFeaturize_var(ZELBRepDecode(*std::ranges::min_element(edges, {}, distance), result))->Featurize(MfPermanentBody);
@@ -121,6 +131,27 @@ void Show(const char* state, const ZELISpecObject_var& feature, const char* view
             << " mm3, surface " << measure.area << " mm2, written to " << file << '\n';
 }
 
+// Every bend of the part, and where its strip lies on the blank.
+void ListBends(const ZELPrtDocument& document, const ZELISpecObject_var& last)
+{
+  const ZELIStmTechnologicalFactory_var order = ZELIJov_Factory_var(document.GetContainer())->CreateOrderProcess();
+  ZELListPtrZELIStmTechnologicalProcess processes;
+  if (const HRESULT status = order->CreateAllTechProcess({}, processes); FAILED(status)) ZELError::Throw(ZELError::ZELGetLastError(status));
+  const ZELISpecObject_var folded = ZELMfResult::ResultOf(last, ZELMfView::Folded), flat = ZELMfResult::ResultOf(last, ZELMfView::Flat);
+  for (ZELIStmTechnologicalProcess* const process : processes) {
+    const ZELHandle<ZELStmTechnologicalBend> bend(process->GetImplementation());
+    process->Release();                                    // the list hands them over
+    ZELListPtrZELCell faces, strips;
+    bend->GetCells(ZELMfView::Folded, faces);
+    ZELMfBRepServices::GetCellsOfSameLabel(faces[1], folded, flat, strips);
+    Bnd_Box strip;
+    BRepBndLib::AddOptimal(strips[1]->GetShape(), strip, false);
+    const gp_Pnt low = strip.CornerMin(), high = strip.CornerMax();
+    std::cout << "  " << ZELSpecNameOf(bend->GetAssociatedFeature()) << ", K factor " << bend->GetKFactor() << ": bend between (" << low.X() << ", "
+              << low.Y() << ") and (" << high.X() << ", " << high.Y() << ") mm\n";
+  }
+}
+
 // Sheet of 1.5 mm.
 void SetSheet(const ZELPrtDocument& document)
 {
@@ -150,6 +181,7 @@ try {
 
   Show("Folded", bracket, ZELMfView::Folded, "bracket-folded.step");
   Show("Flat", bracket, ZELMfView::Flat, "bracket-flat.step");
+  ListBends(document, bracket);
 
   ZELPrtDocument second;
   SetSheet(second);
@@ -157,6 +189,7 @@ try {
   Update(second);
   Show("Channel", channel, ZELMfView::Folded, "channel-folded.step");
   Show("Its blank", channel, ZELMfView::Flat, "channel-flat.step");
+  ListBends(second, channel);
 }
 catch (const ZELError_var& error) {
   std::cerr << error->GetNLSMessage() << '\n';

@@ -20,7 +20,8 @@ class ZELMathPoint;
 // The angle is the opening between the part and the wall, 180 degrees is flat. Position 1 raises the wall on the side of the picked
 // skin, -1 on the other one. Side 1 of an edge is where it starts, side 2 where it ends; exchanged limits let it start at its other end.
 //
-// Lengths are millimetres, angles degrees. Positions of edges count from 1. Setters take any value: what is not named is 0 or false.
+// Lengths are millimetres, angles degrees. Positions of edges count from 1. A value that a parameter does not allow, such as an angle of 200
+// degrees, is refused, and the old one stays; the message counts choices from 1. Of other numbers, what is not named here means the first.
 class ZEL_EXPORT ZELIJovNewWallOnEdge : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIJovNewWallOnEdge)
@@ -28,6 +29,18 @@ public:
   // An automatic wall has a length and an angle, a sketch-based one the outline of a sketch; a profile is swept along the edges.
   enum ZELSmNewWallOnEdgeType { Automatic = 0, SketchBased = 1, Profile = 2 };
   enum ClearanceType { NoClearance = 0, MonoDir = 1, BiDir = 2 };              // BiDir: bend radius and clearance are one value
+
+  // Where the wall ends: after its length, at a plane or surface, or at a vertex, at right angles to it or level with it.
+  enum HeightLimitType { AfterLength = 0, UpToElement = 1, UpToVertex = 2 };
+  enum UpToVertexMode { AtRightAngles = 0, LevelWithVertex = 1 };
+
+  // How the length is measured: as height above the part's outer or inner skin, the straight part alone, or along the wall from its outer or
+  // inner sharp corner.
+  enum LengthCotation { OML = 0, IML = 1, SML = 2, EML = 3, NML = 4 };
+
+  enum LimitPosition { InnerSkin = 0, OuterSkin = 1 };                         // which one of the wall ends at an element
+  enum OrientationType { ByAngle = 0, ByPlane = 1 };                           // the plane support
+  enum Side { PickedSide = 1, OtherSide = -1 };                                // on which the wall rises
 
   // A feature on several edges keeps a list, to which SetEdge appends; one on a single edge replaces it.
   virtual HRESULT SetEdge(const ZELISpecObject_var& edge) { return E_NOTIMPL; }
@@ -63,7 +76,6 @@ public:
   virtual HRESULT GetPlaneSupport(ZELISpecObject_var& plane) { return E_NOTIMPL; }
   virtual HRESULT SetPlaneSupport(const ZELISpecObject_var& plane) { return E_NOTIMPL; }
 
-  // The wall ends after its length (0), at a plane or surface (1), or at a vertex (2): at right angles to it (mode 0) or level with it (1).
   virtual HRESULT SetHeightLimitType(const int& type) { return E_NOTIMPL; }
   virtual HRESULT GetHeightLimitType(int& type) { return E_NOTIMPL; }
   virtual HRESULT SetUpToVertexMode(const int& mode) { return E_NOTIMPL; }
@@ -72,14 +84,12 @@ public:
   virtual HRESULT SetLengthParm(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT GetLengthParm(ZELISpecObject_var& parameter) { return E_NOTIMPL; }
 
-  // How the length is measured: 0 and 1 as height above the part's outer or inner skin (OML, IML), 2 the straight part alone (SML),
-  // 3 and 4 along the wall from its outer or inner sharp corner (EML, NML).
   virtual HRESULT GetLengthCotationParm(ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT SetLengthCotationParm(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT GetLengthCotation(int& cotation) { return E_NOTIMPL; }
   virtual HRESULT SetLengthCotation(const int& cotation) { return E_NOTIMPL; }
 
-  // An element that limits the wall is where its inner (0) or outer (1) skin ends. A wall that has one ends there, whatever its type is.
+  // A wall that has an element as its limit ends there, whatever its type is.
   virtual HRESULT GetHeightLimit(ZELISpecObject_var& element) { return E_NOTIMPL; }
   virtual HRESULT SetHeightLimit(const ZELISpecObject_var& element) { return E_NOTIMPL; }
   virtual HRESULT GetHeightLimitPosition(int& position) { return E_NOTIMPL; }
@@ -87,8 +97,10 @@ public:
   virtual HRESULT GetHeightLimitOffset(double& offset) { return E_NOTIMPL; }
   virtual HRESULT SetHeightLimitOffsetParm(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT GetHeightLimitOffsetParm(ZELISpecObject_var& parameter) { return E_NOTIMPL; }
-  virtual HRESULT SetOrientationType(const int& type) { return E_NOTIMPL; }    // 0 by the angle, 1 by the plane support
+  virtual HRESULT SetOrientationType(const int& type) { return E_NOTIMPL; }
   virtual HRESULT GetOrientationType(int& type) { return E_NOTIMPL; }
+
+  // A width offset makes the wall longer at that side; one below 0 shortens it.
   virtual HRESULT GetWidthOffset(double& offset, short side) { return E_NOTIMPL; }
   virtual HRESULT SetWidthOffset(double offset, short side) { return E_NOTIMPL; }
   virtual HRESULT GetWidthOffsetParm(ZELISpecObject_var& parameter, short side) { return E_NOTIMPL; }
@@ -131,7 +143,6 @@ public:
   virtual HRESULT SetBendRadiusParm(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT GetBendRadiusParm(ZELISpecObject_var& parameter) { return E_NOTIMPL; }
 
-  // 1 or -1.
   virtual HRESULT SetPosition(const int& sign) { return E_NOTIMPL; }
   virtual HRESULT GetPosition(int& sign) { return E_NOTIMPL; }
   virtual HRESULT SetMaterialDir(const int& sign) { return E_NOTIMPL; }        // 1: the sheet lies outside the wall's plane

@@ -22,6 +22,13 @@ class ZEL_EXPORT ZELIJov_WallOnEdge : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIJov_WallOnEdge)
 public:
+  enum Position { PickedSide = 1, OtherSide = -1 };
+  enum MaterialSide { OutsideEdge = 1, OnPart = -1 };
+  enum LimitMode { EndOfEdge = 0, AtPlane = 1 };
+
+  // The length is the height above the part, measured to the part's outside or inside, or the length of the wall's own profile.
+  enum Reference { HeightAbovePart = 0, LengthOfProfile = 1 };
+  enum LengthCotation { FromOutside = 0, FromInside = 1 };
   virtual HRESULT GetEdge(ZELISpecObject_var& edge) { return E_NOTIMPL; }
   virtual HRESULT SetEdge(const ZELISpecObject_var& edge) { return E_NOTIMPL; }
 
@@ -53,8 +60,6 @@ public:
   virtual HRESULT GetPosition(int& sign) { return E_NOTIMPL; }
   virtual HRESULT SetPosition(int sign) { return E_NOTIMPL; }
 
-  // Reference 0: the length is the height above the part, measured to the part's outside (cotation 0) or inside (1).
-  // Reference 1: it is the length of the wall's own profile.
   virtual HRESULT GetReference(int& reference) { return E_NOTIMPL; }
   virtual HRESULT SetReference(int reference) { return E_NOTIMPL; }
   virtual HRESULT GetLengthCotation(int& cotation) { return E_NOTIMPL; }

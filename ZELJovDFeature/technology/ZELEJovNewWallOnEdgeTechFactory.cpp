@@ -68,8 +68,7 @@ HRESULT ZELEJovNewWallOnEdgeTechFactory::CreateTechProcess(ZELListPtrZELIStmTech
   }
   else if (FAILED(tools.GetShellSupportOnResultIn(states.supports, isMultiEdge))) return E_FAIL;
 
-  ZELListPtrZELCell faces;
-  states.shape.body->GetAllCells(faces, 2);
+  ZELListPtrZELCell faces = CellsOf(states.shape.body, 2);
   ZELSmFaceType skin = ZELSmSideFace;                      // of the bends; those of a profile that do not touch the part take it from others
   for (ZELCell* const face : faces)
     if (const ZELFace_var support = skin ? nullptr : GetFaceOfPart(states, face)) skin = SheetSkins::GetKind(support);
@@ -129,8 +128,7 @@ ZELFace_var ZELEJovNewWallOnEdgeTechFactory::GetFaceOfPart(States& states, ZELIn
   const auto [known, isNew] = states.attached.try_emplace(besideFaceOfShape.Get());
   ZELFace_var& attached = known->second;
   if (!isNew) return attached;
-  ZELListPtrZELCell edges;
-  besideFaceOfShape->GetAllCells(edges, 1);
+  const ZELListPtrZELCell edges = CellsOf(besideFaceOfShape, 1);
   const ZELSHMBody part(states.input.body);
   for (ZELCell* const edge : edges) {
     ZELListPtrZELCell skins, sides;

@@ -42,8 +42,7 @@ HRESULT ZELJovExtrusionTechProcessBuilder::BuildProcesses(ZELListPtrZELIStmTechn
 {
   if (!shapeBody || !outputBody) return FailWithoutProcess(feature);
   const ZELISmFeatureReadValues_var values = feature;
-  ZELListPtrZELCell faces;
-  shapeBody->GetAllCells(faces, 2);
+  ZELListPtrZELCell faces = CellsOf(shapeBody, 2);
   for (ZELCell* const cell : faces) {
     const Form form = FormOf(cell);
     if (form == Form::Plane) continue;
@@ -197,9 +196,7 @@ HRESULT ZELJovExtrusionTechProcessBuilder::UpdateProcesses(bool& affected, ZELSt
     if (process->GetLastModifier() != feature && FAILED(clone->LocalUpdate(feature, process->GetLastModifier()))) return S_OK;
     clone->GetCells(ZELMfView::Folded, covered);
   }
-  ZELListPtrZELCell faces;
-  shapeBody->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) {
+  for (ZELCell* const face : CellsOf(shapeBody, 2)) {
     const ZELFace_var made = FormOf(face) == Form::Cylinder ? FindInResult(ZELFace_var(face), false) : nullptr;
     if (!made) continue;
     for (ZELCell* const neighbour : GetForeignNeighbours(made)) {

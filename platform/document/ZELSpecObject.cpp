@@ -96,9 +96,7 @@ ZELListPtrZELGeometry* ZELSpecObject::ListGeometry(const char* className)
     return list;
   }
   for (int dimension = 2; dimension >= 0 && list->Size() == 0; --dimension) {
-    ZELListPtrZELCell cells;
-    body->GetAllCells(cells, dimension);
-    for (ZELCell* cell : cells)
+    for (ZELCell* cell : CellsOf(body, dimension))
       if (className == std::string_view(ZELGeometry::ClassName()) || cell->IsAKindOf(className)) list->Append(cell);
   }
   return list;

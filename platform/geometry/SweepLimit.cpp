@@ -23,7 +23,8 @@ ZELSurface_var FindSurface(const ZELGeometry_var& geometry, const ZELBody_var& b
   return face ? face->GetSurface() : nullptr;
 }
 
-TopoDS_Shape LimitShape(const ZELGeometry_var& geometry, const ZELBody_var& body)
+// A plane looks along the sweep, so that the edges there run as they do at a length, however the plane was drawn.
+TopoDS_Shape LimitShape(const ZELGeometry_var& geometry, const ZELBody_var& body, const ZELMathDirection& direction)
 {
   const ZELSurface_var surface = FindSurface(geometry, body);
   const bool isPlane = surface && surface->IsATypeOf(ZELGeometryType::Plane);
@@ -31,7 +32,9 @@ TopoDS_Shape LimitShape(const ZELGeometry_var& geometry, const ZELBody_var& body
   const double end = ZELSurface::DefaultLimit;
   const ZELSurLimits limits = isPlane ? ZELSurLimits({-end, -end}, {end, end}) : surface->GetLimits();
   const auto [low, high] = std::pair(limits.GetLow(), limits.GetHigh());
-  return BRepBuilderAPI_MakeFace(surface->GetSurface(), low.u, high.u, low.v, high.v, Precision::Confusion());
+  const bool isTurned = isPlane && ZELPlane_var(surface)->GetMathPlane().GetNormal() * direction < 0;
+  return BRepBuilderAPI_MakeFace(isTurned ? surface->GetSurface()->UReversed() : surface->GetSurface(), low.u, high.u, low.v, high.v,
+                                 Precision::Confusion());
 }
 
 gp_Pnt PointIn(const TopoDS_Shape& faceOrEdge)
@@ -62,8 +65,9 @@ TopAbs_ShapeEnum PieceType(const TopoDS_Shape& swept)
 
 }
 
-SweepLimit::SweepLimit(const ZELGeometry_var& geometry, const ZELBody_var& body, const ZELMathDirection& lookingOutwards) :
-  parent(ZELBody_var(geometry) ? nullptr : geometry), outwards(lookingOutwards), shape(LimitShape(geometry, body)) {}
+SweepLimit::SweepLimit(const ZELGeometry_var& geometry, const ZELBody_var& body, const ZELMathDirection& direction, bool isStart) :
+  parent(ZELBody_var(geometry) ? nullptr : geometry), outwards(direction * (isStart ? -1 : 1)),
+  shape(LimitShape(geometry, body, direction)) {}
 
 // The point must not lie on the limit itself, as the end faces of a solid do.
 bool SweepLimit::IsBeyond(const TopoDS_Shape& piece, double tolerance) const

@@ -117,9 +117,7 @@ int ZELSimplifyOperator::RunOperator()
 TopTools_MapOfShape ZELSimplifyOperator::GetKept() const
 {
   TopTools_MapOfShape kept;
-  ZELListPtrZELCell all;
-  body->GetAllCells(all, mode);
-  for (ZELCell* const cell : all) {
+  for (ZELCell* const cell : CellsOf(body, mode)) {
     if (cells && !cells->Locate(cell)) TopExp::MapShapes(cell->GetShape(), kept);
   }
   return kept;

@@ -161,8 +161,7 @@ int ZELHybProject::RunOperator()
   recorder.Input(shape);
   TopoDS_Shape laid = Lay(shape, GetFacesNear(shape), GetResolution(), recorder);
 
-  ZELListPtrZELCell faces;
-  support->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(support, 2);
   if (laid.NbChildren() == 0 && faces.Size() == 1) {
     shape = Project(shape, TopoDS::Face(faces[1]->GetShape()), nullptr, recorder);
     laid = Lay(shape, GetFacesNear(shape), GetResolution(), recorder);

@@ -128,8 +128,7 @@ ZELExtrapParTangencyTool::ZELExtrapParTangencyTool(ZELIn<ZELGeoFactory> owner, c
 
 ZELMathVector ZELExtrapParTangencyTool::GetNormal() const
 {
-  ZELListPtrZELCell faces;
-  skin->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(skin, 2);
   if (faces.Size() == 0) ThrowInputError("ParallelPlane");
   return NormalAt(TopoDS::Face(ShapeIn(skin, faces[1])), {});
 }

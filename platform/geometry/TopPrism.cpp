@@ -94,8 +94,8 @@ bool ZELTopPrism::SweepUpwards(int lowSide)
   const int highSide = 1 - lowSide;
   const TopoDS_Shape shape = profile->GetShape();
   std::optional<SweepLimit> low, high;
-  if (const Limit& limit = limits[lowSide]) low.emplace(limit.geometry, limit.body, -direction);
-  if (const Limit& limit = limits[highSide]) high.emplace(limit.geometry, limit.body, direction);
+  if (const Limit& limit = limits[lowSide]) low.emplace(limit.geometry, limit.body, direction, true);
+  if (const Limit& limit = limits[highSide]) high.emplace(limit.geometry, limit.body, direction, false);
 
   // Past each limit, whatever the length on that side.
   constexpr double margin = 1;

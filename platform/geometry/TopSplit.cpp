@@ -104,8 +104,8 @@ TopTools_ListOfShape SplitShell::GetToolEdges() const
     ZELVertex_var first, last;
     ZELMathVector atFirst, atLast;
     wire->GetExtremities(first, last, &atFirst, &atLast);
-    AppendExtension(first->GetPoint()->GetMathPoint(), -atFirst, true, edges);
-    AppendExtension(last->GetPoint()->GetMathPoint(), atLast, false, edges);
+    AppendExtension(PointOf(first), -atFirst, true, edges);
+    AppendExtension(PointOf(last), atLast, false, edges);
   }
   return edges;
 }
@@ -150,7 +150,7 @@ int SplitShell::SideOf(const TopoDS_Shape& face) const
   wire->GetExtremity(0, start, edge, tangent);
   ZELMathPoint inside;
   GetFactory()->GetCell(face)->GetPoint(inside);
-  const ZELMathPoint place = start->GetPoint()->GetMathPoint();
+  const ZELMathPoint place = PointOf(start);
   return (inside - place) * (NormalAt(TopoDS::Face(face), place) ^ tangent) > 0 ? 1 : -1;
 }
 

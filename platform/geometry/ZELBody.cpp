@@ -117,13 +117,6 @@ HRESULT ZELBody::GetBoundingBox(ZELMathBox& box) const
   return box.IsEmpty() ? E_FAIL : S_OK;
 }
 
-ZELCellSet* ZELBody::CreateCellSet(int dimension) const
-{
-  auto set = std::make_unique<ZELCellSet>();
-  GetAllCells(*set, dimension);
-  return set.release();
-}
-
 HRESULT ZELBody::Complete(bool, const char*, void*)
 {
   for (const auto& domain : domains) domain->GetShape();

@@ -32,7 +32,6 @@ public:
   HRESULT GetOrientation(ZELIn<ZELCell>, short& orientation) const;            // as `ZELDomain` does
   short GetMaxDimension(int = 1) const;                    // -1 when the body is empty
   HRESULT GetBoundingBox(ZELMathBox&) const;               // tight
-  ZELCellSet* CreateCellSet(int dimension) const;          // the caller's
 
   // Nothing needs this: queries bring a changed body up to date themselves.
   HRESULT Complete(bool = true, const char* = "", void* = nullptr);

@@ -153,6 +153,20 @@ public:
   HRESULT GetPoint(ZELMathPoint&) const override;          // the centre of mass
 };
 
+// What the operations above put into their arguments, as a new value. The cells are those of a body, a domain or a cell.
+template <class Holder> ZELListPtrZELCell CellsOf(const Holder& holder, int dimension)
+{
+  ZELListPtrZELCell cells;
+  holder->GetAllCells(cells, dimension);
+  return cells;
+}
+inline ZELMathPoint PointOf(ZELIn<ZELCell> cell)
+{
+  ZELMathPoint point;
+  cell->GetPoint(point);
+  return point;
+}
+
 // Old callers ask here for a face's box in the parameters of its surface.
 struct ZELTopTools
 {

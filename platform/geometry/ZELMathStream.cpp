@@ -143,11 +143,6 @@ ZELHVTStream::ZELHVTStream(ZELIn<ZELGeoFactory> owner) : factory(owner.Get()) {}
 
 ZELHVTStream::ZELHVTStream(ZELIn<ZELGeoFactory> owner, std::string stored) : ZELMathStream(std::move(stored)), factory(owner.Get()) {}
 
-void ZELHVTStream::SetFactory(ZELIn<ZELGeoFactory> owner)
-{
-  factory = ZELGeoFactory_var(owner.Get());
-}
-
 ZELIContainer_var ZELHVTStream::GetContainer() const
 {
   return factory;

@@ -87,7 +87,6 @@ public:
   ZELHVTStream(ZELIn<ZELGeoFactory>, std::string stored);
 
   const ZELGeoFactory_var& GetFactory() const { return factory; }
-  void SetFactory(ZELIn<ZELGeoFactory>);
   ZELIContainer_var GetContainer() const override;
 
   void StreamGeometry(ZELIn<ZELGeometry>, const char* label = "");

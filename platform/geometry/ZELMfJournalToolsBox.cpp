@@ -92,9 +92,7 @@ HRESULT ZELMfJournalToolsBox::GetFollowedCells(ZELIn<ZELBody> body, ZELListPtrZE
 {
   if (!body) return E_FAIL;
   for (const int dimension : {2, 1, 0}) {
-    ZELListPtrZELCell cells;
-    body->GetAllCells(cells, dimension);
-    for (ZELCell* const cell : cells)
+    for (ZELCell* const cell : CellsOf(body, dimension))
       if (IsFollowed(*cell, body)) followed.Append(cell);
   }
   return S_OK;

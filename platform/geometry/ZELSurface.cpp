@@ -68,13 +68,6 @@ void ZELPlane::GetAxis(ZELMathPoint& origin, ZELMathVector& first, ZELMathVector
   plane.GetDirections(first, second);
 }
 
-void ZELPlane::GetOriginAndNormal(ZELMathPoint& origin, ZELMathVector& normal) const
-{
-  const ZELMathPlane plane = GetMathPlane();
-  origin = plane.GetOrigin();
-  normal = plane.GetNormal();
-}
-
 void ZELCylinder::GetAxis(ZELMathAxis& axis) const
 {
   const gp_Ax3& position = Handle(Geom_CylindricalSurface)::DownCast(GetSurface())->Position();

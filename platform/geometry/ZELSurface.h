@@ -62,7 +62,6 @@ public:
 
   ZELMathPlane GetMathPlane() const;
   void GetAxis(ZELMathPoint& origin, ZELMathVector& first, ZELMathVector& second) const;
-  void GetOriginAndNormal(ZELMathPoint& origin, ZELMathVector& normal) const;
 };
 
 class ZEL_EXPORT ZELCylinder : public ZELSurface

@@ -101,7 +101,9 @@ HRESULT ZELSetupData::FindSheet(const ZELUnicodeString& id, ZELIPwuSheet_var& sh
 HRESULT ZELSetupData::FindStandard(const ZELUnicodeString& name, ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
 {
   const HRESULT status = Load(kStandards, name, sheet, message);
-  if (FAILED(status) && message.empty()) message = name + ".csv: no such file";
+  if (FAILED(status) && message.empty())
+    message = ZELGetEnv(kStandards) ? name + ".csv: no such file"
+                                    : name + ".csv is not found: the setting \"" + kStandards + "\" names no folder";
   return status;
 }
 

@@ -85,8 +85,7 @@ std::vector<BendWall> BendWall::FindIn(ZELIn<ZELBody> skin)
 {
   std::vector<BendWall> walls;
   const double resolution = skin->GetFactory()->GetResolution();
-  ZELListPtrZELCell faces;
-  skin->GetAllCells(faces, 2);
+  ZELListPtrZELCell faces = CellsOf(skin, 2);
   for (ZELCell* const cell : faces) {
     const TopoDS_Shape face = ShapeIn(skin, cell);
     const BRepAdaptor_Surface surface(TopoDS::Face(face), false);

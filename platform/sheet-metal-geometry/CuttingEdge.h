@@ -16,7 +16,6 @@ public:
   ZELShell* GetShell() const { return shell; }
   void SetEdge(ZELIn<ZELCell> other) { edge = other; }
   void SetSide(int other) { side = other; }
-  void SetShell(ZELIn<ZELShell> other) { shell = other; }
 
 private:
   ZELCell* edge;
@@ -48,7 +47,6 @@ public:
     ZELSmCuttingEdge(folded, keepSide, cut), flatCell(flatFace) {}
 
   ZELCell* GetFlatCell() const { return flatCell; }
-  void SetFlatCell(ZELIn<ZELCell> other) { flatCell = other; }
 
 private:
   ZELCell* flatCell;
@@ -66,7 +64,6 @@ public:
   const ZELIMapTransformation_var& GetTransformation() const { return map; }
   int GetTransformationSide() const { return mapSide; }
   void SetTransformation(ZELIn<ZELIMapTransformation> other) { map = ZELIMapTransformation_var(other.Get()); }
-  void SetTransformationSide(int other) { mapSide = other; }
 
 private:
   ZELIMapTransformation_var map;

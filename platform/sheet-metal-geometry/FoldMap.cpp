@@ -129,9 +129,7 @@ long FoldMap::GetIdentifier()
 HRESULT FoldMap::GetMappedCells(ZELIn<ZELBody> body, ZELListPtrZELCell& cells, int)
 {
   if (!body) return E_FAIL;
-  ZELListPtrZELCell faces;
-  body->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) {
+  for (ZELCell* const face : CellsOf(body, 2)) {
     const auto* const attribute = static_cast<BoundMaps*>(face->GetAttribute(BoundMaps::Id));
     if (attribute && attribute->maps.Locate(ZELIMapTransformation_var(this))) cells.Append(face);
   }

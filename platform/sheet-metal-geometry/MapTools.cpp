@@ -24,9 +24,7 @@ ZELBody_var ZELMapTopTools::MoveUnfoldBody(const ZELMathTransformation& motion, 
   journal.reset(JournalMaker(flat, move));
 
   std::map<ZELIMapTransformation*, ZELIMapTransformation_var> clones;
-  ZELListPtrZELCell faces;
-  flat->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) {
+  for (ZELCell* const face : CellsOf(flat, 2)) {
     const auto* const bound = static_cast<BoundMaps*>(face->GetAttribute(BoundMaps::Id));
     if (!bound) continue;
     const ZELCell_var moved(move.ReadImage(face));

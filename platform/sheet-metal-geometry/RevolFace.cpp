@@ -116,13 +116,3 @@ ZELSmRevolSurf::ZELSmRevolSurf(ZELIn<ZELBody> wrapped, ZELIn<ZELSoftwareConfigur
     if (GetMinusRadius() > 0) return;
   }
 }
-
-void ZELSmRevolSurf::GetElementarySurfaces(ZELListPtrZELSurface& surfaces) const
-{
-  ZELListPtrZELCell faces;
-  if (body) body->GetAllCells(faces, 2);
-  for (ZELCell* const cell : faces) {
-    ZELSurface* const surface = ZELFace_var(cell)->GetSurface().Get();
-    if (!surfaces.Locate(surface)) surfaces.Append(surface);
-  }
-}

@@ -49,7 +49,6 @@ class ZEL_EXPORT ZELSmRevolSurf : public ZELSmRevolFace
 public:
   explicit ZELSmRevolSurf(ZELIn<ZELBody>, ZELIn<ZELSoftwareConfiguration> = nullptr);
 
-  void GetElementarySurfaces(ZELListPtrZELSurface&) const;                     // those of all faces
 
 private:
   ZELBody_var body;

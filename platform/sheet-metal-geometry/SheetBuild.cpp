@@ -118,9 +118,7 @@ HRESULT ZELThickenSheet(ZELIn<ZELBody> skin, double first, double second, const 
   result = thicken->GetResult();
   if (!result) return E_FAIL;
 
-  ZELListPtrZELCell faces;
-  skin->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) {
+  for (ZELCell* const face : CellsOf(skin, 2)) {
     ZELCell_var atFirst, atSecond;
     thicken->GetImages(face, atFirst, atSecond);
     if (atFirst) SheetSkins::SetKind(atFirst, ZELSmFirstSkin);

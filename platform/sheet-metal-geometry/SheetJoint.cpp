@@ -9,11 +9,22 @@
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/TurnSkins.h"
 #include <BRepBuilderAPI_Copy.hxx>
+#include <BRepGProp.hxx>
+#include <GProp_GProps.hxx>
 #include <TopExp.hxx>
 #include <TopTools_DataMapOfShapeShape.hxx>
 #include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 #include <TopoDS.hxx>
 #include <optional>
+
+// Of a long face; of others it is less.
+static double WidthOf(const TopoDS_Face& face)
+{
+  GProp_GProps area, border;
+  BRepGProp::SurfaceProperties(face, area);
+  BRepGProp::LinearProperties(face, border);
+  return 2 * area.Mass() / border.Mass();
+}
 
 // A new sheet on its way through the part: it takes up one plate after the other.
 class ZELSmBooleanOperator::Joint
@@ -201,9 +212,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
     joined.push_back(plate);
     if (contact.HasOppositeSkins()) {
       if (!joint.IsJoined()) {
-        ZELListPtrZELCell faces;
-        sheet->GetAllCells(faces, 2);
-        for (ZELCell* const face : faces) SheetSkins::Exchange(face);
+        for (ZELCell* const face : CellsOf(sheet, 2)) SheetSkins::Exchange(face);
       }
       else joined.back() = TurnOver(plate);
       contact = joint.Touch(joined.back(), tearFaces, facesOfNewSheets);
@@ -212,6 +221,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
     const bool goesOn = std::ranges::any_of(contact.seams, isOnSkin);
     for (const Joint::Seam& seam : contact.seams)
       if (goesOn ? isOnSkin(seam) : !seam.isSmooth) newSeams.push_back(seam.edge);
+    for (const LocalBoolean::CommonBorder& border : contact.join->GetCommonBorders()) overlap = std::max(overlap, WidthOf(border.face));
     joint.TakeUp(std::move(contact));
   }
   if (!joint.IsJoined()) {
@@ -239,8 +249,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
 // Its cells belong to earlier results too.
 ZELDomain_var ZELSmBooleanOperator::TurnOver(const ZELDomain_var& plate) const
 {
-  ZELListPtrZELCell faces;
-  plate->GetAllCells(faces, 2);
+  ZELListPtrZELCell faces = CellsOf(plate, 2);
   const ZELBody_var alone = GetFactory()->CreateBody();
   alone->AddDomain(plate);
   ZELHVTJournalList journal;

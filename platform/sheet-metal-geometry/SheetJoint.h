@@ -17,6 +17,7 @@ public:
   // Copies of the edges of skin 1 along the joints, as wires; the caller's. Null without a joint. A sheet whose skin does not go on there
   // gives the sharp edges of the joint.
   ZELBody_var GetIntersection() const { return intersection; }
+  double GetOverlap() const { return overlap; }            // how wide new sheets lie over those that they join
   void GetWarnings(ZELListValZELUnicodeString& texts) const { texts.Append(warnings); }
 
 protected:
@@ -34,6 +35,7 @@ private:
   std::vector<TopoDS_Shape> seams;                         // of skin 1
   TopTools_MapOfShape facesOfNewSheets;                    // in the solids that these have become
   bool isTorn = false;
+  double overlap = 0;
 };
 
 ZEL_EXPORT ZELSmBooleanOperator* ZELCreateSmBooleanOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> part,

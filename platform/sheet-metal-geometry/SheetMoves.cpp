@@ -38,10 +38,8 @@ HRESULT ZELSHMBaseHVTTopOperators::CreateAssembleBodies(const ZELListPtrZELBody&
 HRESULT ZELSHMBaseHVTTopOperators::CreateThick(ZELIn<ZELBody> skin, double distance, int, short)
 {
   if (!skin) return E_FAIL;
-  ZELListPtrZELCell cells;
   ZELListPtrZELFace faces;
-  skin->GetAllCells(cells, 2);
-  for (ZELCell* const cell : cells) faces.Append(ZELFace_var(cell).Get());
+  for (ZELCell* const cell : CellsOf(skin, 2)) faces.Append(ZELFace_var(cell).Get());
   auto* const move = new ZELThick(topData, skin);
   move->Append(faces, distance);
   return Run(move);
@@ -59,7 +57,7 @@ HRESULT ZELSHMBaseHVTTopOperators::CreateExtrapolWire(ZELIn<ZELBody> wire, ZELIn
   edge->GetVertices(first, last);
   const bool isStart = first.Get() == end.Get();
   const ZELVertex_var other = isStart ? last : first;
-  const ZELMathPoint from = end->GetPoint()->GetMathPoint(), fixed = other->GetPoint()->GetMathPoint();
+  const ZELMathPoint from = PointOf(end), fixed = PointOf(other);
   ZELMathVector onwards;
   edge->EvalTangent(edge->GetParamOf(end), onwards);
   if (isStart) onwards = -onwards;
@@ -71,8 +69,7 @@ HRESULT ZELSHMBaseHVTTopOperators::CreateExtrapolWire(ZELIn<ZELBody> wire, ZELIn
   const ZELBody_var hits = result;
   factory->Remove(ray);
   if (FAILED(isMet)) return isMet;
-  ZELListPtrZELCell places;
-  hits->GetAllCells(places, 0);
+  const ZELListPtrZELCell places = CellsOf(hits, 0);
   ZELMathPoint nearest = far, place;
   for (ZELCell* const cell : places)
     if (SUCCEEDED(cell->GetPoint(place)) && from.DistanceTo(place) < from.DistanceTo(nearest)) nearest = place;
@@ -80,8 +77,7 @@ HRESULT ZELSHMBaseHVTTopOperators::CreateExtrapolWire(ZELIn<ZELBody> wire, ZELIn
 
   const HRESULT status = Run(ZELCreateTopLine(factory, {}, isStart ? nearest : fixed, isStart ? fixed : nearest));
   if (FAILED(status) || !topData.GetJournal()) return status;
-  ZELListPtrZELCell lengthened;
-  result->GetAllCells(lengthened, 1);
+  const ZELListPtrZELCell lengthened = CellsOf(result, 1);
   ZELVertex_var newFirst, newLast;
   ZELEdge_var(lengthened[1])->GetVertices(newFirst, newLast);
   topData.GetJournal()->Report(ZELHVTJournalItem::Modification, {edge.Get()}, {lengthened[1]});

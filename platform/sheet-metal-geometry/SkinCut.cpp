@@ -2,9 +2,7 @@
 #include "geometry/Boxes.h"
 #include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
-#include <BRepGProp.hxx>
 #include <BRep_Tool.hxx>
-#include <GProp_GProps.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
@@ -53,18 +51,18 @@ int SideOf(const Place& place, const TopoDS_Shape& edge)
   return TangentAt(place.edge, middle) * TangentAt(TopoDS::Edge(edge.Oriented(TopAbs_FORWARD)), middle) > 0 ? 1 : -1;
 }
 
-// A bend that follows another one directly takes the whole wall between them, which is not much deeper than the bend is long.
-bool IsBetweenBends(const Place& wall, const Place& bend)
+// A bend that follows another one directly takes the whole wall between them. That begins with the bend, and is nowhere wider.
+bool IsBetweenBends(const Place& wall, const Place& bend, double resolution)
 {
   const ZELMathPoint middle = MiddleOf(wall.edge);
-  const ZELMathVector onwards = DirectionInto(wall.face, wall.edge, middle);
-  double depth = 0;
-  for (TopExp_Explorer corner(wall.face, TopAbs_VERTEX); corner.More(); corner.Next())
-    depth = std::max(depth, (ZELMathPoint(BRep_Tool::Pnt(TopoDS::Vertex(corner.Current()))) - middle) * onwards);
-  GProp_GProps area, length;
-  BRepGProp::SurfaceProperties(bend.face, area);
-  BRepGProp::LinearProperties(bend.edge, length);
-  return depth * length.Mass() < 2 * area.Mass();
+  const ZELMathVector along = TangentAt(wall.edge, middle);
+  const auto getReach = [&](const TopoDS_Shape& shape) {
+    double reach = 0;
+    for (TopExp_Explorer corner(shape, TopAbs_VERTEX); corner.More(); corner.Next())
+      reach = std::max(reach, std::abs((ZELMathPoint(BRep_Tool::Pnt(TopoDS::Vertex(corner.Current()))) - middle) * along));
+    return reach;
+  };
+  return std::max(getReach(wall.face), getReach(bend.edge)) < getReach(wall.edge) + resolution;
 }
 
 // All around a sheet, or around an opening, the border of what is covered is a wire of its own, and no hole.
@@ -127,7 +125,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
           if (place.edge.IsNull() || place.edge.Orientation() == TopAbs_INTERNAL) continue;      // it divides nothing
           cut.push_back({edge.shape, face, place.edge});
           const bool liesOver = other.edge.IsNull() ? edge.keepSide * SideOf(place, edge.shape) < 0 : AreOnSameSide(place, other);
-          isCovered = isCovered || (liesOver && (divides(part) || (!other.edge.IsNull() && IsBetweenBends(place, other))));
+          isCovered = isCovered || (liesOver && (divides(part) || (!other.edge.IsNull() && IsBetweenBends(place, other, resolution))));
         }
       }
       const TopoDS_Shape whole = holes.GetWhole(piece);

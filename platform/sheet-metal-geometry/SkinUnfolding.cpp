@@ -135,8 +135,7 @@ ZELHandle<FoldMap> SkinUnfolding::MakeMap(const TopoDS_Face& face, TopoDS_Edge e
     }
   }
   if (!map) {
-    ZELMathPoint inside;
-    cell->GetPoint(inside);
+    const ZELMathPoint inside = PointOf(cell);
     Refuse("CannotBeLaid", inside);
   }
   ZELIMapAnalytic_var(map)->SetTransformation(motion);

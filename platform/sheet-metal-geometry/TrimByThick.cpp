@@ -270,8 +270,7 @@ void ZELSmTrimByThick::FindOverlaps(const std::vector<Sheet>& sheets, const Loca
     for (const Sheet& sheet : sheets)
       for (ZELCell* const face : sheet.domain->GetIndex().GetNear(place, 2))
         if (SheetSkins::GetKind(face) != ZELSmSideFace) add(face, 0);
-    ZELListPtrZELCell faces;
-    shape->GetAllCells(faces, 2);
+    const ZELListPtrZELCell faces = CellsOf(shape, 2);
     for (ZELCell* const face : faces) add(face, thickness);
     if (overlap.faces.Size() > 1) overlaps.push_back(overlap);
   }
@@ -377,9 +376,7 @@ void ZELSmTrimByThick::NameSkins()
   ZELSmFaceType own = ZELSmFirstSkin;
   if (skins->GetNumberOfDomains()) own = SheetSkins::GetKind(skins->GetDomain(1)->GetCell(1));
   const ZELSmFaceType other = own == ZELSmFirstSkin ? ZELSmSecondSkin : ZELSmFirstSkin;
-  ZELListPtrZELCell faces;
-  shape->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) {
+  for (ZELCell* const face : CellsOf(shape, 2)) {
     ZELListPtrZELHVTJournalItem reports;
     journal.SearchReportsAbout(face, reports);
     for (const ZELHVTJournalItem* const report : reports) {

@@ -68,17 +68,14 @@ bool Moves(const ZELMathTransformation& motion, const ZELCell& cell)
   ZELListPtrZELCell vertices;
   cell.GetAllCells(vertices, 0);
   return std::ranges::any_of(vertices, [&](ZELCell* vertex) {
-    ZELMathPoint point;
-    vertex->GetPoint(point);
+    const ZELMathPoint point = PointOf(vertex);
     return point.DistanceTo(motion * point) > cell.GetFactory()->GetResolution();
   });
 }
 
 void ExchangeSkins(const ZELDomain_var& sheet)
 {
-  ZELListPtrZELCell faces;
-  sheet->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) SheetSkins::Exchange(face);
+  for (ZELCell* const face : CellsOf(sheet, 2)) SheetSkins::Exchange(face);
 }
 
 ZELMathTransformation GetExit(const ZELIMapTransformation_var& map)
@@ -231,9 +228,7 @@ ZELBody_var ZELSmUnfoldBodyOperator::LayBend(const ZELIMapTransformation_var& st
   }
   const ZELBody_var laid = flat.GetBody();
   for (const ZELBody_var& body : temporary) GetFactory()->Remove(body);
-  ZELListPtrZELCell faces;
-  laid->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) strip->AddCell(face);
+  for (ZELCell* const face : CellsOf(laid, 2)) strip->AddCell(face);
   return laid;
 }
 

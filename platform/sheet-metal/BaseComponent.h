@@ -158,7 +158,8 @@ private:
   ZELSoftwareConfiguration_var configuration;
 };
 
-// What bends tell about their place in a reference feature. Features of the module answer the following three.
+// What a bend tells about its place in a reference feature. Only the bend answers it; the bends of other features stand in the list for
+// manufacturing.
 class ZEL_EXPORT ZELISHM_BendResults : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELISHM_BendResults)

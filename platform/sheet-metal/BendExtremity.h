@@ -9,6 +9,7 @@ class ZELSmExtremity;
 
 namespace ZELSmBendEnd {
 
+// As a bend's end counts them. The part's own type, `ZELIJovParameter::SetBendExtremityType`, counts from 0: one less.
 enum Type { Minimum = 1, SquareRelief, RoundRelief, Linear, Tangent, Maximum, Closed, FlatJoint };
 
 inline bool IsType(int type) { return type >= Minimum && type <= FlatJoint; }

@@ -54,8 +54,8 @@ HRESULT ZELSketch::Project(const ZELISpecObject_var& element, ZELListValZELISpec
   const ZELBody_var body = geometry ? geometry->GetBodyResult() : ZELBody_var();
   if (!body) return ZELError::GetReturn(0, ZELMake<ZELInputError>("NothingToProject", "ZELSketcherError"));
 
-  ZELListPtrZELCell edges, vertices;
-  body->GetAllCells(edges, 1);
+  ZELListPtrZELCell vertices;
+  const ZELListPtrZELCell edges = CellsOf(body, 1);
   for (const ZELCell* const edge : edges) {
     const auto seen = ZELSketchCurve::Project(TopoDS::Edge(edge->GetShape()), axis, ZELGetDefaultTolerance().GetLength());
     if (!seen) continue;

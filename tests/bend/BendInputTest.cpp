@@ -45,7 +45,7 @@ TEST(BendInput, CanBePickedFaces)
   EXPECT_FALSE(isValid(none));
   EXPECT_EQ(replace->Replace("Bend_FirstSupport", skin, {}), S_OK);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
-  ExpectSolid(part.Flat(), {.volume = 16316.283125, .size = {135.969026, 60, 2}});
+  ExpectSolid(part.Flat(), {.volume = BentCorner().flat, .size = {BentCorner().flatLength, 60, 2}});
 
   ZELISpecObject_var reference, of;
   bend->GetRSurSupport1(reference);

@@ -239,13 +239,10 @@ TEST(BendPlaces, HaveNamesOfTheirOwn)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
   const ZELISpecObject_var result = ZELMfResult::ResultOf(bend, ZELMfView::Folded);
   for (const int dimension : {1, 2}) {
-    ZELListPtrZELCell cells;
-    part.Folded()->GetAllCells(cells, dimension);
-    for (ZELCell* const cell : cells) {
+    for (ZELCell* const cell : CellsOf(part.Folded(), dimension)) {
       const ZELISpecObject_var picked = ZELIFeaturize_var(ZELBRepDecode(cell, result))->Featurize(MfPermanentBody);
       const std::unique_ptr<ZELListPtrZELCell> found(ZELIMfBRep_var(picked)->GetCells(result));
-      ZELMathPoint point;
-      cell->GetPoint(point);
+      const ZELMathPoint point = PointOf(cell);
       EXPECT_EQ(found->Size(), 1) << (dimension == 1 ? "edge at " : "face at ") << point.x << ' ' << point.y << ' ' << point.z;
     }
   }

@@ -23,8 +23,8 @@ TEST(BendReplay, GivesTheSameSheets)
   }
   auto sheets = ReplayOperators(path, "ZELJovBend", 1);
   for (const char* const state : {"ZELJovBendFDOperator", "ZELJovBendFPOperator"}) ASSERT_FALSE(sheets[state].empty()) << state;
-  EXPECT_NEAR(sheets["ZELJovBendFDOperator"].back().volume, 16353.982237, 1e-3);
-  EXPECT_NEAR(sheets["ZELJovBendFPOperator"].back().volume, 16316.283125, 1e-3);
+  EXPECT_NEAR(sheets["ZELJovBendFDOperator"].back().volume, BentCorner().folded, 1e-3);
+  EXPECT_NEAR(sheets["ZELJovBendFPOperator"].back().volume, BentCorner().flat, 1e-3);
 
   // A damaged thickness is found before anything is built with it.
   std::ostringstream content;

@@ -31,11 +31,16 @@ void ExpectSheet(const ZELBody_var& body, double volume)
   EXPECT_NEAR(ZELMeasure(body).volume, volume, 1e-6 * volume);
 }
 
-void ExpectBent(SheetPart& part, const ZELISpecObject_var& bend, double folded, double flat, double flatLength = 135.969026)
+void ExpectBent(SheetPart& part, const ZELISpecObject_var& bend, double folded, double flat, double flatLength = BentCorner().flatLength)
 {
   ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
   ExpectSheet(part.Folded(), folded);
   ExpectSolid(part.Flat(), {.volume = flat, .size = {flatLength, 60, 2}});
+}
+
+void ExpectBent(SheetPart& part, const ZELISpecObject_var& bend, const BentCorner& corner = BentCorner())
+{
+  ExpectBent(part, bend, corner.folded, corner.flat, corner.flatLength);
 }
 
 // The bend has failed, and its walls stand as they were.
@@ -54,38 +59,28 @@ void ExpectError(SheetPart& part, const ZELISpecObject_var& bend, const char* re
 
 TEST(Bend, JoinsWallsAtAnyAngle)
 {
-  const struct
-  {
-    double openAngle, folded, flat, flatLength;
-  } cases[] = {{90, 16353.982237, 16316.283125, 135.969026},
-               {60, 15726.848680, 15676.583198, 130.638193},
-               {135, 16679.934844, 16661.085288, 138.842377}};
-  for (const auto& each : cases) {
-    SCOPED_TRACE(each.openAngle);
+  for (const double openAngle : {90, 60, 135}) {
+    SCOPED_TRACE(openAngle);
     for (const bool isBaseFirst : {true, false}) {
-      Corner part({.openAngle = each.openAngle});
+      Corner part({.openAngle = openAngle});
       const ZELISpecObject_var bend = isBaseFirst ? part.AddBend(part.base, part.wall) : part.AddBend(part.wall, part.base);
-      ExpectBent(part, bend, each.folded, each.flat, each.flatLength);
+      ExpectBent(part, bend, BentCorner(openAngle));
     }
   }
 }
 
 TEST(Bend, IsRelievedBesideNarrowWalls)
 {
-  const struct
-  {
-    int type;
-    double folded, flat;
-  } cases[] = {{1, 14539.822972, 14517.831823}, {2, 14449.822972, 14427.831823}, {3, 14452.505494, 14430.514346}};
-  for (const auto& each : cases) {
-    SCOPED_TRACE(each.type);
+  const double walls = 2 * (100 * 60 + 35 * (40 - 2 * 5)), slot = 2 * 2.5 * (4 + 5), roundSlot = slot - 2 * 1.25 * 1.25 * (2 - kPi / 2);
+  for (const auto& [type, reliefs] : {std::pair(1, 0.), {2, 2 * slot}, {3, 2 * roundSlot}}) {
+    SCOPED_TRACE(type);
     Corner part({.start = 10, .end = 45});
     const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
     ZELListValZELISpecObject_var ends;
     ZELIJovBend_var(bend)->GetExtremities(ends);
     ASSERT_EQ(ends.Size(), 2);
-    SetReliefs(ends, each.type);
-    ExpectBent(part, bend, each.folded, each.flat);
+    SetReliefs(ends, type);
+    ExpectBent(part, bend, walls - reliefs + 35 * kPi * 4, walls - reliefs + 35 * kPi * 3.8);
   }
 }
 
@@ -105,7 +100,7 @@ TEST(Bend, FindsTheSidesOfItsWalls)
   const ZELIJov_Wall_var inside = part.AddWall(Rectangle(60, 40), {.origin = {98, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
   LifeCycleObject_var(part.wall)->remove(0);
   const ZELISpecObject_var bend = part.AddBend(part.base, inside);
-  ExpectBent(part, bend, 16353.982237, 16316.283125);
+  ExpectBent(part, bend);
 }
 
 // Straight parts of 20, 30 and 15 mm with right angles between them. The last wall turns back over the first one, or away from it.
@@ -194,7 +189,7 @@ TEST(Bend, IsAsLongAsItsAllowanceDeductionOrTableSays)
     Corner part({}, {.kFactor = 0.2});
     const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
     EXPECT_EQ(set(bend), S_OK);
-    ExpectBent(part, bend, 16353.982237, 16316.283125);
+    ExpectBent(part, bend);
     double shown;
     ZELIJovCylindricalBend_var(bend)->GetDeduction(shown);
     EXPECT_NEAR(shown, deduction, 1e-5);
@@ -214,14 +209,14 @@ TEST(Bend, LeavesHolesOpen)
   Corner part({.base = Rectangle(100, 60).WithHole({88, 15}, 5).WithHole({95, 40}, 4)});
   const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
   const double holes = 2 * kPi * (25 + 16 / 2.);
-  ExpectBent(part, bend, 16353.982237 - holes, 16316.283125 - holes);
+  ExpectBent(part, bend, BentCorner().folded - holes, BentCorner().flat - holes);
 }
 
 TEST(Bend, FollowsItsWalls)
 {
   Corner part;
   const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
-  ExpectBent(part, bend, 16353.982237, 16316.283125);
+  ExpectBent(part, bend);
   const auto countBodies = [&] {
     ZELListPtrZELBody bodies;
     part.Folded()->GetFactory()->GetBodies(bodies);
@@ -230,7 +225,7 @@ TEST(Bend, FollowsItsWalls)
   const int bodies = countBodies();
   for (int time = 0; time < 3; ++time) {
     bend->SetToBeUpdated(1);
-    ExpectBent(part, bend, 16353.982237, 16316.283125);
+    ExpectBent(part, bend);
     EXPECT_EQ(countBodies(), bodies);
   }
 
@@ -240,7 +235,7 @@ TEST(Bend, FollowsItsWalls)
   EXPECT_EQ(part.Update(), 1);
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 2);
   Rectangle(100, 60).Redraw(sketch);
-  ExpectBent(part, bend, 16353.982237, 16316.283125);
+  ExpectBent(part, bend);
   EXPECT_EQ(countBodies(), bodies);
 }
 

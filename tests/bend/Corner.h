@@ -15,5 +15,13 @@ struct Corner : SheetPart
   ZELISpecObject_var base, wall;
 };
 
+// How much metal the corner has once a bend with the inner radius 3 and the K factor 0.4 joins its walls, and how long it is then when flat.
+struct BentCorner
+{
+  explicit BentCorner(double openAngle = 90);
+
+  double folded, flat, flatLength;
+};
+
 ZELISpecObject_var AddConicalBend(SheetPart&, const ZELISpecObject_var& first, const ZELISpecObject_var& second, double radius1,
                                   double radius2);

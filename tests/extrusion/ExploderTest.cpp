@@ -67,8 +67,7 @@ void ExplodeAndCompare(SheetPart& part, const ZELISpecObject_var& extrusion, int
 ZELISpecObject_var PickFaceOf(const ZELISpecObject_var& plane)
 {
   plane->Update();
-  ZELListPtrZELCell faces;
-  ZELIGeometricalElement_var(plane)->GetBodyResult()->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(ZELIGeometricalElement_var(plane)->GetBodyResult(), 2);
   return ZELIFeaturize_var(ZELBRepDecode(faces[1], plane))->Featurize(MfPermanentBody);
 }
 

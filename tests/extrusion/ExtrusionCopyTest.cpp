@@ -49,8 +49,7 @@ TEST(ExtrusionDescription, TellsTheKFactorOfEachBend)
   extrusion->SetLocalKFactor(PickInProfile(extrusion, {45, 25, 0}, 0), 0.3, parameter, 1);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   const ZELISpecObject_var result = ZELMfResult::ResultOf(extrusion, ZELMfView::Folded);
-  ZELListPtrZELCell faces;
-  part.Folded()->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(part.Folded(), 2);
   std::set<std::pair<double, double>> kFactors;            // with the radius of the face
   for (ZELCell* const face : faces) {
     double kFactor;
@@ -68,8 +67,8 @@ TEST(ExtrusionDescription, TellsBothSidesOfABend)
   const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
   ASSERT_EQ(part.Update(), 0);
   const ZELISpecObject_var shape = ZELMfResult::ShapeOf(extrusion, ZELMfView::Folded);
-  ZELListPtrZELCell faces, first, second;
-  ZELIGeometricalElement_var(shape)->GetBodyResult()->GetAllCells(faces, 2);
+  ZELListPtrZELCell first, second;
+  const ZELListPtrZELCell faces = CellsOf(ZELIGeometricalElement_var(shape)->GetBodyResult(), 2);
   int count = 0;
   for (ZELCell* const face : faces) {
     ZELMathPoint place, before, after;

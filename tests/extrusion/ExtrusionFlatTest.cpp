@@ -182,8 +182,7 @@ TEST(ExtrusionFlat, KeepsTheLengthThatAnOlderReleaseGaveIt)
     ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
     EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 37 + 22 + 35 + (3.4 + 3 + 2 * expected) * ZELPI / 2, 1e-4);
     const ZELISpecObject_var shape = ZELMfResult::ShapeOf(extrusion, ZELMfView::Folded);
-    ZELListPtrZELCell faces;
-    ZELSmModelTools::GetBodyFromSpec(shape)->GetAllCells(faces, 2);
+    const ZELListPtrZELCell faces = CellsOf(ZELSmModelTools::GetBodyFromSpec(shape), 2);
     std::multiset<double> told;
     for (ZELCell* const face : faces)
       if (double kFactor = 0; ZELSmRevolFace(ZELFace_var(face)).IsCylindrical()) {
@@ -277,6 +276,14 @@ TEST(ExtrusionFlat, CoversNoOtherSheet)
   beside->SetExtrudeType(ZELIJov_Extrude::Top);
   EXPECT_EQ(part.Update(), 1) << ErrorOf(beside);
   EXPECT_NE(ErrorOf(extrusion).find("In the flat pattern the extrusion covers another sheet"), ZELUnicodeString::npos) << ErrorOf(extrusion);
+
+  // From one leg of a plate it lies over the whole other one.
+  SheetPart angled;
+  angled.AddWall(Polygon({{0, 0}, {60, 0}, {60, 60}, {45, 60}, {45, 10}, {20, 10}, {20, 60}, {0, 60}}));
+  const ZELIJov_Extrude_var over = AddFromFront(angled, Polyline({{20, 0}, {30, 0}, {30, -50}}), 60);
+  over->SetLength(1, -10);
+  EXPECT_EQ(angled.Update(), 1);
+  EXPECT_NE(ErrorOf(over).find("In the flat pattern the extrusion covers another sheet"), ZELUnicodeString::npos) << ErrorOf(over);
 }
 
 // Its faces lead features behind it into the flat pattern.
@@ -287,10 +294,9 @@ TEST(ExtrusionFlat, CarriesLaterFeatures)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   ZELISpecObject_var shape;
   ZELBody_var skin;
-  ZELListPtrZELCell faces;
   ZELISHMBaseComponent_var(extrusion)->GetShape(shape, "MfDefault3DView");
   ZELSmModelTools::GetBodyFromSpec(shape, skin);
-  skin->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(skin, 2);
   EXPECT_EQ(faces.Size(), 5);
   for (ZELCell* const face : faces) {
     ZELIMapTransformation_var map;

@@ -33,13 +33,8 @@ protected:
 
   ZELCell* CellAt(const ZELMathPoint& place, int dimension) const
   {
-    ZELListPtrZELCell cells;
-    profile->GetAllCells(cells, dimension);
-    const auto distance = [&](const ZELCell* cell) {
-      ZELMathPoint point;
-      cell->GetPoint(point);
-      return point.DistanceTo(place);
-    };
+    ZELListPtrZELCell cells = CellsOf(profile, dimension);
+    const auto distance = [&](ZELCell* cell) { return PointOf(cell).DistanceTo(place); };
     return *std::ranges::min_element(cells, {}, distance);
   }
 
@@ -99,8 +94,7 @@ TEST_F(ExtrusionOperator, TellsWhereTheSkinStaysAndWhichBendsHaveValues)
   ZELRawColldouble values;
   positioning->GetPositioning(faces, edges);
   ASSERT_EQ(faces.Size(), 1);
-  ZELMathPoint point;
-  edges[1]->GetPoint(point);                               // in the middle of the sheet
+  const ZELMathPoint point = PointOf(edges[1]);                               // in the middle of the sheet
   EXPECT_NEAR(point.DistanceTo({15, 26, 10}), 0, 1e-9);
 
   positioning->GetFacesForKFactor(bends, values);

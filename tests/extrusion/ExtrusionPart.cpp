@@ -15,13 +15,8 @@ ZELISpecObject_var PickInProfile(const ZELIJov_Extrude_var& extrusion, const ZEL
   ZELISpecObject_var profile;
   extrusion->GetProfile(profile);
   profile->Update();
-  ZELListPtrZELCell cells;
-  ZELIGeometricalElement_var(profile)->GetBodyResult()->GetAllCells(cells, dimension);
-  const auto distance = [&](const ZELCell* cell) {
-    ZELMathPoint point;
-    cell->GetPoint(point);
-    return point.DistanceTo(place);
-  };
+  ZELListPtrZELCell cells = CellsOf(ZELIGeometricalElement_var(profile)->GetBodyResult(), dimension);
+  const auto distance = [&](ZELCell* cell) { return PointOf(cell).DistanceTo(place); };
   return ZELIFeaturize_var(ZELBRepDecode(*std::ranges::min_element(cells, {}, distance), profile))->Featurize(MfPermanentBody);
 }
 

@@ -96,8 +96,7 @@ TEST_F(ExtrusionInputs, AreReplacedOnlyByWhatFits)
   ZELRawColldouble values;
   extrusion->GetLocalKFactors(bends, values);
   ASSERT_EQ(values, ZELRawColldouble({0.3}));
-  ZELMathPoint corner;
-  bends[1]->GetPoint(corner);
+  const ZELMathPoint corner = PointOf(bends[1]);
   EXPECT_NEAR(corner.y, 30, 1e-9);
   const ZELISpecObject_var other = PickInProfile(extrusion, {40, 0, 0}, 0);
   extrusion->SetLocalKFactor(other, 0.2, parameter, 1);

@@ -63,7 +63,7 @@ TEST(Extrusion, JoinsThePlatesThatItTouches)
     sheet->SetExtrudeType(ZELIJov_Extrude::Bottom);
     sheet->InvertDirection();
     ASSERT_EQ(part.Update(), 0) << ErrorOf(sheet);
-    ExpectSolid(part.Folded(), {.volume = 17553.98224, .size = {120, 60, 30}});
+    ExpectSolid(part.Folded(), {.volume = 12000 + 60 * (2 * (15 + 25) + 4 * ZELPI), .size = {120, 60, 30}});
 
     // Then it goes on to a second plate, which stands 40 high.
     part.AddWall(Rectangle(60, 40), {.origin = {120, 0, 40}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
@@ -73,7 +73,7 @@ TEST(Extrusion, JoinsThePlatesThatItTouches)
     bridge->SetLength(1, 40);
     LifeCycleObject_var(sheet)->remove(0);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(bridge);
-    ExpectSolid(part.Folded(), {.volume = 21462.65482, .size = {122, 60, 80}});
+    ExpectSolid(part.Folded(), {.volume = 12000 + 60 * 40 * 2 + 40 * (2 * (17 + 35) + 4 * ZELPI), .size = {122, 60, 80}});
   }
 }
 

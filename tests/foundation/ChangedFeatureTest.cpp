@@ -104,9 +104,12 @@ TEST(ChangedFeature, LeavesThePartAsItWasWhenTheChangeIsUndone)
   part.Update();
   const ZELISpecObject_var above = part.AddWall(Rectangle(60, 20), {.origin = {102, 0, 30}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
   ZELIJov_Wall_var(above)->AddTangentTo(PickFace(flange, {102, 30, 20}));
+  part.Update();
+  const ZELISpecObject_var top = part.AddWall(Rectangle(60, 10), {.origin = {102, 0, 50}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  ZELIJov_Wall_var(top)->AddTangentTo(PickFace(above, {102, 30, 20}));          // one face of the flange and the wall above it
   const ZELISpecObject_var lip = AddEdgeWalls(part, {PickEdge(walls, {50, -2, 30})}, {.length = 15});
   part.Update();
-  std::vector<ZELISpecObject_var> features{flange, walls, above, lip, AddEdgeWalls(part, {PickEdge(lip, {50, -15, 32})}, {.length = 12})};
+  std::vector<ZELISpecObject_var> features{flange, walls, above, top, lip, AddEdgeWalls(part, {PickEdge(lip, {50, -15, 32})}, {.length = 12})};
   for (const Sweep& sweep : kSweeps) {
     const ZELISpecObject_var sheet = AddSheet(part, sweep, 300. * features.size());
     part.Update();
@@ -117,11 +120,20 @@ TEST(ChangedFeature, LeavesThePartAsItWasWhenTheChangeIsUndone)
   ASSERT_EQ(part.Update(), 0);
   const double folded = VolumeOf(part.Folded()), flat = VolumeOf(part.Flat());
   const int sheets = part.Folded()->GetNumberOfDomains();
+  const auto findStarts = [&] {                            // of edges: there begin the offsets of walls
+    std::vector<ZELMathPoint> starts;
+    ZELMathPoint end;
+    for (const ZELISpecObject_var& feature : features)
+      if (const ZELIJovNewWallOnEdge_var wall = feature) wall->GetStartAndEndPoints(starts.emplace_back(), end);
+    return starts;
+  };
+  const std::vector<ZELMathPoint> starts = findStarts();
   const auto expectAsBefore = [&] {
     EXPECT_EQ(part.Update(), 0);
     EXPECT_NEAR(VolumeOf(part.Folded()), folded, 1e-6);
     EXPECT_NEAR(VolumeOf(part.Flat()), flat, 1e-6);
     EXPECT_EQ(part.Folded()->GetNumberOfDomains(), sheets);
+    EXPECT_TRUE(std::ranges::equal(findStarts(), starts, [](const auto& now, const auto& before) { return now.DistanceTo(before) < 1e-6; }));
   };
 
   for (const ZELISpecObject_var& feature : features) {

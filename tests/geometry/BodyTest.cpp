@@ -16,8 +16,7 @@ namespace {
 // A body's cells of a dimension.
 ZELListPtrZELCell Cells(const ZELBody_var& body, int dimension)
 {
-  ZELListPtrZELCell cells;
-  body->GetAllCells(cells, dimension);
+  const ZELListPtrZELCell cells = CellsOf(body, dimension);
   return cells;
 }
 

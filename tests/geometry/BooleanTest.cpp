@@ -50,7 +50,7 @@ protected:
     const ZELWire_var wire = body->GetDomain(1);
     ZELVertex_var first, last;
     wire->GetExtremities(first, last);
-    return last->GetPoint()->GetMathPoint() - first->GetPoint()->GetMathPoint();
+    return PointOf(last) - PointOf(first);
   }
 
   ZELGeoFactory factory;
@@ -140,10 +140,8 @@ TEST_F(BooleanTest, SkinsTrimEachOther)
   const double length = 50 + 5 * ZELPIBY2;
   for (const double distance : {0., 2.}) {
     const auto move = [&](const ZELBody_var& skin) {
-      ZELListPtrZELCell cells;
       ZELListPtrZELFace faces;
-      skin->GetAllCells(cells, 2);
-      for (ZELCell* const cell : cells) faces.Append(dynamic_cast<ZELFace*>(cell));
+      for (ZELCell* const cell : CellsOf(skin, 2)) faces.Append(dynamic_cast<ZELFace*>(cell));
       ZELThick* const moving = new ZELThick(topData, skin);
       moving->Append(faces, distance);
       return RunAndCheck(moving, {skin.Get()});
@@ -175,13 +173,10 @@ TEST_F(BooleanTest, LaidWireIsThePartOnTheSupport)
     EXPECT_NEAR(Length(laid->GetShape()), length, 1e-6);
     EXPECT_EQ(laid->GetNumberOfDomains(), 1);
     EXPECT_GT(DirectionOf(laid) * DirectionOf(wire), 0);
-    ZELListPtrZELCell cells;
-    laid->GetAllCells(cells, 1);
-    for (const ZELCell* const cell : cells) EXPECT_FALSE(cell->IsIn(wire) || cell->IsIn(support));
+    for (const ZELCell* const cell : CellsOf(laid, 1)) EXPECT_FALSE(cell->IsIn(wire) || cell->IsIn(support));
   }
 
-  ZELListPtrZELCell faces;
-  both->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(both, 2);
   const ZELBody_var overBoth = Polygon({{18, 2, 0}, {20, 2, 0}, {20, 2, 5}});
   ZELHybProject* const laying = ZELCreateTopPoseSur(factory, topData, overBoth, both);
   laying->SetCoveredFaces({faces[2]});                     // the standing one
@@ -216,8 +211,8 @@ TEST_F(BooleanTest, AssembledSkinsShareTheirBorders)
   EXPECT_NEAR(ZELMeasure(joined).area, 500, 1e-6);
 
   // The edge between both halves of the plate disappears, when it was given as an edge of one of them or when both faces were.
-  ZELListPtrZELCell edges, faces;
-  first->GetAllCells(edges, 1);
+  ZELListPtrZELCell faces;
+  ZELListPtrZELCell edges = CellsOf(first, 1);
   for (const ZELBody_var& half : {first, second}) half->GetAllCells(faces, 2);
   for (const ZELListPtrZELCell& cells : {edges, faces}) {
     ZELHybAssemble* const merging = ZELCreateTopAssemble(factory, topData, bodies);
@@ -254,8 +249,7 @@ TEST_F(BooleanTest, SimplifyMergesInsideTheBody)
     RunAndCheck(modeler, before);
   };
   const ZELBody_var wire = Polygon({{0, 0, 0}, {5, 0, 0}, {9, 0, 0}, {20, 0, 0}, {20, 10, 0}});
-  ZELListPtrZELCell edges;
-  wire->GetAllCells(edges, 1);
+  const ZELListPtrZELCell edges = CellsOf(wire, 1);
   ZELCellSet chosen = {edges[1], edges[2]};
   simplify(wire, 1, &chosen);
   EXPECT_EQ(Count(wire->GetShape(), TopAbs_EDGE), 3);

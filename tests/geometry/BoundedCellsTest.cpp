@@ -37,17 +37,14 @@ TEST(BoundedCells, OfTheBodyAreNextHigher)
   const ZELBody_var plate = factory.CreateBody(Plate{.thickness = 10});
   const char* const expected[] = {"3 edge", "2 face", "1 volume", "nothing"};
   for (int dimension = 0; dimension <= 3; ++dimension) {
-    ZELListPtrZELCell cells;
-    plate->GetAllCells(cells, dimension);
-    for (ZELCell* const cell : cells) EXPECT_EQ(Bounded(ZELCell_var(cell), plate), expected[dimension]);
+    for (ZELCell* const cell : CellsOf(plate, dimension)) EXPECT_EQ(Bounded(ZELCell_var(cell), plate), expected[dimension]);
   }
 
   const ZELBody_var wire = factory.CreateBody(Line({0, 0, 0}, {1, 0, 0}));
   EXPECT_EQ(Bounded(ZELWire_var(wire->GetDomain(1))->GetEdge(1), wire), "nothing");
 
   const ZELBody_var pipe = factory.CreateBody(Plate{.thickness = 10, .holes = {RoundHole(30, 30, 10)}});
-  ZELListPtrZELCell edges;
-  pipe->GetAllCells(edges, 1);
+  const ZELListPtrZELCell edges = CellsOf(pipe, 1);
   int seams = 0;
   for (ZELCell* const edge : edges) {
     const bool isSeam = ZELEdge_var(edge)->IsSeam(pipe);
@@ -107,8 +104,8 @@ TEST(BoundedCells, NeighboursShareABorder)
 {
   ZELGeoFactory factory;
   const ZELBody_var plate = factory.CreateBody(Plate{.thickness = 10});
-  ZELListPtrZELCell faces, edges, neighbours, common, adjacent;
-  plate->GetAllCells(faces, 2);
+  ZELListPtrZELCell edges, neighbours, common, adjacent;
+  const ZELListPtrZELCell faces = CellsOf(plate, 2);
   EXPECT_EQ(faces[1]->GetAdjacentCells(plate, neighbours), S_OK);
   EXPECT_EQ(neighbours.Size(), 4);
   EXPECT_EQ(faces[1]->GetCommonCells(neighbours[1], 1, 1, common), S_OK);

@@ -32,9 +32,8 @@ TEST_F(CopyTest, MovedBodyKeepsSizeAndAttributesAndIsReported)
 
 TEST_F(CopyTest, FaceIsPutOnAnotherSurfaceWithItsOwnEdges)
 {
-  ZELListPtrZELCell faces, edges;
-  plate->GetAllCells(faces, 2);
-  plate->GetAllCells(edges, 1);
+  const ZELListPtrZELCell faces = CellsOf(plate, 2);
+  const ZELListPtrZELCell edges = CellsOf(plate, 1);
   const auto face = static_cast<ZELFace*>(faces[1]);
   short before = 0;
   plate->GetOrientation(face, before);

@@ -145,8 +145,7 @@ TEST_F(CreationTest, EdgesAtALimitComeFromItsSurface)
   prism->SetLimit(1, 1, 0, 0, limit, nullptr);
   prism->Run();
 
-  ZELListPtrZELCell edges;
-  prism->GetResult()->GetAllCells(edges, 1);
+  const ZELListPtrZELCell edges = CellsOf(prism->GetResult(), 1);
   std::map<int, ZELGeometry*> parents;                     // of the edges without a parent in the profile, by their info
   for (ZELCell* const edge : edges) {
     ZELListPtrZELHVTJournalItem reports;
@@ -170,8 +169,8 @@ TEST_F(CreationTest, ClosedWiresBoundFacesWithHolesOnTheGivenSurface)
   ASSERT_TRUE(skin);
   EXPECT_NEAR(ZELMeasure(skin).area, 100 * 100 - 60 * 60 + 20 * 20 + 10 * 10, 1e-6);
 
-  ZELListPtrZELCell faces, edges;
-  skin->GetAllCells(faces, 2);
+  ZELListPtrZELCell edges;
+  const ZELListPtrZELCell faces = CellsOf(skin, 2);
   EXPECT_EQ(faces.Size(), 3);
   for (ZELCell* const face : faces) {
     short orientation = 0;
@@ -239,9 +238,8 @@ TEST_F(CreationTest, PutsCellsIntoDomainsThatFit)
 {
   const ZELBody_var box = factory.CreateBody(Plate{.length = 30, .width = 20, .thickness = 10});
   const ZELBody_var path = Polygon({{0, 0, 50}, {10, 0, 50}, {10, 10, 50}, {0, 20, 50}}, false);
-  ZELListPtrZELCell faces, edges;
-  box->GetAllCells(faces, 2);
-  path->GetAllCells(edges, 1);
+  const ZELListPtrZELCell faces = CellsOf(box, 2);
+  const ZELListPtrZELCell edges = CellsOf(path, 1);
 
   short outwards = 0;                                      // the first face, and the others with it, turned over
   box->GetOrientation(faces[1], outwards);
@@ -263,7 +261,7 @@ TEST_F(CreationTest, PutsCellsIntoDomainsThatFit)
   }
   ZELVertex_var first, last;
   static_cast<ZELWire*>(domains[2])->GetExtremities(first, last);
-  EXPECT_NEAR(first->GetPoint()->GetMathPoint().DistanceTo(last->GetPoint()->GetMathPoint()), 20, 1e-9);
+  EXPECT_NEAR(PointOf(first).DistanceTo(PointOf(last)), 20, 1e-9);
 }
 
 }

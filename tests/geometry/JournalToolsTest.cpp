@@ -15,8 +15,7 @@ protected:
 
   static ZELListPtrZELCell Cells(const ZELBody_var& body, int dimension)
   {
-    ZELListPtrZELCell cells;
-    body->GetAllCells(cells, dimension);
+    const ZELListPtrZELCell cells = CellsOf(body, dimension);
     return cells;
   }
 

@@ -16,8 +16,7 @@ int CountObjects(ZELGeoFactory& factory)
 
 ZELCell_var FirstCell(const ZELBody_var& body, int dimension)
 {
-  ZELListPtrZELCell cells;
-  body->GetAllCells(cells, dimension);
+  const ZELListPtrZELCell cells = CellsOf(body, dimension);
   return ZELCell_var(cells[1]);
 }
 
@@ -133,8 +132,7 @@ TEST(Attribute, FollowsChangesButNotCreations)
   ZELGeoFactory factory;
   const ZELBody_var body = factory.CreateBody(Plate{.thickness = 2});
   ZELListPtrZELGeometry faces;
-  ZELListPtrZELCell cells;
-  body->GetAllCells(cells, 2);
+  ZELListPtrZELCell cells = CellsOf(body, 2);
   faces.Append(cells);
 
   ZELHVTJournalList journal;

@@ -62,11 +62,10 @@ TEST(Save, GivesBackTwoBodiesThatShareEdges)
   const auto factory = ZELMake<ZELGeoFactory>();
   const ZELBody_var gone = factory->CreateBody(Plate{});
   const ZELBody_var sheet = factory->CreateBody(Plate{.thickness = 2, .holes = {RoundHole(30, 30, 10)}});
-  ZELListPtrZELCell faces, edges;
-  sheet->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(sheet, 2);
   const ZELBody_var skin = factory->CreateBody(faces[7]->GetShape()), empty = factory->CreateBody();
   skin->GetDomain(1)->InvertOrientation();
-  skin->GetAllCells(edges, 1);
+  const ZELListPtrZELCell edges = CellsOf(skin, 1);
   const ZELEdge_var edge(edges[1]);
 
   const unsigned long surface = ZELFace_var(faces[7])->GetSurface()->GetPersistentTag();

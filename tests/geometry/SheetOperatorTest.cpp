@@ -20,9 +20,8 @@ protected:
   // The edges at which two faces meet.
   static ZELListPtrZELEdge InnerEdges(const ZELBody_var& body)
   {
-    ZELListPtrZELCell edges;
     ZELListPtrZELEdge inner;
-    body->GetAllCells(edges, 1);
+    ZELListPtrZELCell edges = CellsOf(body, 1);
     for (ZELCell* const edge : edges) {
       ZELListPtrZELCell faces;
       edge->GetBoundedCells(body, faces);
@@ -67,9 +66,7 @@ TEST_F(SheetOperatorTest, ThickeningReportsBothSidesOfEachFace)
   const ZELBody_var sheet = RunAndCheck(ZELCreateThickenOp(factory, {nullptr, journal}, skin, 1, -1), {skin.Get()});
   EXPECT_NEAR(ZELMeasure(sheet).volume, 2 * (500 + 5 * kRightAngle * 10), 1e-6);
 
-  ZELListPtrZELCell faces;
-  skin->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) {
+  for (ZELCell* const face : CellsOf(skin, 2)) {
     ZELListPtrZELHVTJournalItem reports;
     journal.SearchReportsAbout(face, reports);
     for (const int info : {1, 2}) {
@@ -89,8 +86,7 @@ TEST_F(SheetOperatorTest, ThickeningReportsBothSidesOfEachFace)
 TEST_F(SheetOperatorTest, ThickeningGivesTheImagesOfACell)
 {
   const ZELBody_var skin = factory.CreateBody(SweptSkin({Turn(5, kRightAngle)}, 10));
-  ZELListPtrZELCell faces;
-  skin->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(skin, 2);
   const std::unique_ptr<ZELThickenOp> thickening(ZELCreateThickenOp(factory, topData, skin, 1, -5));
   thickening->Run();
   ZELCell_var outer, inner;
@@ -104,8 +100,7 @@ TEST_F(SheetOperatorTest, ThickeningGivesTheImagesOfACell)
 TEST_F(SheetOperatorTest, FacesAreMovedAlongTheirNormals)
 {
   const ZELBody_var skin = factory.CreateBody(SweptSkin({Straight(20), Turn(0, kRightAngle), Straight(30)}, 10));
-  ZELListPtrZELCell faces;
-  skin->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(skin, 2);
   const auto move = [&](const ZELListPtrZELFace& moved, double distance) {
     const auto modeler = new ZELThick(topData, skin, 0);
     modeler->Append(moved, distance);

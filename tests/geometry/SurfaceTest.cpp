@@ -8,9 +8,7 @@ namespace {
 // The first face of a body that lies on a surface of this type.
 template <class Surface> ZELFace_var FaceOn(const ZELBody_var& body)
 {
-  ZELListPtrZELCell faces;
-  body->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) {
+  for (ZELCell* const face : CellsOf(body, 2)) {
     if (ZELHandle<Surface>(ZELFace_var(face)->GetSurface())) return ZELFace_var(face);
   }
   return nullptr;

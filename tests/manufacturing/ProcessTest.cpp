@@ -171,8 +171,7 @@ TEST_F(BendList, HasEachBendOfATray)
     bend->GetCells(ZELMfView::Folded, faces);
     bend->GetSupports(ZELMfView::Folded, first, second);
     ASSERT_EQ(faces.Size() + first.Size() + second.Size(), 3);
-    ZELMathPoint point;
-    first[1]->GetPoint(point);
+    const ZELMathPoint point = PointOf(first[1]);
     EXPECT_LT(point.z, 2.1);                               // the plate
     names.insert(bend->GetProcessName());
   }

@@ -213,8 +213,8 @@ TEST_F(Naming, TellsWhatBecameOfADrawnLine)
   ZELMfScope *drawn = nullptr, *built = nullptr;
   ASSERT_EQ(ZELMfGNServices::GetScope(sketch, drawn), S_OK);
   ASSERT_EQ(ZELMfGNServices::GetScope(ResultOf(plate), built), S_OK);
-  ZELListPtrZELCell lines, faces;
-  ZELIGeometricalElement_var(sketch)->GetBodyResult()->GetAllCells(lines, 1);
+  ZELListPtrZELCell faces;
+  const ZELListPtrZELCell lines = CellsOf(ZELIGeometricalElement_var(sketch)->GetBodyResult(), 1);
   ZELListPtrZELMfName line, descendants, ancestors;
   drawn->GetNames(lines[1], line);
   ASSERT_EQ(line.Size(), 1);

@@ -34,8 +34,8 @@ TEST_F(BendsOfWalls, TellTheirKFactorAndTheFacesBeside)
   ZELISmManageKFactor_var(wall)->SetKFactor(0.3);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   const ZELISpecObject_var result = ZELMfResult::ResultOf(wall, ZELMfView::Folded);
-  ZELListPtrZELCell faces, before, behind;
-  part.Folded()->GetAllCells(faces, 2);
+  ZELListPtrZELCell before, behind;
+  const ZELListPtrZELCell faces = CellsOf(part.Folded(), 2);
   int bends = 0;
   for (ZELCell* const face : faces) {
     if (!ZELSmRevolFace(ZELFace_var(face)).IsCylindrical()) continue;

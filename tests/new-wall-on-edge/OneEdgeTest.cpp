@@ -112,8 +112,7 @@ TEST_F(WallOnOneEdge, LeavesNoSeamWhereItLengthensThePlate)
       ZELIJovNewWallOnEdge_var(wall)->SetEdge(PickEdge(plate, {100, 30, 2}));
     }
     ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
-    ZELListPtrZELCell faces;
-    part.Folded()->GetAllCells(faces, 2);
+    ZELListPtrZELCell faces = CellsOf(part.Folded(), 2);
     EXPECT_EQ(std::ranges::count_if(faces, [](ZELCell* face) { return SheetSkins::GetKind(face) != ZELSmSideFace; }), 6);
     LifeCycleObject_var(wall)->remove(0);
   }

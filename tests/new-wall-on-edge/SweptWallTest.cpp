@@ -106,6 +106,25 @@ TEST(SweptWall, StandsOnOneEdge)
   }
 }
 
+// With four digits the corners are not quite square, and the ends of bends and walls meet only within the resolution.
+TEST(SweptWall, StandsOnATurnedPlateWithRoundedCoordinates)
+{
+  for (const double turn : {4.277, 3.748, 2.828}) {
+    const double cosine = std::cos(turn), sine = std::sin(turn);
+    const auto at = [&](double x, double y) {
+      const auto round = [](double exact) { return std::round(exact * 1e4) / 1e4; };
+      return Drawing::Point{round(x * cosine - y * sine), round(x * sine + y * cosine)};
+    };
+    const Drawing::Point corner = at(100, 0), middle = at(100, 30);
+    PlateWithWalls plate(Polygon({at(0, 0), corner, at(100, 60), at(0, 60)}), 100);
+    const ZELISpecObject_var walls =
+      plate.AddWalls(Polyline({{0, 0}, {0, 20}}), {{middle.u, middle.v, 2}},
+                     {.origin = {corner.u, corner.v, 2}, .horizontal = {cosine, sine, 0}, .vertical = {0, 0, 1}});
+    ASSERT_EQ(plate.part.Update(), 0) << ErrorOf(walls);
+    for (const ZELBody_var& body : {plate.part.Folded(), plate.part.Flat()}) EXPECT_TRUE(IsValid(body->GetShape())) << turn;
+  }
+}
+
 // Both walls are 30 high and lean over an L-shaped plate. Above their bends they go on until they meet, over the plate's corner.
 TEST(SweptWall, LeavesThePlateWholeInAnInnerCorner)
 {
@@ -212,8 +231,7 @@ TEST(SweptWall, CountsItsEndsAlongTheChain)
         if (edges.size() < 3) made.part.Folded()->GetAllCells(faces, 2);
         for (ZELCell* const face : faces) {
           if (!ZELCylinder_var(ZELFace_var(face)->GetSurface()->GetSupport())) continue;
-          ZELMathPoint place;
-          face->GetPoint(place);
+          const ZELMathPoint place = PointOf(face);
           ZELListValZELISpecObject_var told, expected;
           unsigned char isOrdered = 0;
           if (edges.size() == 1 || place.y < 56) expected.Append(ends[begin + 1]);
@@ -247,11 +265,8 @@ TEST(SweptWall, ReachesPastAShortEdge)
   const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}, {15, 20}, {15, 5}}), {{60, 60, 2}, {20, 70, 2}},
                                                       {.origin = {100, 60, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
   ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
-  ZELListPtrZELCell corners;
-  made.part.Folded()->GetAllCells(corners, 0);
-  for (const ZELCell* const corner : corners) {
-    ZELMathPoint place;
-    corner->GetPoint(place);
+  for (ZELCell* const corner : CellsOf(made.part.Folded(), 0)) {
+    const ZELMathPoint place = PointOf(corner);
     EXPECT_TRUE(place.z < 2.5 || place.y > 60 - 2 - 3 - 1e-6) << place.x << ", " << place.y;
   }
 }
@@ -264,9 +279,7 @@ TEST(SweptWall, TellsTheEndsOfEachBend)
   ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
   ZELListValZELISpecObject_var ends, told;
   wall->GetBendExtremities(ends);
-  ZELListPtrZELCell faces;
-  made.part.Folded()->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) {
+  for (ZELCell* const face : CellsOf(made.part.Folded(), 2)) {
     if (!ZELCylinder_var(ZELFace_var(face)->GetSurface()->GetSupport())) continue;
     ZELMathPoint place;
     unsigned char isOrdered = 0;
@@ -348,8 +361,7 @@ TEST(SweptWall, KeepsItsSheetAlongAnyChain)
       EXPECT_EQ(body->GetNumberOfDomains(), 1);
       EXPECT_TRUE(IsValid(body->GetShape()));
     }
-    ZELListPtrZELCell faces;
-    folded->GetAllCells(faces, 2);
+    const ZELListPtrZELCell faces = CellsOf(folded, 2);
     double arcs = 0;                                       // length of arc times width, of all bends
     int bends = 0;
     for (ZELCell* const face : faces) {

@@ -88,8 +88,7 @@ TEST(Tray, StandsOnOneFaceOfALengthenedPlate)
   const ZELISpecObject_var walls = AddEdgeWalls(part, PickAround(plate, Corners(100, 60)), {.clearanceType = 1, .clearance = 8});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
   for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
-    ZELListPtrZELCell faces;
-    body->GetAllCells(faces, 2);
+    ZELListPtrZELCell faces = CellsOf(body, 2);
     EXPECT_EQ(std::ranges::count_if(faces, [](ZELCell* face) { return std::abs(Area(face->GetShape()) - 110 * 70) < 0.001; }), 2);
   }
 }
@@ -105,9 +104,7 @@ TEST(Tray, HasANameForEachFace)
     const ZELISpecObject_var walls = AddEdgeWalls(part, PickAround(plate, Corners(100, 60)), values);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
     const ZELISpecObject_var result = ZELMfResult::ResultOf(walls, ZELMfView::Folded);
-    ZELListPtrZELCell faces;
-    part.Folded()->GetAllCells(faces, 2);
-    for (ZELCell* const face : faces) {
+    for (ZELCell* const face : CellsOf(part.Folded(), 2)) {
       const ZELIMfBRep_var reference = ZELIFeaturize_var(ZELBRepDecode(face, result))->Featurize(MfPermanentBody);
       EXPECT_EQ(*std::unique_ptr<ZELListPtrZELCell>(reference->GetCells(result)), ZELListPtrZELCell{face});
     }

@@ -243,8 +243,8 @@ TEST(RolledWall, EachFaceHasItsFlatCounterpart)
     const ZELISpecObject_var wall = AddRolledWall(part, profile);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
     const ZELISpecObject_var folded = ZELMfResult::ResultOf(wall, ZELMfView::Folded), flat = ZELMfResult::ResultOf(wall, ZELMfView::Flat);
-    ZELListPtrZELCell faces, counterparts;
-    part.Folded()->GetAllCells(faces, 2);
+    ZELListPtrZELCell counterparts;
+    const ZELListPtrZELCell faces = CellsOf(part.Folded(), 2);
     for (ZELCell* const face : faces) {
       ZELListPtrZELCell found;
       ZELMfBRepServices::GetCellsOfSameLabel(face, folded, flat, found);

@@ -43,12 +43,10 @@ double FlatLength(double innerRadius, double degrees)
 void ExpectSpan(const ZELBody_var& body, const ZELMathVector& direction, const Span& expected)
 {
   ASSERT_TRUE(body);
-  ZELListPtrZELCell vertices;
-  body->GetAllCells(vertices, 0);
+  const ZELListPtrZELCell vertices = CellsOf(body, 0);
   double low = ZELMathInfinite, high = -ZELMathInfinite;
-  for (const ZELCell* const vertex : vertices) {
-    ZELMathPoint point;
-    vertex->GetPoint(point);
+  for (ZELCell* const vertex : vertices) {
+    const ZELMathPoint point = PointOf(vertex);
     const double place = (point - ZELMathPoint()) * direction;
     low = std::min(low, place);
     high = std::max(high, place);

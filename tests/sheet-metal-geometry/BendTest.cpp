@@ -246,8 +246,7 @@ TEST(Bend, LeavesWallsTheirOppositeFacesWhenItIsSharp)
 {
   Corner part;
   ASSERT_EQ(part.Join(0, 1, {.radius = 0}), "");
-  ZELListPtrZELCell faces;
-  part.Folded()->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(part.Folded(), 2);
   int linked = 0;
   for (ZELCell* const face : faces) {
     ZELFace_var opposite;
@@ -262,8 +261,7 @@ TEST(Bend, KeepsBothSkinsAndTheirMaps)
   Corner part(90, 10, 45);
   ASSERT_EQ(part.Join(0, 1, {.end = &relief}), "");
   for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
-    ZELListPtrZELCell faces;
-    body->GetAllCells(faces, 2);
+    const ZELListPtrZELCell faces = CellsOf(body, 2);
     int skins[3] = {};
     for (ZELCell* const face : faces) {
       ++skins[SheetSkins::GetKind(face)];
@@ -289,9 +287,7 @@ TEST(Bend, IsSavedWithItsMaps)
     std::stringstream file;
     part.Flat()->GetFactory()->Save(file);
     const ZELGeoFactory_var loaded = ZELGeoFactory::Load(file);
-    ZELListPtrZELCell faces;
-    part.Flat()->GetAllCells(faces, 2);
-    for (ZELCell* const face : faces) {
+    for (ZELCell* const face : CellsOf(part.Flat(), 2)) {
       ZELListValZELIMapTransformation_var maps, loadedMaps;
       ZELMapContainer().GetMapObjects(face, maps);
       ZELMapContainer().GetMapObjects(ZELCell_var(loaded->GetObjectFromTag(face->GetPersistentTag())), loadedMaps);

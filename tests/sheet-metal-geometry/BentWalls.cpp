@@ -47,8 +47,7 @@ int BentWalls::AddWall(const std::vector<ZELMathPoint>& outline)
   wire.Close();
   const gp_Vec normal = (outline[1] - outline[0]) ^ (outline[2] - outline[1]);
   const ZELBody_var plane = factory->CreateBody(BRepBuilderAPI_MakeFace(new Geom_Plane(outline[0], normal), wire));
-  ZELListPtrZELCell faces;
-  plane->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(plane, 2);
 
   std::array<Skin, 2> skins;
   for (ZELBody_var* const part : {&folded, &flat}) {

@@ -120,8 +120,7 @@ TEST(LocalBoolean, LeavesFacesFurtherAwayAsTheyAre)
     EXPECT_TRUE(IsValid(joined));
     TopTools_IndexedMapOfShape cells;
     TopExp::MapShapes(joined, cells);
-    ZELListPtrZELCell faces;
-    plate->GetAllCells(faces, 2);
+    ZELListPtrZELCell faces = CellsOf(plate, 2);
     const auto stays = [&](const ZELCell* face) { return cells.Contains(face->GetShape()); };
     EXPECT_EQ(std::ranges::count_if(faces, stays), faces.Size() - 3);          // both skins and the border with the box
   }

@@ -36,8 +36,7 @@ TEST_F(Outline, IsCutFromLinesThatCross)
   for (int position = 1; position <= 4; ++position) length += wire->GetEdge(position)->GetLength();
   EXPECT_NEAR(length, 140, 1e-9);
 
-  ZELListPtrZELCell edges;
-  lower->GetAllCells(edges, 1);
+  const ZELListPtrZELCell edges = CellsOf(lower, 1);
   ZELListPtrZELGeometry images;
   join->GetJournal()->FindLasts(edges[1], 0, images);
   EXPECT_TRUE(images.Size() == 1 && outline->IsCellIn(ZELCell_var(images[1])));

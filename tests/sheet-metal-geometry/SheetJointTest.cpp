@@ -20,8 +20,7 @@ protected:
   }
   static ZELCell* FaceAt(const ZELBody_var& body, const ZELMathPoint& middle)
   {
-    ZELListPtrZELCell faces;
-    body->GetAllCells(faces, 2);
+    ZELListPtrZELCell faces = CellsOf(body, 2);
     const auto isThere = [&](ZELCell* face) {
       ZELMathBox box;
       ZELMathPoint low, high;

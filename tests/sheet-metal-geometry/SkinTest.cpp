@@ -17,11 +17,8 @@ protected:
   {
     for (int number = 0; number < 2; ++number) {
       const ZELBody_var plate = factory->CreateBody(Plate{.thickness = 2});
-      ZELListPtrZELCell faces;
-      plate->GetAllCells(faces, 2);
-      for (ZELCell* const face : faces) {
-        ZELMathPoint inside;
-        face->GetPoint(inside);
+      for (ZELCell* const face : CellsOf(plate, 2)) {
+        const ZELMathPoint inside = PointOf(face);
         if (inside.z == 0) SheetSkins::SetKind(face, ZELSmFirstSkin);
         if (inside.z == 2) SheetSkins::SetKind(face, ZELSmSecondSkin);
         if (inside.z == 0) lower[number] = ZELFace_var(face);
@@ -62,8 +59,7 @@ TEST_F(Sheets, AreCutByEdgesOnlyWhereThoseLie)
   ZELBody_var skin;
   ZELSHMBaseBody(part).CreateBody({lower[0].Get()}, skin);
   const ZELShell_var shell(skin->GetDomain(1));
-  ZELListPtrZELCell edges;
-  wire->GetAllCells(edges, 1);
+  const ZELListPtrZELCell edges = CellsOf(wire, 1);
   ZELSmLyingOnEdge lying(edges[1], lower[0], -1, shell);
 
   ZELSHMCuttingEdgeLyingOnOperator lay(factory, {});

@@ -48,8 +48,8 @@ TEST_F(Description, PublishesWhatTheDevelopTypeUses)
 TEST_F(Description, KeepsTheCellsOfAnError)
 {
   ASSERT_EQ(part.Update(), 0);
-  ZELListPtrZELCell faces, shown;
-  Folded(block)->GetAllCells(faces, 2);
+  ZELListPtrZELCell shown;
+  ZELListPtrZELCell faces = CellsOf(Folded(block), 2);
   EXPECT_EQ(ZELISmFeatureDiagnosisManager_var(block)->SetDiagnosisData(faces), S_OK);
   EXPECT_EQ(ZELISmFeatureDiagnosisManager_var(block)->GetDiagnosisData(shown), S_OK);
   EXPECT_EQ(shown, faces);

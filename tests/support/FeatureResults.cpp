@@ -13,8 +13,7 @@ ZELISpecObject_var Pick(const ZELISpecObject_var& feature, const ZELMathPoint& p
 {
   const ZELISpecObject_var result = ZELMfResult::ResultOf(feature, ZELMfView::Folded);
   const TopoDS_Shape place = BRepBuilderAPI_MakeVertex(point).Shape();
-  ZELListPtrZELCell cells;
-  Folded(feature)->GetAllCells(cells, dimension);
+  ZELListPtrZELCell cells = CellsOf(Folded(feature), dimension);
   const auto distance = [&](const ZELCell* cell) { return BRepExtrema_DistShapeShape(cell->GetShape(), place).Value(); };
   return ZELIFeaturize_var(ZELBRepDecode(*std::ranges::min_element(cells, {}, distance), result))->Featurize(MfPermanentBody);
 }

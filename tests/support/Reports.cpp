@@ -32,8 +32,7 @@ void ExpectReported(const ZELHVTJournalList& journal, const ZELListPtrZELGeometr
   result->GetAllCells(cells);
   for (ZELCell* const cell : cells) {
     if (cell->GetDimension() == 3) continue;               // names are those of faces, edges and vertices
-    ZELMathPoint place;
-    cell->GetPoint(place);
+    ZELMathPoint place = PointOf(cell);
     const int expected = originals.contains(cell) ? std::min(reports[cell], 1) : 1;
     EXPECT_EQ(reports[cell], expected) << "reports of the cell of dimension " << cell->GetDimension() << " at (" << place.x << ", "
                                        << place.y << ", " << place.z << ")";

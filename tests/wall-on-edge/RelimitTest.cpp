@@ -45,13 +45,11 @@ struct Walls
     prism->Run();
     plate = prism->GetResult();
     walls = factory->CreateBody();
-    ZELListPtrZELCell borders;
-    plate->GetAllCells(borders, 1);
+    const ZELListPtrZELCell borders = CellsOf(plate, 1);
     for (const int edge : edges) {
       const ZELMathPoint start = outline[edge], end = outline[(edge + 1) % outline.size()];
       for (ZELCell* const border : borders) {
-        ZELMathPoint middle;
-        border->GetPoint(middle);
+        ZELMathPoint middle = PointOf(border);
         if (middle.DistanceTo(Middle(start, end)) < 1e-6) AddWall(border, start, end);
       }
     }
@@ -68,8 +66,7 @@ struct Walls
     ZELListPtrZELCell sides;
     edge->GetBoundedCells(plate, sides);
     for (ZELCell* const side : sides) {
-      ZELMathPoint middle;
-      side->GetPoint(middle);
+      const ZELMathPoint middle = PointOf(side);
       if (middle.z > 0.5) journal.ReportCreation({side}, {wall->GetDomain(1)->GetCell(1).Get()});
     }
     walls->AddDomain(wall->GetDomain(1));
@@ -255,12 +252,11 @@ TEST(Relimit, NamesTheWallThatIsTooShortForTheGap)
 TEST(Relimit, SidesKeepTheirOrigin)
 {
   Walls walls(kPlate, {0, 1, 2, 3}, {});
-  ZELListPtrZELCell before;
-  walls.walls->GetAllCells(before, 1);
+  const ZELListPtrZELCell before = CellsOf(walls.walls, 1);
   const auto relimit = walls.Relimit(0.5);
   ASSERT_EQ(walls.status, 0) << ReasonOf(*relimit);
-  ZELListPtrZELCell after, origins;
-  relimit->GetResult()->GetAllCells(after, 1);
+  ZELListPtrZELCell origins;
+  const ZELListPtrZELCell after = CellsOf(relimit->GetResult(), 1);
   ASSERT_EQ(after.Size(), 16);
   for (ZELCell* const border : after) {
     ZELListPtrZELCell parents;

@@ -188,17 +188,37 @@ TEST_F(WallWithBend, SaysHowHighItMustBe)
   ExpectSolid(part.Folded(), {.volume = 12000, .size = {100, 60, 2}});
 }
 
-// Two flanges in an inner corner share a square, folded and flat. The bend is part of the wall on the edge, and so are its warnings.
+// Two flanges in an inner corner share a place, folded and flat. The flat side of the first one touches the line where the other bends.
+struct FlangesInACorner
+{
+  FlangesInACorner(double leg, double radius, double height) :
+    part({1, radius, 0.5}), plate(part.AddWall(Polygon({{0, 0}, {50 + leg, 0}, {50 + leg, 40}, {50, 40}, {50, 110}, {0, 110}})))
+  {
+    EXPECT_EQ(part.Update(), 0);
+    const Flange high{.height = height, .clearance = true, .withBend = true};
+    part.AddFlange(PickEdge(plate, {50 + leg / 2, 40, 1}), high);
+    second = part.AddFlange(PickEdge(plate, {50, 75, 1}), high);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(second);
+    const double strip = height - (radius + 1) + (radius + 0.5) * kPi / 2;
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, (50 + leg) * 40 + 50 * 70 + (leg + 70) * strip - strip * strip, 1e-3);
+  }
+
+  SheetPart part;
+  const ZELISpecObject_var plate;
+  ZELISpecObject_var second;
+};
+
+TEST(WallsWithBends, LeaveANarrowOneBesideThemInTheFlatPattern)
+{
+  FlangesInACorner(10, 3, 6);
+}
+
+// The bend is part of the wall on the edge, and so are its warnings.
 TEST(WallsWithBends, WarnOfEachOtherAsLongAsTheyAreThere)
 {
-  SheetPart part({1, 1, 0.5});
-  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {140, 0}, {140, 40}, {50, 40}, {50, 110}, {0, 110}}));
-  ASSERT_EQ(part.Update(), 0);
-  const Flange high{.height = 12, .clearance = true, .withBend = true};
-  const ZELISpecObject_var first = part.AddFlange(PickEdge(plate, {95, 40, 1}), high), second = part.AddFlange(PickEdge(plate, {50, 75, 1}), high);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
-  const double strip = 12 - 2 + 1.5 * kPi / 2;
-  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 140 * 40 + 50 * 70 + (90 + 70) * strip - strip * strip, 1e-3);
+  FlangesInACorner corner(90, 1, 12);
+  SheetPart& part = corner.part;
+  const ZELISpecObject_var second = corner.second;
   ASSERT_EQ(WarningsOf(second).Size(), 2);
   EXPECT_NE(WarningsOf(second)[1].find("Wall On Edge.1 runs into the part beside it, Wall On Edge.2,"), ZELUnicodeString::npos) << WarningsOf(second)[1];
   EXPECT_NE(WarningsOf(second)[2].find("Wall On Edge.1 and Wall On Edge.2 cover each other"), ZELUnicodeString::npos) << WarningsOf(second)[2];

@@ -27,8 +27,8 @@ TEST(Mapping, BringsSkinsAndLinesOnThemIntoTheFlatPattern)
   flat.Inflate(1e-6);
   EXPECT_TRUE(flat.IsContaining(box));
 
-  ZELListPtrZELCell faces, edges;
-  folded->GetAllCells(faces, 2);
+  ZELListPtrZELCell edges;
+  ZELListPtrZELCell faces = CellsOf(folded, 2);
   (*std::ranges::find(faces, ZELSmFirstSkin, SheetSkins::GetKind))->GetAllCells(edges, 1);
   const ZELBody_var line = factory->CreateBody(edges[1]->GetShape());
   const std::unique_ptr<ZELSHMMappingOperator> wires(ZELCreateSHMMappingOperator(factory, {}, line));

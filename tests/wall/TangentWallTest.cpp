@@ -44,8 +44,7 @@ TEST_F(TangentWall, IsJoinedToThePlateItContinues)
   AddExtension();
   ExpectJoined(140);
   for (const ZELBody_var& body : {part.Folded(), part.Flat()}) {
-    ZELListPtrZELCell faces;
-    body->GetAllCells(faces, 2);
+    const ZELListPtrZELCell faces = CellsOf(body, 2);
     EXPECT_EQ(faces.Size(), 8);                            // no seam runs across the skins
   }
 }
@@ -139,6 +138,18 @@ TEST_F(TangentWall, WaitsForANeighbourThatFailed)
   EXPECT_NE(ErrorOf(extension).find("could not be built"), ZELUnicodeString::npos) << ErrorOf(extension);
   EXPECT_EQ(TangencyCount(), 1);
   Rectangle(100, 60).Redraw(sketch);
+  ExpectJoined(140);
+}
+
+TEST_F(TangentWall, StaysJoinedWhenItsOutlineWasWrongForAWhile)
+{
+  AddExtension();
+  ExpectJoined(140);
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(extension)->GetProfile(sketch);
+  Polygon({{10, 0}, {40, 60}, {40, 0}, {10, 60}}).Redraw(sketch);
+  EXPECT_EQ(part.Update(), 1);
+  Rectangle(40, 60).Redraw(sketch);
   ExpectJoined(140);
 }
 

@@ -25,16 +25,11 @@ HRESULT ZELJovBendOperator::GetMaterialDirection(const ZELBody_var& part, const 
   side = 0;
   if (!part || !skin) return E_FAIL;
   double nearest = 0;
-  ZELListPtrZELCell faces;
-  skin->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) {
-    ZELListPtrZELCell edges;
-    face->GetAllCells(edges, 1);
-    for (ZELCell* const edge : edges) {
+  for (ZELCell* const face : CellsOf(skin, 2)) {
+    for (ZELCell* const edge : CellsOf(face, 1)) {
       ZELListPtrZELCell touched;
       ZELSHMEdge(edge).GetFaces(part, ZELSmFirstSkin | ZELSmSecondSkin, touched);
-      ZELMathPoint onEdge;
-      edge->GetPoint(onEdge);
+      ZELMathPoint onEdge = PointOf(edge);
       for (ZELCell* const wall : touched) {
         const ZELMathVector ofWall = GetOrientedNormal(part, wall, onEdge);
         const double alignment = ofWall * GetOrientedNormal(skin, face, onEdge);
@@ -55,8 +50,7 @@ ZELCell* ZELJovBendOperator::ChooseContinued(const ZELListPtrZELCell& walls, ZEL
   ZELListPtrZELCell bends;
   edge->GetBoundedCells(shapeBody, bends);
   if (walls.Size() < 2 || bends.Size() == 0) return walls[1];
-  ZELMathPoint point;
-  edge->GetPoint(point);
+  ZELMathPoint point = PointOf(edge);
   const ZELMathVector ofBend = GetOrientedNormal(shapeBody, bends[1], point);
   return *std::ranges::max_element(walls, {}, [&](ZELCell* wall) {
     return std::abs(ofBend * GetOrientedNormal(body3D, wall, point));

@@ -54,8 +54,7 @@ ZELListPtrZELCell FindOppositeEdges(const ZELListPtrZELCell& bend, const ZELList
   for (const ZELCell* const edge : edges) edge->GetAllCells(ends, 0);
   for (const ZELCell* const face : bend) face->GetAllCells(all, 1);
   for (ZELCell* const edge : all) {
-    ZELListPtrZELCell vertices;
-    edge->GetAllCells(vertices, 0);
+    ZELListPtrZELCell vertices = CellsOf(edge, 0);
     if (std::ranges::none_of(vertices, [&](ZELCell* vertex) { return ends.Locate(vertex); })) opposite.Append(edge);
   }
   return opposite;
@@ -87,8 +86,7 @@ void KeepLine(ZELListPtrZELCell& edges, const ZELListPtrZELCell& folded, const Z
   const ZELMathLine flat(toFlat * line->start, toFlat * line->end);
   const ZELListPtrZELCell all = edges;
   for (ZELCell* const edge : all) {
-    ZELMathPoint middle;
-    edge->GetPoint(middle);
+    const ZELMathPoint middle = PointOf(edge);
     if (flat.DistanceTo(middle) > edge->GetFactory()->GetResolution()) edges.RemoveValue(edge);
   }
 }

@@ -21,9 +21,8 @@ bool IsSameFace(const ZELBody_var& body, const ZELBody_var& other)
 {
   const double resolution = body->GetFactory()->GetResolution();
   for (const int dimension : {0, 1, 2}) {
-    ZELListPtrZELCell cells, others;
-    body->GetAllCells(cells, dimension);
-    other->GetAllCells(others, dimension);
+    const ZELListPtrZELCell cells = CellsOf(body, dimension);
+    const ZELListPtrZELCell others = CellsOf(other, dimension);
     if (cells.Size() != others.Size()) return false;
     for (int position = 1; position <= cells.Size(); ++position) {
       ZELMathPoint point, otherPoint;

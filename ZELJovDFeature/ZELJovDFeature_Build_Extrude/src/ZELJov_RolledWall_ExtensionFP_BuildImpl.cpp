@@ -28,8 +28,7 @@ HRESULT ZELJov_RolledWall_ExtensionFP_BuildImpl::BuildSlaveShape()
 
   ZELIMapGraph_var sheet;
   if (!ZELJovStandsOnSheet(_Feature) && SUCCEEDED(_MapFactory->GetGraph(sheet))) sheet->Add(map);
-  ZELListPtrZELCell faces;
-  _ShapeBody->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(_ShapeBody, 2);
   for (ZELCell* const face : faces) map->AddCell(face);
   if (const ZELPlane_var plane = ZELFace_var(faces[1])->GetSurface(); sheet && plane) sheet->SetPlane(plane->GetMathPlane());
 

@@ -4,13 +4,8 @@
 void ZELJov_RolledWall_Map_Topo_Tools::RattrapageJournalOfShape_Basic(ZELIn<ZELBody> shape, const RolledProfile& profile,
                                                                       ZELHVTJournalList& journal)
 {
-  ZELListPtrZELCell faces;
-  shape->GetAllCells(faces, 2);
-  std::ranges::sort(faces, {}, [&](const ZELCell* face) {
-    ZELMathPoint inside;
-    face->GetPoint(inside);
-    return profile.GetPlaceOf(inside);
-  });
+  ZELListPtrZELCell faces = CellsOf(shape, 2);
+  std::ranges::sort(faces, {}, [&](ZELCell* face) { return profile.GetPlaceOf(PointOf(face)); });
 
   journal.Tass();
   for (ZELHVTJournalItem* item = journal.Next(nullptr); item; item = journal.Next(item)) {

@@ -89,10 +89,8 @@ HRESULT ZELJov_RolledWall_Transfos_Data_Tools::FindReference(const RolledProfile
   if (!chosen) return ZELJovFail(wall, "ZELJovD_RolledWall_Error_ERR_0102", kRolledWallErrors);
   if (const HRESULT status = references->IsFixedPointAuthorized(chosen, false); FAILED(status)) return status;
   ZELSmModelTools::GetBodyFromSpec(chosen, body);
-  ZELListPtrZELCell vertices;
-  body->GetAllCells(vertices, 0);
-  ZELMathPoint point;
-  vertices[1]->GetPoint(point);
+  const ZELListPtrZELCell vertices = CellsOf(body, 0);
+  ZELMathPoint point = PointOf(vertices[1]);
   place = profile.GetPlaceOf(point);
   return S_OK;
 }

@@ -50,9 +50,7 @@ ZELFace_var WallBuild::FindSupport(const ZELBody_var& shape, const ZELBody_var& 
   ZELListPtrZELFace tangentFaces;
   if (!part || FAILED(ZELIJov_Wall_var(_Feature)->GetTangentFaces(tangentFaces))) return nullptr;
   ZELFace_var support;
-  ZELListPtrZELCell edges;
-  shape->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges) {
+  for (ZELCell* const edge : CellsOf(shape, 1)) {
     ZELListPtrZELCell touching, skins;
     ZELSHMEdge(edge).GetFaces(part, ZELSmFirstSkin | ZELSmSecondSkin, touching);
     for (ZELCell* const face : touching)

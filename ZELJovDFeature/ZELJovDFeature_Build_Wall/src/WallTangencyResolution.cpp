@@ -28,6 +28,14 @@ bool FailedOrInactive(const ZELISpecObject_var& feature)
   return generator && FailedOrInactive(generator);
 }
 
+// Where sheets were joined, several features have made one face. It may have reached the wall by one of them alone.
+bool LacksAMaker(const ZELISpecObject_var& element)
+{
+  ZELListValZELISpecObject_var makers;
+  if (const ZELIMove_var history = element) history->GetRelatedObjects(makers);
+  return std::ranges::any_of(makers, [](const ZELISpecObject_var& maker) { return maker && maker->GetFeatContainer() && FailedOrInactive(maker); });
+}
+
 }
 
 WallTangencyResolution::WallTangencyResolution(const ZELIJov_Wall_var& tangentWall, const ZELISpecObject_var& inputResult,
@@ -51,8 +59,8 @@ HRESULT WallTangencyResolution::Run(ZELListPtrZELFace& tangentFaces)
 
   wall->GetListTangentTo(elements);
   if (elements.Size() == 0) return S_OK;
-  for (const ZELISpecObject_var& element : elements)
-    if (GetState(element) == State::Waits) return FailOnProfile("ZELJovD_Wall_Error_ERR_0021");
+  if (waits || std::ranges::any_of(elements, [&](const ZELISpecObject_var& element) { return GetState(element) == State::Waits; }))
+    return FailOnProfile("ZELJovD_Wall_Error_ERR_0021");
   return wall->GetTangentFaces(tangentFaces);
 }
 
@@ -115,8 +123,19 @@ void WallTangencyResolution::RemoveAwayFromProfile()
       const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(nullptr));
       for (ZELCell* const cell : *cells) isAlong = isAlong || faces.Locate(ZELFace_var(cell).Get());
     }
-    if (!isAlong) Remove(position, element), removed = true;
+    if (isAlong || !GivesASheet()) continue;
+    if (LacksAMaker(element)) waits = true;
+    else Remove(position, element), removed = true;
   }
+}
+
+// While its outline is wrong, a wall is not built, and where it lies says nothing about the elements.
+bool WallTangencyResolution::GivesASheet() const
+{
+  ZELBody_var sheet;
+  const HRESULT status = wall->CreateThickBody(factory, sheet);
+  const ZELJovWorkingBody made(sheet);
+  return SUCCEEDED(status);
 }
 
 void WallTangencyResolution::Remove(int position, const ZELISpecObject_var& element)

@@ -21,6 +21,7 @@ private:
   void RemoveGone();
   void RemoveFromOtherSheets();
   void RemoveAwayFromProfile();
+  bool GivesASheet() const;
   void Remove(int position, const ZELISpecObject_var& element);
   void Warn() const;
 
@@ -29,6 +30,6 @@ private:
   ZELGeoFactory_var factory;
   ZELSoftwareConfiguration* configuration;
   ZELBody_var body;
-  bool removed = false;
+  bool removed = false, waits = false;                     // for a part of an element
   std::vector<ZELUnicodeString> onOtherSheets;             // features to which the wall would have to be joined as well
 };

@@ -53,9 +53,8 @@ HRESULT ZELJovWallShapeOperator::GetSurfaces(const ZELBody_var& shape, const ZEL
   const ZELJovWorkingBody laid(lay->GetResult());
   if (!laid) return E_FAIL;
 
-  ZELListPtrZELCell laidEdges, touched;
-  laid->GetAllCells(laidEdges, 1);
-  for (ZELCell* const edge : laidEdges) ZELSHMEdge(edge).GetFaces(support, ZELSmFirstSkin | ZELSmSecondSkin, touched);
+  ZELListPtrZELCell touched;
+  for (ZELCell* const edge : CellsOf(laid, 1)) ZELSHMEdge(edge).GetFaces(support, ZELSmFirstSkin | ZELSmSecondSkin, touched);
   touched.RemoveDuplicates();
   if (faces.Size()) {
     const ZELListPtrZELCell all = std::exchange(touched, {});
@@ -84,8 +83,7 @@ HRESULT ZELJovWallShapeOperator::ChangeSurface(const ZELTopData& topData, const 
   replace.Run();
   result = replace.ReadImage(shape);
   if (!result) return E_FAIL;
-  ZELListPtrZELCell cells;
-  shape->GetAllCells(cells, 2);
+  ZELListPtrZELCell cells = CellsOf(shape, 2);
   shape->GetAllCells(cells, 1);
   for (ZELCell* const cell : cells) replace.WriteReport(cell, topData.GetJournal());
   return S_OK;

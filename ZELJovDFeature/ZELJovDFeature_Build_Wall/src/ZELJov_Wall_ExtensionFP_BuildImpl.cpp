@@ -136,8 +136,7 @@ HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::LayOnFlatSupport()
 
 void ZELJov_Wall_ExtensionFP_BuildImpl::BindMap()
 {
-  ZELListPtrZELCell faces;
-  _ShapeBody->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(_ShapeBody, 2);
   for (ZELCell* const face : faces) map->AddCell(face);
   ZELIMapGraph_var sheet;
   const ZELPlane_var plane = ZELFace_var(faces[1])->GetSurface();

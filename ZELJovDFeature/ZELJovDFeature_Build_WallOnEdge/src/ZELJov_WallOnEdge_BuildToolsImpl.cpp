@@ -38,8 +38,7 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckEdge() const
   wallOnEdge->GetWall(wall);
   const ZELISHMSoftConfiguration_var configuration = wall;
   if (configuration && configuration->GetLevel() < kChecksEdge) return S_OK;
-  ZELListPtrZELCell edges;
-  reference->GetBody()->GetAllCells(edges, 1);
+  const ZELListPtrZELCell edges = CellsOf(reference->GetBody(), 1);
   return edges.Size() == 1 && wallOnEdge->IsEdgeCurveOfType(ZELEdge_var(edges[1])) ? S_OK : Fail("ZELJovD_WallOnEdge_Error_ERR_0203");
 }
 

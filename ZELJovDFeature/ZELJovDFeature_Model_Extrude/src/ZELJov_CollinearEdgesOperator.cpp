@@ -12,15 +12,13 @@ bool IsLine(ZELCell* edge) { return ZELJov_ExtrudeProfileTools::GetEdgeKind(ZELE
 int ZELJov_CollinearEdgesOperator::RunOperator()
 {
   SetResult(profile);
-  ZELListPtrZELCell vertices;
-  profile->GetAllCells(vertices, 0);
+  ZELListPtrZELCell vertices = CellsOf(profile, 0);
   if (std::ranges::none_of(vertices, [this](ZELCell* vertex) { return IsInsideLine(ZELVertex_var(vertex)); })) return 0;
 
   ZELBody_var merged;
   if (FAILED(ZELSmModelTools::CloneBody(GetFactory(), profile, merged, GetTopData()))) return 0;
-  ZELListPtrZELCell edges, lines;
-  merged->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges)
+  ZELListPtrZELCell lines;
+  for (ZELCell* const edge : CellsOf(merged, 1))
     if (IsLine(edge)) lines.Append(edge);
   ZELSimplifyOperator merge(GetFactory(), GetTopData());
   merge.SetBody(merged);

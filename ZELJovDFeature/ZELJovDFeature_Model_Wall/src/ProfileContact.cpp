@@ -27,8 +27,8 @@ HRESULT LayProfile(const ZELIJov_Wall_var& wall, const ZELGeoFactory_var& factor
 
 HRESULT LayBody(const ZELGeoFactory_var& factory, const ZELBody_var& profile, const ZELBody_var& body, ZELJovWorkingBody& laid)
 {
-  ZELListPtrZELCell faces, edges;
-  profile->GetAllCells(faces, 2);
+  ZELListPtrZELCell edges;
+  const ZELListPtrZELCell faces = CellsOf(profile, 2);
   ZELBody_var wires = profile;
   ZELJovWorkingBody border;
   if (faces.Size()) {

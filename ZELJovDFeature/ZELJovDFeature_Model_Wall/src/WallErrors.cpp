@@ -6,7 +6,7 @@ namespace {
 
 ZELUnicodeString TextOf(const ZELVertex_var& vertex)
 {
-  const ZELMathPoint point = vertex->GetPoint()->GetMathPoint();
+  const ZELMathPoint point = PointOf(vertex);
   std::ostringstream text;
   text << '(' << point.x << ", " << point.y << ", " << point.z << ')';
   return text.str();

@@ -41,8 +41,7 @@ HRESULT ZELJov_WallImpl::IsSketchAuthorized(const ZELISpecObject_var&, const ZEL
 {
   const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(candidate);
   if (!body) return E_FAIL;
-  ZELListPtrZELCell faces;
-  body->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(body, 2);
   if (faces.Size() > 1) return FailOnProfile("ZELJovD_Wall_Error_ERR_0016");
   if (faces.Size() == 0) return CheckWires(candidate, body);
   return IsPlanar(ZELFace_var(faces[1])) ? S_OK : FailOnProfile("ZELJovD_Wall_Error_ERR_0014");

@@ -76,8 +76,7 @@ HRESULT MakeSkinFromProfile(const ZELGeoFactory_var& factory, const ZELBody_var&
     journal->Tass();
     return S_OK;
   }
-  ZELListPtrZELCell faces;
-  profile->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(profile, 2);
   if (faces.Size() == 1) return ZELSmModelTools::CloneBody(factory, profile, skin, topData, 0, 1);
   const std::unique_ptr<ZELTopOperator> fill(ZELCreateTopologicalAutomaticFill(factory, topData, {profile.Get()}, 2));
   fill->Run();

@@ -18,7 +18,7 @@ std::array<ZELMathPoint, 2> EndsOf(const ZELCell* cell)
 {
   ZELVertex_var start, end;
   ZELEdge_var(const_cast<ZELCell*>(cell))->GetVertices(start, end);
-  return {start->GetPoint()->GetMathPoint(), end->GetPoint()->GetMathPoint()};
+  return {PointOf(start), PointOf(end)};
 }
 
 bool IsParallel(ZELCell* edge, ZELCell* other)
@@ -85,9 +85,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
 HRESULT ZELJovNewWallOnEdgeExplode::DrawOutline(const ZELFace_var& face, const PlaneDrawing& drawing, ZELListValZELISpecObject_var& elements)
 {
   const ZELIDatumFactory_var datums = container;
-  ZELListPtrZELCell edges;
-  face->GetAllCells(edges, 1);
-  for (ZELCell* const cell : edges) {
+  for (ZELCell* const cell : CellsOf(face, 1)) {
     const ZELEdge_var edge(cell);
     if (const ZELISpecObject_var element = drawing.Draw(*edge)) {
       elements.Append(element);
@@ -119,8 +117,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, 
   }
   const ZELI2DWFFactory_var drawing = sketch;
   const ZELINewDescendants_var children = sketch;
-  ZELListPtrZELCell edges;
-  face->GetAllCells(edges, 1);
+  ZELListPtrZELCell edges = CellsOf(face, 1);
   const int keep = LocateKeepEdge(edge, edges);
   if (!keep) return E_FAIL;
 

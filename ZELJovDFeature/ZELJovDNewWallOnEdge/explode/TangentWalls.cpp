@@ -15,9 +15,8 @@ namespace {
 ZELFace_var FindNeighbour(const SheetBorder& sheet, const ZELFace_var& strip)
 {
   const ZELMathPlane plane = ZELPlane_var(strip->GetSurface()->GetSupport())->GetMathPlane();
-  ZELListPtrZELCell edges, touched;
-  strip->GetAllCells(edges, 1);
-  for (const ZELCell* const edge : edges) edge->GetBoundedCells(sheet.body, touched);
+  ZELListPtrZELCell touched;
+  for (const ZELCell* const edge : CellsOf(strip, 1)) edge->GetBoundedCells(sheet.body, touched);
   for (ZELCell* const cell : touched) {
     ZELListPtrZELCell faces;
     if (cell->GetDimension() == 2) faces.Append(cell);
@@ -65,8 +64,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, c
   ZELISpecObject_var sketch;
   if (const HRESULT status = CreateSketch(face, nullptr, sketch); FAILED(status)) return status;
   ZELMathVector outwards;
-  ZELMathPoint place;
-  support->GetPoint(place);
+  ZELMathPoint place = PointOf(support);
   if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(support, place, SheetBorder(GetSupport()).body, outwards); FAILED(status))
     return status;
   const ZELISpecObject_var tangency = FeaturizeCell(support), reference = FeaturizeCell(support);

@@ -26,7 +26,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::GetMinDistBetweenEdges(ZELEdge_var first, ZE
   if (!first || !second) return E_FAIL;
   ZELVertex_var start, end, point;
   if (FAILED(first->GetVertices(start, end)) || FAILED(second->GetVertices(&point, nullptr)) || !start || !end || !point) return E_FAIL;
-  distance = ZELMathLine(start->GetPoint()->GetMathPoint(), end->GetPoint()->GetMathPoint()).DistanceTo(point->GetPoint()->GetMathPoint());
+  distance = ZELMathLine(PointOf(start), PointOf(end)).DistanceTo(PointOf(point));
   return S_OK;
 }
 
@@ -109,9 +109,8 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
 
     // Its far end is the edge that is parallel to the part's, and not on its line.
     const ZELBody_var body = ZELSmModelTools::GetBodyFromSpec(edges[number]);
-    ZELListPtrZELCell line, around;
-    body->GetAllCells(line, 1);
-    strip->GetAllCells(around, 1);
+    const ZELListPtrZELCell line = CellsOf(body, 1);
+    const ZELListPtrZELCell around = CellsOf(strip, 1);
     strips.Append(strip.Get());
     double farthest = 0;
     for (ZELCell* const cell : around) {
@@ -163,15 +162,14 @@ ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdge(const SheetBorder& sheet, ZELIn
 // The line may be longer than the edge: earlier bends can have taken corners away.
 ZELEdge_var ZELJovNewWallOnEdgeExplode::FindEdgeAlong(const SheetBorder& sheet, const ZELEdge_var& line) const
 {
-  ZELMathPoint middle;
-  line->GetPoint(middle);
+  ZELMathPoint middle = PointOf(line);
   ZELListPtrZELCell edges;
   if (sheet.body) sheet.body->GetAllCells(edges, 1);
   for (ZELCell* const cell : edges) {
     const ZELEdge_var edge(cell);
     ZELVertex_var start, end;
     if (FAILED(edge->GetVertices(start, end)) || !start || !end) continue;
-    const ZELMathPoint first = start->GetPoint()->GetMathPoint(), last = end->GetPoint()->GetMathPoint();
+    const ZELMathPoint first = PointOf(start), last = PointOf(end);
     const ZELMathVector along = last - first;
     const double tolerance = ZELGetDefaultTolerance().GetLength(), place = (middle - first) * along;
     if (along.Norm() < tolerance || place < 0 || place > along.SquareNorm() || ZELMathLine(first, last).DistanceTo(middle) > tolerance) continue;
@@ -187,8 +185,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   const ZELISpecObject_var reference = FeaturizeCell(edge), side = FeaturizeCell(end.side);
   if (!reference || !side) return E_FAIL;
   ZELMathVector outwards;
-  ZELMathPoint place;
-  edge->GetPoint(place);
+  ZELMathPoint place = PointOf(edge);
   if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(ZELFace_var(end.side), place, sheet.body, outwards); FAILED(status))
     return status;
   ZELISpecObject_var sketch;

@@ -49,8 +49,7 @@ bool ZELEJovNewWallOnEdge::IsSketchBesidePart(const SheetEdge& place)
   GetWallProfile(profile);
   const ZELBody_var outline = ZELSmModelTools::GetBodyFromSpec(profile), part = ZELSmModelTools::GetBodyFromSpec(GetInputPart());
   if (!outline || !part) return false;
-  ZELListPtrZELCell curves;
-  outline->GetAllCells(curves, 1);
+  const ZELListPtrZELCell curves = CellsOf(outline, 1);
   bool meetsSide = false;
   for (const ZELCell* const curve : curves) {
     ZELListPtrZELCell touched;

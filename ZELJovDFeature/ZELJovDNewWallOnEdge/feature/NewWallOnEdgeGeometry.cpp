@@ -170,12 +170,10 @@ bool ZELEJovNewWallOnEdge::IsSketchAtEdge(const ZELISpecObject_var& edge, const 
   if (!place || !body) return false;
   const double tolerance = ZELGetDefaultTolerance().GetLength();
   const ZELMathDirection along(end - start);
-  ZELListPtrZELCell vertices;
-  body->GetAllCells(vertices, 0);
+  const ZELListPtrZELCell vertices = CellsOf(body, 0);
   int inLine = 0, before = 0, beyond = 0;
-  for (const ZELCell* const vertex : vertices) {
-    ZELMathPoint point;
-    vertex->GetPoint(point);
+  for (ZELCell* const vertex : vertices) {
+    const ZELMathPoint point = PointOf(vertex);
     if (std::abs((point - start) * place->sideDirection) > tolerance) continue;
     ++inLine;
     before += (point - start) * along < -tolerance;

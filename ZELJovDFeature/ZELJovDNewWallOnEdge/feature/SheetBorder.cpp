@@ -39,9 +39,7 @@ SheetBorder::End SheetBorder::GetEnd(const ZELISpecObject_var& reference) const
 
 ZELCell* SheetBorder::GetPartner(const End& end) const
 {
-  ZELListPtrZELCell edges;
-  end.side->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges)
+  for (ZELCell* const edge : CellsOf(end.side, 1))
     if (edge != end.edge && GetEnd(edge).side == end.side) return edge;
   return nullptr;
 }

@@ -228,11 +228,7 @@ HRESULT ZELEJovInternalWallOnEdge::GetWallShapePlaneDirections(double point[3], 
   if (drawn) drawn->GetAllCells(vertices, 0);
   if (!vertices.Size()) return E_FAIL;
   ZELMathVector sum;
-  for (const ZELCell* const vertex : vertices) {
-    ZELMathPoint corner;
-    vertex->GetPoint(corner);
-    sum += corner - ZELMathPoint();
-  }
+  for (ZELCell* const vertex : vertices) sum += PointOf(vertex) - ZELMathPoint();
 
   const ZELMathPoint middle = ZELMathPoint() + sum / vertices.Size();
   const ZELMathPlane drawnIn = builder->GetFirstWallShapePlane();

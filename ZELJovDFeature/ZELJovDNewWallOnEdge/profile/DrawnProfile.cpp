@@ -5,8 +5,6 @@
 #include "sheet-metal-geometry/TurnSkins.h"
 #include "sheet-metal/ModelTools.h"
 
-static ZELMathPoint PointOf(const ZELVertex_var& vertex) { return vertex->GetPoint()->GetMathPoint(); }
-
 HRESULT SweptWalls::Place()
 {
   for (const auto step : {&SweptWalls::ReadProfile, &SweptWalls::FindFoot, &SweptWalls::FindSide, &SweptWalls::SortStrips,
@@ -196,8 +194,7 @@ HRESULT SweptWalls::RedrawFirstLine(const ZELMathPoint& begin, const ZELMathPoin
   const bool fromStart = PointOf(ends[1]).DistanceTo(end) <= resolution;
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   for (const int dimension : {1, 0}) {
-    ZELListPtrZELCell made;
-    line->GetAllCells(made, dimension);
+    const ZELListPtrZELCell made = CellsOf(line, dimension);
     if (dimension == 1) journal->ReportCreation({profile.firstLine.Get()}, {made[1]});
     else
       for (ZELCell* const vertex : made)

@@ -53,7 +53,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::IsFirstorLastProfileEdgeAnArc(unsigned ch
   const ZELWire_var wire = WireOf(ZELSmModelTools::GetBodyFromSpec(profile));
   ZELVertex_var start, end;
   wire->GetExtremities(start, end);
-  const bool isStart = start->GetPoint()->GetMathPoint().DistanceTo(foot->drawn) <= resolution;
+  const bool isStart = PointOf(start).DistanceTo(foot->drawn) <= resolution;
   const int count = wire->GetNumberOfEdges();
   firstSegment = wire->GetEdge(isStart ? 1 : count);
   first = IsEdgeAnArc(firstSegment);
@@ -166,11 +166,9 @@ void ZELJovNewWallOnEdgeBuildTools::FindArcs(const ZELBody_var& shape)
 {
   double usual = 0;
   feature->GetBendRadius(usual);
-  ZELListPtrZELCell cells;
   ZELListPtrZELFace faces;
   ZELRawColldouble radii;
-  shape->GetAllCells(cells, 2);
-  for (ZELCell* const cell : cells) {
+  for (ZELCell* const cell : CellsOf(shape, 2)) {
     const ZELFace_var face(cell);
     if (!ZELSmRevolFace(face).IsCylindrical()) continue;
     const double radius = GetInnerRadius(shape, face, thickness);
@@ -203,7 +201,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CloseOutline(const ZELBody_var& drawn, co
   if (!wire || wire->IsClosed() || FAILED(feature->GetStartAndEndPoints(start, end))) return S_OK;
   ZELVertex_var first, last;
   wire->GetExtremities(first, last);
-  const ZELMathPoint ends[] = {first->GetPoint()->GetMathPoint(), last->GetPoint()->GetMathPoint()};
+  const ZELMathPoint ends[] = {PointOf(first), PointOf(last)};
   const ZELMathLine edge(start, end);
   if (std::max(edge.DistanceTo(ends[0]), edge.DistanceTo(ends[1])) > resolution || ends[0].DistanceTo(ends[1]) <= resolution) return S_OK;
 

@@ -132,10 +132,9 @@ double ZELJovNewWallOnEdgeBuildTools::GetAngleBetweenNormalAndSketchPlane(ZELISp
   double offset = 0, planeAngle = 0;
   if (feature->HasReferencePlane() && SUCCEEDED(feature->ComputeReferencePlanePosition(offset, planeAngle, edge))) middle += outwards * offset;
   ZELBody_var drawn;
-  ZELListPtrZELCell vertices;
   ZELSmModelTools::GetBodyFromSpec(element, drawn);
   if (!drawn) return 0;
-  drawn->GetAllCells(vertices, 0);
+  ZELListPtrZELCell vertices = CellsOf(drawn, 0);
   const bool leansInwards = std::ranges::any_of(vertices, [&](ZELCell* vertex) {
     vertex->GetPoint(place);
     return (place - middle) * upwards > resolution && (middle - place) * outwards > resolution;
@@ -148,9 +147,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CheckProfileVerticesPosition(const ZELBod
                                                                     int& below)
 {
   if (!profile) return E_FAIL;
-  ZELListPtrZELCell vertices;
-  profile->GetAllCells(vertices, 0);
-  for (ZELCell* const vertex : vertices) {
+  for (ZELCell* const vertex : CellsOf(profile, 0)) {
     ZELMathPoint place;
     if (FAILED(vertex->GetPoint(place))) continue;
     ++((place - frame.GetOrigin()) * frame.GetThirdDirection() < -resolution ? below : onOrAbove);

@@ -23,13 +23,6 @@ ZELMathVector NormalOf(const ZELBody_var& skin, ZELCell* face)
   return normal;
 }
 
-ZELMathPoint PointOf(ZELIn<ZELCell> cell)
-{
-  ZELMathPoint point;
-  cell->GetPoint(point);
-  return point;
-}
-
 ZELListPtrZELCell FacesOf(const ZELBody_var& body)
 {
   ZELListPtrZELCell faces;
@@ -42,8 +35,7 @@ bool HasAllWalls(const ZELBody_var& skin, int count)
 {
   const ZELListPtrZELCell faces = FacesOf(skin);
   return faces.Size() == count && std::ranges::all_of(faces, [](ZELCell* face) {
-    ZELListPtrZELCell borders;
-    face->GetAllCells(borders, 1);
+    const ZELListPtrZELCell borders = CellsOf(face, 1);
     return borders.Size() == 4;
   });
 }

@@ -43,9 +43,7 @@ HRESULT ZELJovNewWallOnEdgeProfileBasedOperator::DrawWall(ZELJovWorkingBody& ski
 
   const ZELFace_var beside = GetSideFace();
   for (const int dimension : {1, 0}) {
-    ZELListPtrZELCell drawn;
-    profile->GetAllCells(drawn, dimension);
-    for (ZELCell* const original : drawn) {
+    for (ZELCell* const original : CellsOf(profile, dimension)) {
       ZELListPtrZELGeometry parents{original}, moved;
       if (beside) parents.Append(beside.Get());
       ZELListPtrZELCell swept;
@@ -63,10 +61,9 @@ HRESULT ZELJovNewWallOnEdgeProfileBasedOperator::DrawWall(ZELJovWorkingBody& ski
 
 void ZELJovNewWallOnEdgeProfileBasedOperator::ReportEnds(ZELHVTJournalList& journal, ZELIn<ZELCell> face, const ZELListPtrZELGeometry& parents) const
 {
-  ZELListPtrZELCell borders;
   ZELMathPoint middle, place;
   ZELMathVector along;
-  face->GetAllCells(borders, 1);
+  const ZELListPtrZELCell borders = CellsOf(face, 1);
   face->GetPoint(middle);
   for (ZELCell* const border : borders) {
     const ZELEdge_var edge(border);

@@ -28,8 +28,7 @@ HRESULT ZELJovNewWallOnEdgeSketchBasedOperator::DrawWall(ZELJovWorkingBody& face
 
   const ZELFace_var side = GetSideFace();
   const ZELListPtrZELGeometry parents = side ? ZELListPtrZELGeometry{side.Get()} : ZELListPtrZELGeometry();
-  ZELListPtrZELCell cells;
-  face->GetAllCells(cells, 2);
+  ZELListPtrZELCell cells = CellsOf(face, 2);
   for (ZELCell* const cell : cells) journal.ReportCreation(parents, {cell});
   for (const int dimension : {1, 0}) {
     cells.RemoveAll();

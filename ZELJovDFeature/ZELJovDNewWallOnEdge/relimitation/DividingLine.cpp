@@ -2,8 +2,6 @@
 
 namespace {
 
-double Resolution() { return ZELGetDefaultTolerance().GetLength(); }
-
 // Feet in one line: in the middle of what both cover.
 std::optional<DividingLine> DivideInLine(const EdgeWall& first, const EdgeWall& second, const std::vector<ZELMathPoint>& corners)
 {

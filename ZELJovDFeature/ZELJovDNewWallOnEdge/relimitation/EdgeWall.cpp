@@ -8,10 +8,6 @@
 
 namespace {
 
-double Resolution() { return ZELGetDefaultTolerance().GetLength(); }
-
-ZELMathPoint PointOf(const ZELVertex_var& vertex) { return vertex->GetPoint()->GetMathPoint(); }
-
 bool ReadEnds(ZELIn<ZELEdge> edge, ZELMathPoint (&ends)[2])
 {
   ZELVertex_var start, end;
@@ -32,8 +28,7 @@ bool IsStraight(const ZELEdge_var& edge)
 // The straight border of a face along the edge; of several, the nearest.
 ZELEdge_var FindNearEdge(ZELIn<ZELFace> face, ZELIn<ZELEdge> baseEdge, const ZELMathVector& along)
 {
-  ZELListPtrZELCell borders;
-  face->GetAllCells(borders, 1);
+  const ZELListPtrZELCell borders = CellsOf(face, 1);
   ZELEdge_var nearest;
   double smallest = ZELMathInfinite;
   for (ZELCell* const cell : borders) {
@@ -52,9 +47,8 @@ ZELEdge_var FindNearEdge(ZELIn<ZELFace> face, ZELIn<ZELEdge> baseEdge, const ZEL
 // The new side is the old one at another place, and keeps its name.
 void KeepNameOfSide(ZELHVTJournalList& journal, ZELIn<ZELDomain> before, ZELIn<ZELDomain> after)
 {
-  ZELListPtrZELCell oldBorders, borders;
-  before->GetAllCells(oldBorders, 1);
-  after->GetAllCells(borders, 1);
+  const ZELListPtrZELCell oldBorders = CellsOf(before, 1);
+  const ZELListPtrZELCell borders = CellsOf(after, 1);
   ZELListPtrZELGeometry sides, cutAway;
   for (ZELCell* const border : oldBorders) {
     ZELListPtrZELGeometry images;

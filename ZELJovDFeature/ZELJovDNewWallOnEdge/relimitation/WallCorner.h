@@ -2,6 +2,8 @@
 #include "geometry/ZELMath.h"
 #include <optional>
 
+inline double Resolution() { return ZELGetDefaultTolerance().GetLength(); }      // closer points are the same
+
 // Where a wall ends: everything that lies from the line in the direction `inwards` stays.
 struct WallSide
 {

@@ -10,15 +10,6 @@
 
 namespace {
 
-double Resolution() { return ZELGetDefaultTolerance().GetLength(); }
-
-ZELMathPoint PointOf(ZELIn<ZELCell> vertex)
-{
-  ZELMathPoint point;
-  vertex->GetPoint(point);
-  return point;
-}
-
 ZELEdge_var EdgeOf(ZELIn<ZELBody> body)
 {
   ZELListPtrZELCell edges;
@@ -92,8 +83,8 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::SortDomainsByOrigin()
 {
   for (int position = 1; position <= _BodyToRelimit->GetNumberOfDomains(); ++position) {
     const ZELDomain_var domain = _BodyToRelimit->GetDomain(position);
-    ZELListPtrZELCell faces, parents;
-    domain->GetAllCells(faces, 2);
+    ZELListPtrZELCell parents;
+    const ZELListPtrZELCell faces = CellsOf(domain, 2);
     if (faces.Size() == 0) continue;
     ZELMfJournalToolsBox::FindParents(_WallShapeJournal, faces[1], parents);
     if (parents.Size() == 0) return Fail(WallNotUnderstood);
@@ -212,8 +203,7 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitEdgeWallsPairwise(ZELListPtrZ
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::Describe(const ZELListPtrZELDomain& domains, std::vector<EdgeWall>& walls)
 {
   for (ZELDomain* const domain : domains) {
-    ZELListPtrZELCell faces;
-    domain->GetAllCells(faces, 2);
+    const ZELListPtrZELCell faces = CellsOf(domain, 2);
     const ZELFace_var face(faces.Size() == 1 ? faces[1] : nullptr);
     const int edge = face ? FindBaseEdge(face) : 0;
     if (edge == 0) return Fail(WallNotUnderstood);
@@ -235,9 +225,9 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::Describe(const ZELListPtrZELDomain& 
 // own is the nearer one.
 int ZELJovNewWallOnEdgeRelimitOperator::FindBaseEdge(ZELIn<ZELFace> face) const
 {
-  ZELListPtrZELCell parents, borders;
+  ZELListPtrZELCell parents;
   ZELMfJournalToolsBox::FindParents(_WallShapeJournal, face, parents);
-  face->GetAllCells(borders, 1);
+  const ZELListPtrZELCell borders = CellsOf(face, 1);
   int found = 0;
   double smallest = ZELMathInfinite;
   for (int position = 1; position <= _NeighbourBodies.Size(); ++position) {
@@ -313,8 +303,7 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::RelimitFlatPair(EdgeWall& first, Edg
   intersect->Run();
   ZELJovWorkingBody common(intersect->GetResult());
   if (!common) return S_OK;
-  ZELListPtrZELCell corners;
-  common->GetAllCells(corners, 0);
+  ZELListPtrZELCell corners = CellsOf(common, 0);
   if (corners.Size() == 1) {
     _RelimitCells.Append(corners);
     _WorkingBodies.push_back(std::move(common));

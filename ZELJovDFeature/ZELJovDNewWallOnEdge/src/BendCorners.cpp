@@ -15,8 +15,8 @@ bool IsOn(const ZELMathPoint& point, const ZELBody_var& skin)
   const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopVertex(factory, {}, factory->CreateCartesianPoint(point)));
   draw->Run();
   const ZELJovWorkingBody vertex(draw->GetResult());
-  ZELListPtrZELCell cells, under;
-  vertex->GetAllCells(cells, 0);
+  ZELListPtrZELCell under;
+  const ZELListPtrZELCell cells = CellsOf(vertex, 0);
   cells[1]->GetBoundedCells(skin, under);
   return under.Size() != 0;
 }
@@ -79,11 +79,11 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
       return SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELSmRevolFace(ZELFace_var(neighbour)).IsCylindrical();
     });
   };
-  for (const auto& border : strip.support->GetBorder()) {
+  for (ZELCell* const border : CellsOf(strip.support, 1)) {
     ZELVertex_var first, last;
     ZELMathPoint start, end;
     double onBorder, onContact;
-    if (FAILED(ZELEdge_var(border.Get())->GetVertices(first, last)) || !first || !last) continue;
+    if (FAILED(ZELEdge_var(border)->GetVertices(first, last)) || !first || !last) continue;
     first->GetPoint(start);
     last->GetPoint(end);
     if (along.IsParallel(end - start)) continue;           // the new bend follows that one directly
@@ -91,7 +91,7 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
     if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
       continue;
     const ZELMathPoint crossing = contact.EvalPoint(onContact);
-    if (foot->Spans(crossing, along) && (keepsClear || isBesideBend(border.Get())))
+    if (foot->Spans(crossing, along) && (keepsClear || isBesideBend(border)))
       strip.stops[(crossing - Middle(strip.ends[0], strip.ends[1])) * along > 0 ? 1 : 0] = crossing;
   }
 }

@@ -154,11 +154,8 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   if (limits[0].isChosen && !canHang) {
     const ZELMathVector onwards = values->IsFlat() ? ZELMathVector(values->outwards) : values->upwards * values->position;
     const ZELMathPoint origin = values->IsFlat() ? values->start : footFrame.GetOrigin();
-    ZELListPtrZELCell corners;
-    outline->GetAllCells(corners, 0);
-    for (const ZELCell* const corner : corners) {
-      ZELMathPoint point;
-      corner->GetPoint(point);
+    for (ZELCell* const corner : CellsOf(outline, 0)) {
+      const ZELMathPoint point = PointOf(corner);
       if ((point - origin) * onwards < -resolution)
         return Fail(values->IsFlat() ? "ZELJovNewWallOnEdgeError_LimitBehind" : "ZELJovNewWallOnEdgeError_LimitOpposite");
     }

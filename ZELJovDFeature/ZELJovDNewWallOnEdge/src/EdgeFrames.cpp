@@ -4,8 +4,6 @@
 
 namespace {
 
-enum LengthCotation { OML, IML, SML, EML, NML };
-
 using Wall = ZELIJovNewWallOnEdge;
 
 }
@@ -75,11 +73,11 @@ double EdgeFrames::GetRise() const
   const double ofSkin = (heightLimitPosition == 1 ? slope : 0) - (materialSide == -1 ? slope : 0);
   const double upright = length * std::sin(angle * ZELDegreeToRadian);
   switch (lengthCotation) {
-    case OML: return length + ofSkin - thickness;
-    case IML: return length + ofSkin;
-    case SML: return upright + GetBendHeight();
-    case EML: return upright + (level < kCountsThicknessInLength ? 0 : slope) - thickness + ofSkin;
-    case NML: return upright + ofSkin;
+    case Wall::OML: return length + ofSkin - thickness;
+    case Wall::IML: return length + ofSkin;
+    case Wall::SML: return upright + GetBendHeight();
+    case Wall::EML: return upright + (level < kCountsThicknessInLength ? 0 : slope) - thickness + ofSkin;
+    case Wall::NML: return upright + ofSkin;
     default: return 0;
   }
 }
@@ -99,7 +97,7 @@ double EdgeFrames::GetSmallestLength() const
 {
   if (IsFlat()) return 0;
   const double least = withBend ? GetBendHeight() : 0;
-  const double perLength = lengthCotation == OML || lengthCotation == IML ? 1 : std::sin(angle * ZELDegreeToRadian);
+  const double perLength = lengthCotation == Wall::OML || lengthCotation == Wall::IML ? 1 : std::sin(angle * ZELDegreeToRadian);
   return std::max(0.0, length - (GetRise() - least) / perLength);
 }
 

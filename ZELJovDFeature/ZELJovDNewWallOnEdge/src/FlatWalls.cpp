@@ -85,9 +85,8 @@ HRESULT ZELJovNewWallOnEdge::LayFaces(const ZELBody_var& folded, ZELJovWorkingBo
 {
   if (const HRESULT status = tools->CreateTransformationsforPropagate(folded.Get()); FAILED(status))
     return ZELError::ZELGetLastError(status) ? status : Fail(kNotLaid);
-  ZELListPtrZELCell all;
   ZELBody_var skins;
-  folded->GetAllCells(all, 2);
+  ZELListPtrZELCell all = CellsOf(folded, 2);
   if (const HRESULT status = ZELSHMBaseBody(folded).CreateBody(all, skins); FAILED(status)) return status;
   faces = skins;
 

@@ -164,8 +164,7 @@ HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
     const ZELJovWorkingBody all(factory->CreateBody());
     ZELListPtrZELFace starts;
     for (const EdgeStrip& strip : strips) {
-      ZELListPtrZELCell first;
-      strip.parts.front()->GetAllCells(first, 2);
+      const ZELListPtrZELCell first = CellsOf(strip.parts.front(), 2);
       all->AddDomain(strip.drawn->GetDomain(1));
       starts.Append(ZELFace_var(first[1]).Get());
     }

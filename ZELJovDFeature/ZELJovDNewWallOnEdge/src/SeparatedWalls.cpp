@@ -19,8 +19,7 @@ struct NewBorder
 HRESULT CutSkin(ZELJovWorkingBody& skin, std::vector<NewBorder> borders)
 {
   if (borders.empty()) return S_OK;
-  ZELListPtrZELCell faces;
-  skin->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(skin, 2);
   short orientation = 1;
   skin->GetOrientation(faces[1], orientation);
   const ZELMathVector normal = ZELPlane_var(ZELFace_var(faces[1])->GetSurface()->GetSupport())->GetMathPlane().GetNormal() * orientation;

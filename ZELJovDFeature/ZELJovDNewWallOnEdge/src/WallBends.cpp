@@ -92,8 +92,8 @@ public:
     const ZELFace_var bend = skin ? FindBend(shape, result, skin, picked) : nullptr;
     if (!bend || !part) return E_FAIL;
 
-    ZELListPtrZELCell borders, supports, neighbours;
-    bend->GetAllCells(borders, 1);
+    ZELListPtrZELCell supports, neighbours;
+    const ZELListPtrZELCell borders = CellsOf(bend, 1);
     for (const auto& [edge, side] : ZELJov_KeepSideUtilities::GetSplittingElements(skin))
       if (borders.Locate(edge)) ZELSHMEdge(edge).GetFaces(part, ZELSmFirstSkin | ZELSmSecondSkin, supports);
     GetResultCellsSon(supports, input, result, first);
@@ -133,8 +133,7 @@ private:
   static ZELFace_var FindBend(const ZELISpecObject_var& shape, const ZELISpecObject_var& result, const ZELBody_var& skin, ZELIn<ZELCell> picked)
   {
     if (picked) return skin->IsCellIn(picked) ? ZELFace_var(picked.Get()) : ZELJovFindInSkin(shape, result, picked);
-    ZELListPtrZELCell faces;
-    skin->GetAllCells(faces, 2);
+    ZELListPtrZELCell faces = CellsOf(skin, 2);
     const auto bend = std::ranges::find_if(faces, [](ZELCell* face) { return ZELSmRevolFace(ZELFace_var(face)).IsCylindrical(); });
     return bend == faces.end() ? nullptr : ZELFace_var(*bend);
   }

@@ -3,8 +3,7 @@
 
 std::optional<ZELMathPlane> FindPlaneOf(const ZELBody_var& skin)
 {
-  ZELListPtrZELCell faces;
-  skin->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(skin, 2);
   const ZELPlane_var surface = faces.Size() ? ZELFace_var(faces[1])->GetSurface()->GetSupport() : nullptr;
   if (!surface) return {};
   short orientation = 1;
@@ -22,12 +21,10 @@ std::optional<WallFoot> WallFoot::Of(const EdgeStrip& strip, const ZELJovNewWall
   const ZELMathVector across = plane->GetNormal() ^ strip.GetAlong();
   foot.up = across * ((across * values.upwards) * (strip.isRisen ? 1 : -1));
   foot.height = strip.radius * std::abs(plane->GetNormal() * values.outwards);
-  ZELListPtrZELCell edges;
-  strip.wall->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges) {
+  for (ZELCell* const edge : CellsOf(strip.wall, 1)) {
     ZELVertex_var first, last;
     if (FAILED(ZELEdge_var(edge)->GetVertices(first, last)) || !first || !last) continue;        // a hole
-    foot.borders.push_back({first->GetPoint()->GetMathPoint(), last->GetPoint()->GetMathPoint()});
+    foot.borders.push_back({PointOf(first), PointOf(last)});
   }
   return foot;
 }

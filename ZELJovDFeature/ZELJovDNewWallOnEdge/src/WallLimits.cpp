@@ -20,9 +20,8 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::SimplifyBodyToPlane(ZELISpecObject_var li
   ZELBody_var body;
   const HRESULT status = limit ? ZELSmModelTools::GetBodyFromSpec(limit, body) : E_FAIL;
   if (!body) return E_FAIL;
-  ZELListPtrZELCell faces, vertices;
-  body->GetAllCells(faces, 2);
-  body->GetAllCells(vertices, 0);
+  const ZELListPtrZELCell faces = CellsOf(body, 2);
+  const ZELListPtrZELCell vertices = CellsOf(body, 0);
 
   ZELCell* from = nullptr;
   if (faces.Size() == 1) {
@@ -40,8 +39,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::SimplifyBodyToPlane(ZELISpecObject_var li
   else return faces.Size() > 1 ? E_FAIL : status;
   if (!plane) return E_FAIL;
 
-  ZELListPtrZELCell made;
-  plane->GetAllCells(made, 2);
+  ZELListPtrZELCell made = CellsOf(plane, 2);
   journal = new ZELHVTJournalList(configuration);          // the caller's
   journal->ReportCreation({from}, made);
   return status;

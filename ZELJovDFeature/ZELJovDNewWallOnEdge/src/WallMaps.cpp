@@ -36,8 +36,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformationsforPropagate(ZELBody
     const ZELFace_var support(flat == supports.end() ? supports[1] : *flat);   // a bend that follows another one begins at both
     if (const HRESULT status = LayFrom(support, ZELEdge_var(edge), shape, done); FAILED(status)) return status;
   }
-  ZELListPtrZELCell all;
-  shape->GetAllCells(all, 2);
+  const ZELListPtrZELCell all = CellsOf(shape, 2);
   return done.Size() == all.Size() ? S_OK : E_FAIL;
 }
 

@@ -16,13 +16,13 @@
 // Without a bend the walls stand beside the part. Their outer skins are of the same kind as those of the part.
 HRESULT ZELJovNewWallOnEdge::ThickenAlone()
 {
-  ZELListPtrZELCell supports, faces;
+  ZELListPtrZELCell supports;
   if (const HRESULT status = tools->GetShellSupportOnResultIn(supports, 0); FAILED(status)) return status;
   ZELBody_var made;
   if (const HRESULT status = ZELThickenSheet(shape.Get(), 0, thickness, ZELTopData(configuration, resultJournal.get()), made, true); FAILED(status))
     return status;
   const ZELJovWorkingBody thick(made);
-  thick->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(thick, 2);
   if (SheetSkins::GetKind(supports[1]) == ZELSmSecondSkin)
     for (ZELCell* const face : faces) SheetSkins::Exchange(face);
   if (isFlat) ZELMapContainer::Follow(resultJournal.get());

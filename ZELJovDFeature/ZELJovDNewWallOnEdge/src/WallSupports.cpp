@@ -285,9 +285,8 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::RetrieveFaceandEdgeData(ZELEdge_var& edge
 ZELBody* ZELJovNewWallOnEdgeBuildTools::ComputeNecessaryBodyForMergeOperation(ZELBody_var shape, ZELListPtrZELFace& faces)
 {
   if (!foldedBody || !flatBody || !shape) return nullptr;
-  ZELListPtrZELCell edges, touched, flat;
-  shape->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges) ZELSHMEdge(edge).GetFaces(foldedBody, ZELSmFirstSkin | ZELSmSecondSkin, touched);
+  ZELListPtrZELCell touched, flat;
+  for (ZELCell* const edge : CellsOf(shape, 1)) ZELSHMEdge(edge).GetFaces(foldedBody, ZELSmFirstSkin | ZELSmSecondSkin, touched);
   touched.RemoveDuplicates();
   for (ZELCell* const face : touched) ZELMfBRepServices::GetCellsOfSameLabel(face, foldedInput, flatInput, flat);
   flat.RemoveDuplicates();
@@ -328,9 +327,8 @@ unsigned char ZELJovNewWallOnEdgeBuildTools::CheckIfEdgeHasExtrapolated(ZELEdge_
 HRESULT ZELJovNewWallOnEdgeBuildTools::CheckEdgeToRemoveFromDomainsToAssemble(ZELEdge_var& edge)
 {
   for (int position = 1; edge && position <= workBodies.Size(); ++position) {
-    ZELListPtrZELCell edges;
     if (!workBodies[position]) continue;
-    workBodies[position]->GetAllCells(edges, 1);
+    const ZELListPtrZELCell edges = CellsOf(workBodies[position], 1);
     if (edges.Size() != 1) return E_FAIL;
     if (edges[1] != edge.Get()) continue;
     workBodies.RemovePosition(position);

@@ -36,9 +36,7 @@ void NumberBorders(ZELHVTJournalList& journal, const ZELBody_var& shape)
     if (item->GetType() == ZELHVTJournalItem::Creation) creations.emplace(item->GetLastObjs()[1], item);
 
   std::map<std::pair<std::set<const ZELGeometry*>, int>, int> counts;
-  ZELListPtrZELCell borders;
-  shape->GetAllCells(borders, 1);
-  for (const ZELCell* const border : borders) {
+  for (const ZELCell* const border : CellsOf(shape, 1)) {
     const auto creation = creations.find(border);
     if (creation == creations.end()) continue;
     const ZELListPtrZELGeometry& parents = creation->second->GetFirstObjs();

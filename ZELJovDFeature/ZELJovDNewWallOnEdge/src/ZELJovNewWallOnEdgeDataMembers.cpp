@@ -156,11 +156,10 @@ int FindEdgeUnder(const ZELIJovNewWallOnEdge_var& feature, const ZELBody_var& sh
 {
   ZELListPtrZELCell feet, reached{face.Get()}, crossed{nullptr};               // the way from the face to the part, and the lines between
   for (const auto& [edge, side] : ZELJov_KeepSideUtilities::GetSplittingElements(shape)) feet.Append(edge);
-  ZELMathPoint place;
-  face->GetPoint(place);
+  ZELMathPoint place = PointOf(face);
   for (int position = 1; position <= reached.Size(); ++position) {
-    ZELListPtrZELCell borders, neighbours;
-    reached[position]->GetAllCells(borders, 1);
+    ZELListPtrZELCell neighbours;
+    ZELListPtrZELCell borders = CellsOf(reached[position], 1);
     const auto foot = std::ranges::find_if(borders, [&](ZELCell* border) { return feet.Locate(border) != 0; });
     if (foot != borders.end()) {
       // What lengthens the part around a corner is one face: there the bend tells.

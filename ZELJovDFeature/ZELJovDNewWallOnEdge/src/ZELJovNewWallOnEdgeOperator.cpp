@@ -34,8 +34,7 @@ HRESULT Make(ZELTopOperator* made, ZELJovWorkingBody& result)
 // The plane of a body that is nothing else.
 std::optional<ZELMathPlane> PlaneOf(const ZELBody_var& body)
 {
-  ZELListPtrZELCell faces;
-  body->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(body, 2);
   const ZELFace_var face(faces.Size() == 1 ? faces[1] : nullptr);
   if (!face || !face->IsInfinite()) return std::nullopt;
   return ZELPlane_var(face->GetSurface())->GetMathPlane();
@@ -44,8 +43,7 @@ std::optional<ZELMathPlane> PlaneOf(const ZELBody_var& body)
 // Numbers tell apart what comes from the same face or edge.
 template <class Parents> void ReportNumbered(ZELHVTJournalList& journal, const ZELBody_var& body, int dimension, const Parents& parents)
 {
-  ZELListPtrZELCell cells;
-  body->GetAllCells(cells, dimension);
+  const ZELListPtrZELCell cells = CellsOf(body, dimension);
   for (int position = 1; position <= cells.Size(); ++position)
     journal.ReportCreation(parents, {cells[position]}, new ZELHVTJournalInfo(position));
 }
@@ -193,15 +191,13 @@ HRESULT ZELJovNewWallOnEdgeOperator::DrawWall(ZELJovWorkingBody& face, ZELHVTJou
   // designer chose names its border itself.
   const ZELFace_var side = GetSideFace();
   const ZELListPtrZELGeometry parents = side ? ZELListPtrZELGeometry{side.Get()} : ZELListPtrZELGeometry();
-  ZELListPtrZELCell faces;
-  face->GetAllCells(faces, 2);
-  for (ZELCell* const cell : faces) journal.ReportCreation(parents, {cell});
+  for (ZELCell* const cell : CellsOf(face, 2)) journal.ReportCreation(parents, {cell});
   ReportNumbered(journal, face, 0, parents);
   static constexpr int kNumbers[] = {1, 2, 4, 3};
   const Limit* const limits[] = {&foot, &width1, &height, &width2};
   for (std::size_t index = 0; index < limitWires.size(); ++index) {
-    ZELListPtrZELCell lines, chosen;
-    limitWires[index]->GetAllCells(lines, 1);
+    ZELListPtrZELCell chosen;
+    const ZELListPtrZELCell lines = CellsOf(limitWires[index], 1);
     if (limits[index]->isChosen && limits[index]->names) limits[index]->body->GetAllCells(chosen, 2);
     for (ZELCell* const line : lines) {
       ZELListPtrZELGeometry borders, from = parents;
@@ -233,8 +229,7 @@ ZELBody_var ZELJovNewWallOnEdgeOperator::TransformBody(const ZELBody_var& body, 
 
 HRESULT ZELJovNewWallOnEdgeOperator::ShareTangentPlane(ZELJovWorkingBody& shell, ZELHVTJournalList& journal) const
 {
-  ZELListPtrZELCell cells;
-  shell->GetAllCells(cells, 2);
+  ZELListPtrZELCell cells = CellsOf(shell, 2);
   if (simplifyMode == 0 || !tangentPlane || cells.Size() == 0) return S_OK;
   const ZELSurface_var own = ZELFace_var(cells[1])->GetSurface();
   ZELIdenticalSurSur test(own, tangentPlane);
@@ -262,9 +257,9 @@ HRESULT ZELJovNewWallOnEdgeOperator::GetEdgeExtremityPoints(ZELMathPoint& start,
 
 ZELFace_var ZELJovNewWallOnEdgeOperator::GetSideFace() const
 {
-  ZELListPtrZELCell edges, skins, others;
+  ZELListPtrZELCell skins, others;
   if (!part || !edge) return nullptr;
-  edge->GetAllCells(edges, 1);
+  const ZELListPtrZELCell edges = CellsOf(edge, 1);
   if (edges.Size()) ZELSHMBody(part).GetSkinAndSideFaces(edges[1], skins, others);
   return others.Size() ? ZELFace_var(others[1]) : nullptr;
 }
@@ -300,8 +295,7 @@ ZELBody_var ZELJovNewWallOnEdgeOperator::ComputeSupportExtrapolation(ZELHVTJourn
   if (FAILED(Make(ZELCreateTopLine(GetFactory(), {}, start, end), line))) return nullptr;
   if (FAILED(Make(ZELCreateTopPrism(GetFactory(), {}, line.Get(), extrapolationDirection, 0, extrapolationLength), strip))) return nullptr;
 
-  ZELListPtrZELCell edges;
-  edge->GetAllCells(edges, 1);
+  ZELListPtrZELCell edges = CellsOf(edge, 1);
   for (const int dimension : {2, 1, 0}) ReportNumbered(journal, strip, dimension, edges);
   return strip.HandOut();
 }

@@ -75,8 +75,7 @@ void ZELJovExtrusionExploder::SortLegs()
 
 static bool IsRectangle(const ZELFace_var& face)
 {
-  ZELListPtrZELCell edges;
-  face->GetAllCells(edges, 1);
+  const ZELListPtrZELCell edges = CellsOf(face, 1);
   std::vector<ZELMathDirection> directions;
   for (ZELCell* const edge : edges)
     if (const ZELLine_var line = ZELEdge_var(edge)->GetCurve()) directions.push_back(line->GetDirection());
@@ -104,8 +103,7 @@ void ZELJovExtrusionExploder::FindLegOnPlate(const ZELListPtrZELCell& partEdges,
     if (!isAtEnd || !IsRectangle(leg->face) || !ZELSHMBaseSurface(plate->GetSurface()).IsPlanar() ||
         !PlaneOf(plate).GetNormal().IsParallel(PlaneOf(leg->face).GetNormal()))
       continue;
-    ZELMathPoint middle;
-    foot->GetPoint(middle);
+    ZELMathPoint middle = PointOf(foot);
     const auto isThere = [&](ZELCell* edge) {
       const ZELLine_var other = ZELEdge_var(edge)->GetCurve();
       return other && ZELMathLine(other->GetOrigin(), other->GetDirection()).DistanceTo(middle) < _Thickness;
@@ -188,8 +186,7 @@ ZELJovExtrusionExploder::Corner ZELJovExtrusionExploder::FindCorner(const Leg& l
   PlaneOf(leg.face).Intersect(PlaneOf(other.face), common);
   const ZELMathVector axis = common.GetDirection();
   const auto leave = [&](const Leg& from, ZELMathPoint& end) {
-    ZELListPtrZELCell edges;
-    from.face->GetAllCells(edges, 1);
+    const ZELListPtrZELCell edges = CellsOf(from.face, 1);
     ZELMathPoint inside, middle;
     from.face->GetPoint(inside);
     double nearest = ZELMathInfinite;

@@ -27,9 +27,7 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   PlaneDrawing drawing(_Extrusion->GetFeatContainer(), plane->GetMathPlane().GetOrigin() + normal * (side * _Thickness / 2), first, second);
   log.Add(drawing.GetSketch());
   for (const auto& [corner, length] : FindGains(leg)) drawing.Stretch(corner.GetEnd(), corner.ahead * length);
-  ZELListPtrZELCell edges;
-  leg.face->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges)
+  for (ZELCell* const edge : CellsOf(leg.face, 1))
     if (!drawing.Draw(*ZELEdge_var(edge))) return FailOnExtrusion("ZELJovExtrusion_ERR_008");
   drawing.Constrain();
 
@@ -47,8 +45,7 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
 // How far a leg reaches from an edge in this direction.
 static double LengthFrom(const ZELFace_var& face, const ZELMathVector& direction)
 {
-  ZELListPtrZELCell edges;
-  face->GetAllCells(edges, 1);
+  ZELListPtrZELCell edges = CellsOf(face, 1);
   const auto runsAcross = [&](ZELCell* edge) {
     return std::abs(ZELMathVector(ZELLine_var(ZELEdge_var(edge)->GetCurve())->GetDirection()) * direction) < 0.5;
   };
@@ -83,9 +80,8 @@ HRESULT ZELJovExtrusionExploder::Outline(const Leg& leg, const ZELISpecObject_va
   ZELBody_var drawn;
   if (const HRESULT status = ZELIJovInternalWallOnEdge_var(leg.feature)->GetPreviewWallShapeBody(drawn); FAILED(status)) return status;
   const ZELJovWorkingBody outline(drawn);
-  ZELListPtrZELCell corners, edges;
-  outline->GetAllCells(corners, 0);
-  outline->GetAllCells(edges, 1);
+  const ZELListPtrZELCell corners = CellsOf(outline, 0);
+  const ZELListPtrZELCell edges = CellsOf(outline, 1);
   ZELMathPoint corner;
   ZELMathVector first, second;
   corners[1]->GetPoint(corner);
@@ -147,12 +143,10 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
   const int side = corner.isInside ? 1 : -1;
   const ZELMathPoint place = corner.place + corner.ahead * corner.reach - corner.outwards * (side * _Thickness / 2);
   const auto distance = [&](ZELCell* edge) {
-    ZELMathPoint middle;
-    edge->GetPoint(middle);
+    const ZELMathPoint middle = PointOf(edge);
     return middle.DistanceTo(place);
   };
-  ZELListPtrZELCell edges;
-  part->GetAllCells(edges, 1);
+  ZELListPtrZELCell edges = CellsOf(part, 1);
   ZELCell* const edge = *std::ranges::min_element(edges, {}, distance);
   const ZELISpecObject_var reference = ZELIFeaturize_var(ZELBRepDecode(edge, result))->Featurize(MfPermanentBody);
 

@@ -72,8 +72,7 @@ ExtrusionTrace::Place ExtrusionTrace::FindPlace(const ZELWire& piece, const ZELC
   ZELListPtrZELCell edges;
   for (int position = 1; position <= piece.GetNumberOfEdges(); ++position) {
     const ZELEdge_var edge = piece.GetEdge(position);
-    ZELListPtrZELCell ends;
-    edge->GetAllCells(ends, 0);
+    const ZELListPtrZELCell ends = CellsOf(edge, 0);
     if (ends.Locate(vertex.Get())) edges.Append(edge.Get());
   }
   if (isFixed && fixedEdge && edges.RemoveValue(fixedEdge.Get())) edges.InsertAt(1, fixedEdge.Get());
@@ -120,9 +119,7 @@ void ExtrusionTrace::NameEnds() const
     int number;
   };
   std::vector<End> ends;
-  ZELListPtrZELCell edges;
-  skin->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges) {
+  for (ZELCell* const edge : CellsOf(skin, 1)) {
     ZELListPtrZELCell faces;
     edge->GetBoundedCells(skin, faces);
     ZELHVTJournalItem* const origin = FindOrigin(journal, edge);
@@ -136,15 +133,12 @@ void ExtrusionTrace::NameEnds() const
   std::multimap<ZELCell*, End*> atVertices;
   std::vector<End*> numbered;
   for (End& end : ends) {
-    ZELListPtrZELCell vertices;
-    end.edge->GetAllCells(vertices, 0);
+    ZELListPtrZELCell vertices = CellsOf(end.edge, 0);
     for (ZELCell* const vertex : vertices) atVertices.emplace(vertex, &end);
     if (end.number) numbered.push_back(&end);
   }
   for (std::size_t next = 0; next < numbered.size(); ++next) {
-    ZELListPtrZELCell vertices;
-    numbered[next]->edge->GetAllCells(vertices, 0);
-    for (ZELCell* const vertex : vertices)
+    for (ZELCell* const vertex : CellsOf(numbered[next]->edge, 0))
       for (auto [place, last] = atVertices.equal_range(vertex); place != last; ++place)
         if (End& end = *place->second; !end.number) {
           end.number = numbered[next]->number;

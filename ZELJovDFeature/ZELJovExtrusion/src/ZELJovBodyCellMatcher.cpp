@@ -27,9 +27,7 @@ HRESULT ZELJovBodyCellMatcher::MatchProfileCells(const ZELBody_var& wires, const
                                                  ZELListPtrZELCell& secondFaces, ZELListPtrZELCell& skinEdges, ZELListPtrZELCell& skinFaces)
 {
   if (!wires || !_Configuration) return E_FAIL;
-  ZELListPtrZELCell edges;
-  wires->GetAllCells(edges, 1);
-  for (ZELCell* const cell : edges) {
+  for (ZELCell* const cell : CellsOf(wires, 1)) {
     const ZELEdge_var edge(cell);
     ZELCell* const image = FindInPart(*edge, thickBody);
     ZELListPtrZELCell first, second, ofSkin;
@@ -52,10 +50,10 @@ HRESULT ZELJovBodyCellMatcher::MatchProfileCells(const ZELBody_var& wires, const
 // A sheet that goes on nearly straight may end a little inside the skin of the part.
 ZELCell* ZELJovBodyCellMatcher::FindInPart(const ZELEdge& joint, const ZELBody_var& thickBody) const
 {
-  ZELListPtrZELCell images, borders;
+  ZELListPtrZELCell images;
   joint.GetBoundedCells(thickBody, images);
   if (images.Size() != 1 || images[1]->GetDimension() == 1) return images.Size() == 1 ? images[1] : nullptr;
-  images[1]->GetAllCells(borders, 1);
+  ZELListPtrZELCell borders = CellsOf(images[1], 1);
   return FindBeside(joint, borders, [](const ZELMathPoint& place) { return place; });
 }
 
@@ -63,9 +61,8 @@ ZELCell* ZELJovBodyCellMatcher::FindInPart(const ZELEdge& joint, const ZELBody_v
 ZELCell* ZELJovBodyCellMatcher::FindOnSkin(const ZELEdge& joint, const ZELBody_var& thickBody, const ZELFace_var& face,
                                            const ZELBody_var& skin) const
 {
-  ZELListPtrZELCell edges, borders;
-  skin->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges) {
+  ZELListPtrZELCell borders;
+  for (ZELCell* const edge : CellsOf(skin, 1)) {
     ZELListPtrZELCell around;
     edge->GetBoundedCells(skin, around);
     if (around.Size() == 1) borders.Append(edge);

@@ -61,9 +61,8 @@ void ForgetYoungerLines(ZELHVTJournalList& journal, const ZELISpecObject_var& pr
 {
   ZELMfScope* drawn = nullptr;
   if (FAILED(ZELMfGNServices::GetScope(profile, drawn))) return;
-  ZELListPtrZELCell faces, younger;
-  skin->GetAllCells(faces, 2);
-  for (ZELCell* const face : faces) {
+  ZELListPtrZELCell younger;
+  for (ZELCell* const face : CellsOf(skin, 2)) {
     ZELListPtrZELCell lines;
     ZELMfJournalToolsBox::FindParents(&journal, face, lines);
     const auto continuesFirst = [&](ZELCell* line) { return ContinueEachOther(ZELEdge_var(lines[1]), ZELEdge_var(line)); };

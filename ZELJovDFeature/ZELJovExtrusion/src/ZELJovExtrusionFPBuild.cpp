@@ -36,8 +36,7 @@ double AngleBetween(ZELCell& ofSkin, ZELCell& ofPart, const ZELMathPoint& joint,
 
 HRESULT RefuseJoint(const ZELEdge_var& joint)
 {
-  ZELMathPoint place;
-  joint->GetPoint(place);
+  const ZELMathPoint place = PointOf(joint);
   return FailOnExtrusion("ZELJovExtrusion_StandsOnSheet", {TextOf(place)});
 }
 
@@ -125,16 +124,16 @@ HRESULT ZELJovExtrusionFPBuild::FindConnections()
   const ZELJovWorkingBody skin(shells), seams(wires);
   if (!seams) return S_OK;
 
-  ZELListPtrZELCell edges, foldedEdges, foldedFaces, skinEdges, skinFaces;
-  seams->GetAllCells(edges, 1);
+  ZELListPtrZELCell foldedEdges, foldedFaces, skinEdges, skinFaces;
+  const ZELListPtrZELCell edges = CellsOf(seams, 1);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(foldedInput);
   const HRESULT matched = matcher.MatchProfileCells(seams, part, skin, foldedEdges, foldedFaces, narrowFaces, skinEdges, skinFaces);
   if (FAILED(matched)) return RefuseJoint(ZELEdge_var(edges[foldedEdges.Size() + 1]));
   const ZELSHMBaseBody flatPart(ZELSmModelTools::GetBodyFromSpec(flatInput));
   const ZELISHMTransformation_var maps = _Feature;
   for (int position = 1; position <= foldedFaces.Size(); ++position) {
-    ZELListPtrZELCell borders, flatFaces;
-    foldedFaces[position]->GetAllCells(borders, 1);
+    ZELListPtrZELCell flatFaces;
+    const ZELListPtrZELCell borders = CellsOf(foldedFaces[position], 1);
     std::vector<ZELEdge_var> joint;
     for (int seam = 1; seam <= edges.Size(); ++seam)
       if (borders.Locate(foldedEdges[seam])) joint.emplace_back(edges[seam]);
@@ -258,7 +257,7 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveResult()
     join->Run();
     const ZELJovWorkingBody seams(join->GetIntersection());
     _ResultBody = join->GetResult();
-    if (!IsConnectedAsFolded(seams)) {
+    if (!IsConnectedAsFolded(seams, join->GetOverlap())) {
       if (const ZELISmFeatureDiagnosisManager_var shown = _Feature) shown->SetDiagnosisData(narrowFaces);
       return FailOnExtrusion("ZELJovExtrusion_ERR_011");
     }
@@ -295,7 +294,7 @@ ZELBody_var ZELJovExtrusionFPBuild::CarryFlatPart(ZELListPtrZELCell& coveredFace
 }
 
 // The sheets touch each other flat where they do folded. In the line of the joint the extrusion may also touch the bend of a flange beside it.
-bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams) const
+bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams, double overlap) const
 {
   if (!seams) return false;
   ZELMathVector normal;
@@ -310,9 +309,7 @@ bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams) const
     };
     for (const ZELEdge_var& edge : connection.joint) expected.push_back(SeamOf(edge, follow));
   }
-  ZELListPtrZELCell edges;
-  seams->GetAllCells(edges, 1);
-  for (ZELCell* const edge : edges) found.push_back(SeamOf(ZELEdge_var(edge), lay));
+  for (ZELCell* const edge : CellsOf(seams, 1)) found.push_back(SeamOf(ZELEdge_var(edge), lay));
 
   const double tolerance = 10 * _Factory->GetResolution() + _Thickness * kSmoothAngle;
   const auto isFound = [&](const Seam& seam) {
@@ -321,5 +318,5 @@ bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams) const
   const auto isExpected = [&](const Seam& seam) {
     return std::ranges::any_of(expected, [&](const Seam& other) { return seam.IsInLineWith(other, tolerance); });
   };
-  return std::ranges::all_of(expected, isFound) && std::ranges::all_of(found, isExpected);
+  return overlap < tolerance && std::ranges::all_of(expected, isFound) && std::ranges::all_of(found, isExpected);
 }

@@ -39,7 +39,7 @@ private:
   void BeginGraph(const SkinUnfolding&, const ZELDomain& shell);
 
   ZELBody_var CarryFlatPart(ZELListPtrZELCell& coveredFaces);
-  bool IsConnectedAsFolded(const ZELBody_var& intersection) const;
+  bool IsConnectedAsFolded(const ZELBody_var& seams, double overlap) const;
 
   ZELISpecObject_var foldedInput, flatInput;
   ZELBody_var foldedShape;

@@ -183,8 +183,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::Sweep(const ZELTopData& topData, cons
 void ZELJovExtrusionOperator::SetLimit(ZELTopExtrude& sweep, int side, const ZELBody_var& limit, bool upToPlane) const
 {
   if (!limit) return;
-  ZELListPtrZELCell faces;
-  limit->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(limit, 2);
   if (faces.Size() == 0) ThrowExtrusionError(side == 0 ? "ZELJovExtrusion_ERR_002" : "ZELJovExtrusion_ERR_003");
   if (upToPlane) sweep.SetLimit(side, 1, side == 0, 0, ZELFace_var(faces[1])->GetSurface(), nullptr);
   else sweep.SetLimit(side, 1, side == 0, 0, limit, limit);
@@ -221,9 +220,9 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topD
   }
   if (isInMiddle) return skin;
 
-  ZELListPtrZELCell cells, moved;
+  ZELListPtrZELCell moved;
   ZELListPtrZELFace faces;
-  skin->GetAllCells(cells, 2);
+  const ZELListPtrZELCell cells = CellsOf(skin, 2);
   for (ZELCell* const cell : cells) faces.Append(dynamic_cast<ZELFace*>(cell));
   ZELThick move(topData, skin.Get());
   move.Append(faces, offset);
@@ -278,9 +277,7 @@ void ZELJovExtrusionOperator::CheckThickness(const ZELWire& wire) const
 std::vector<CornerRounding::Corner> ZELJovExtrusionOperator::FindCorners(const ZELTopData& topData, const ZELBody_var& skin) const
 {
   std::vector<CornerRounding::Corner> corners;
-  ZELListPtrZELCell edges;
-  skin->GetAllCells(edges, 1);
-  for (ZELCell* const cell : edges) {
+  for (ZELCell* const cell : CellsOf(skin, 1)) {
     auto* const edge = dynamic_cast<ZELEdge*>(cell);
     ZELListPtrZELCell faces;
     edge->GetBoundedCells(skin, faces);
@@ -315,9 +312,7 @@ void ZELJovExtrusionOperator::PutPositioning(const ExtrusionTrace& trace, const 
   }
 
   if (WbContext == 2) {
-    ZELListPtrZELCell edges;
-    profile->GetAllCells(edges, 1);
-    for (ZELCell* const edge : edges)
+    for (ZELCell* const edge : CellsOf(profile, 1))
       if (ZELPCircle_var(ZELEdge_var(edge)->GetCurve())) arcs.Append(trace.FindArc(*edge));
   }
 
@@ -333,8 +328,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::Thicken(const ZELTopData& topData, co
   thicken->Run();
   ZELJovWorkingBody sheet(thicken->GetResult());
   if (!sheet) ThrowExtrusionError("ZELJovExtrusion_ERR_008");
-  ZELListPtrZELCell faces;
-  skin->GetAllCells(faces, 2);
+  const ZELListPtrZELCell faces = CellsOf(skin, 2);
   for (int position = faces.Size(); position > 0; --position) {
     ZELCell_var first, second;
     thicken->GetImages(faces[position], first, second);

@@ -16,8 +16,7 @@ ZELFace_var FaceAt(ZELCell& edge, ZELIRSur& surface)
   ZELListPtrZELFace faces;
   surface.GetFaces(faces);
   for (ZELFace* const face : faces) {
-    ZELListPtrZELCell edges;
-    face->GetAllCells(edges, 1);
+    const ZELListPtrZELCell edges = CellsOf(face, 1);
     if (edges.Locate(&edge)) return ZELFace_var(face);
   }
   return nullptr;
@@ -42,9 +41,7 @@ SheetEdge::Covered SheetEdge::IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace
   const double length = start.DistanceTo(end), resolution = ZELGetDefaultTolerance().GetLength();
   const ZELMathDirection along = end - start;
   bool isCovered = false, isFree = false;
-  ZELListPtrZELCell borders;
-  side->GetAllCells(borders, 1);
-  for (ZELCell* const border : borders) {
+  for (ZELCell* const border : CellsOf(side, 1)) {
     ZELVertex_var first, last;
     ZELMathPoint low, high;
     if (!IsStraight(ZELEdge_var(border)) || FAILED(ZELEdge_var(border)->GetVertices(first, last))) continue;

@@ -24,8 +24,7 @@ HRESULT ZELJov_KeepSideUtilities::GetIntegerAttribute(int& side) const
 
 std::vector<ZELJov_KeepSideUtilities::SplittingElement> ZELJov_KeepSideUtilities::GetSplittingElements(ZELIn<ZELBody> body)
 {
-  ZELListPtrZELCell edges;
-  body->GetAllCells(edges, 1);
+  const ZELListPtrZELCell edges = CellsOf(body, 1);
   std::vector<SplittingElement> splitting;
   for (ZELCell* const edge : edges)
     if (int side; SUCCEEDED(ZELJov_KeepSideUtilities(ZELGeometry_var(edge)).GetIntegerAttribute(side))) splitting.push_back({edge, side});

@@ -1,4 +1,4 @@
-#include "foundation/src/ZELJov_FactoryImpl.h"
+#include "module/ZELJov_FactoryImpl.h"
 #include "ZELJovDFeatureModelBend/src/ZELJovBendExtremityFactory.h"
 #include "ZELJovDFeatureModelBend/src/ZELJovBendFactory.h"
 #include "ZELJovDFeature_Model_Extrude/src/ZELJov_ExtrudeFactory.h"
