@@ -28,6 +28,72 @@ std::optional<BendWall::Span> Reach(const BendWall& wall, const gp_Pnt& point, c
   return {};
 }
 
+// On its way along what a wall loses beside the end of a bend.
+class Contour
+{
+public:
+  Contour(const BendWall& ofWall, const Corner& atBend, double usedResolution) : wall(ofWall), corner(atBend), resolution(usedResolution)
+  {
+    // What lies outside of a line that goes behind the bend is on its left, or on its right.
+    const bool isLeft = (gp_Vec(wall.GetPlane().Axis().Direction()) ^ corner.behind).Dot(corner.outwards) > 0;
+    keepSide = isLeft ? -1 : 1;
+  }
+
+  void Draw(const gp_Pnt& from, const gp_Pnt& to)
+  {
+    if (from.Distance(to) > resolution) edges.push_back({BRepBuilderAPI_MakeEdge(from, to), keepSide});
+  }
+
+  void GoOnInLine(double from)                             // with the bend, up to the end of the wall
+  {
+    const std::optional<BendWall::Span> beside = Reach(wall, corner.origin, corner.outwards, resolution);
+    if (beside && beside->high > from) Draw(corner.At(from, 0), corner.At(beside->high, 0));
+  }
+
+  // It may end in a hole or in another relief, but not beyond the wall.
+  void GoIntoRelief(const ZELSmExtremity::Relief& relief)
+  {
+    const double depth = wall.GetSpans(gp_Lin(corner.origin, corner.behind), resolution).back().high;
+    if (relief.radial >= depth) ThrowSheetError("DeepRelief", {relief.radial, depth});
+    const gp_Pnt start = corner.At(0, GetStraight(relief)), finish = corner.At(relief.axial, GetStraight(relief));
+    Draw(corner.origin, start);
+    if (!relief.round) return Draw(start, finish);
+    const GC_MakeArcOfCircle arc(start, corner.At(relief.axial / 2, relief.radial), finish);
+    edges.push_back({BRepBuilderAPI_MakeEdge(arc.Value()), keepSide});
+  }
+
+  void LeaveReliefInLine(const ZELSmExtremity::Relief& relief)
+  {
+    Draw(corner.At(relief.axial, GetStraight(relief)), corner.At(relief.axial, 0));
+    GoOnInLine(relief.axial);
+  }
+
+  void LeaveReliefBehind(const ZELSmExtremity::Relief& relief, double low)
+  {
+    const gp_Pnt finish = corner.At(relief.axial, GetStraight(relief));
+    const std::optional<BendWall::Span> back = Reach(wall, corner.At(relief.axial, 0), corner.behind, resolution);
+    if (back && low - back->low > relief.axial) {          // in a cut-out the wall goes on beside the flange
+      Draw(finish, corner.At(relief.axial, low));
+      Draw(corner.At(relief.axial, low), corner.At(0, low));
+    }
+    else Draw(finish, corner.At(relief.axial, back ? back->low : low));        // there may be another relief in between
+  }
+
+  const std::vector<SkinCut::Edge>& GetEdges() const { return edges; }
+
+private:
+  static double GetStraight(const ZELSmExtremity::Relief& relief)
+  {
+    return relief.round ? std::max(0.0, relief.radial - relief.axial / 2) : relief.radial;
+  }
+
+  const BendWall& wall;
+  const Corner& corner;
+  double resolution;
+  int keepSide;
+  std::vector<SkinCut::Edge> edges;
+};
+
 }
 
 BendJoint BendJoint::Find(ZELIn<ZELBody> skin1, ZELIn<ZELBody> skin2, double highRadius, double lowRadius)
@@ -215,47 +281,13 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
     }
   }
 
-  // What lies outside of a line that goes behind the bend is on its left, or on its right.
-  const int outside = (gp_Vec(walls[wall].GetPlane().Axis().Direction()) ^ corner.behind).Dot(corner.outwards) > 0 ? 1 : -1;
-  std::vector<SkinCut::Edge> contour;
-  const auto draw = [&](const gp_Pnt& from, const gp_Pnt& to, int keepSide) {
-    if (from.Distance(to) > resolution) contour.push_back({BRepBuilderAPI_MakeEdge(from, to), keepSide});
-  };
-  const std::optional<BendWall::Span> beside = Reach(walls[wall], corner.origin, corner.outwards, resolution);
-  const auto drawInLine = [&](double from) {
-    if (beside && beside->high > from) draw(corner.At(from, 0), corner.At(beside->high, 0), -outside);
-  };
+  Contour contour(walls[wall], corner, resolution);
   const ZELSmExtremity::Relief relief = extremity.GetRelief();
-  if (extremity.CutsBeside(wall + 1) || (endsAtBend && relief.axial <= 0)) {
-    drawInLine(0);
-    return contour;
-  }
-  if (relief.axial <= 0) {
-    draw(corner.origin, corner.At(0, reach->low), -outside);
-    return contour;
-  }
-
-  // It may end in a hole or in another relief, but not beyond the wall.
-  const double depth = walls[wall].GetSpans(gp_Lin(corner.origin, corner.behind), resolution).back().high;
-  if (relief.radial >= depth) ThrowSheetError("DeepRelief", {relief.radial, depth});
-  const double straight = relief.round ? std::max(0.0, relief.radial - relief.axial / 2) : relief.radial;
-  const gp_Pnt start = corner.At(0, straight), finish = corner.At(relief.axial, straight);
-  draw(corner.origin, start, -outside);
-  if (!relief.round) draw(start, finish, -outside);
+  if (extremity.CutsBeside(wall + 1) || (endsAtBend && relief.axial <= 0)) contour.GoOnInLine(0);
+  else if (relief.axial <= 0) contour.Draw(corner.origin, corner.At(0, reach->low));
   else {
-    const GC_MakeArcOfCircle arc(start, corner.At(relief.axial / 2, relief.radial), finish);
-    contour.push_back({BRepBuilderAPI_MakeEdge(arc.Value()), -outside});
+    contour.GoIntoRelief(relief);
+    endsAtBend ? contour.LeaveReliefInLine(relief) : contour.LeaveReliefBehind(relief, reach->low);
   }
-  if (endsAtBend) {
-    draw(finish, corner.At(relief.axial, 0), -outside);
-    drawInLine(relief.axial);
-    return contour;
-  }
-  const std::optional<BendWall::Span> back = Reach(walls[wall], corner.At(relief.axial, 0), corner.behind, resolution);
-  if (back && reach->low - back->low > relief.axial) {     // in a cut-out the wall goes on beside the flange
-    draw(finish, corner.At(relief.axial, reach->low), -outside);
-    draw(corner.At(relief.axial, reach->low), corner.At(0, reach->low), -outside);
-  }
-  else draw(finish, corner.At(relief.axial, back ? back->low : reach->low), -outside);   // there may be another relief in between
-  return contour;
+  return contour.GetEdges();
 }
