@@ -5,10 +5,16 @@
 #include "support/Path.h"
 #include <BRepAlgoAPI_Cut.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
+#include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
+#include <BRepBuilderAPI_MakePolygon.hxx>
+#include <BRepBuilderAPI_MakeWire.hxx>
+#include <BRepOffset_MakeOffset.hxx>
 #include <BRepPrimAPI_MakeBox.hxx>
+#include <BRepPrimAPI_MakePrism.hxx>
 #include <BRepPrimAPI_MakeRevol.hxx>
 #include <benchmark/benchmark.h>
+#include <gp_Circ.hxx>
 #include <gp_Pln.hxx>
 
 namespace {
@@ -89,6 +95,25 @@ void KernelAlone(benchmark::State& state)
   }
 }
 
+// The sheet of an extrude with two bends: swept and thickened, and again flat.
+void KernelAloneForExtrude(benchmark::State& state)
+{
+  for (auto _ : state) {
+    BRepBuilderAPI_MakeWire folded;
+    folded.Add(BRepBuilderAPI_MakeEdge(gp_Pnt(0, 0, 0), gp_Pnt(35, 0, 0)));
+    folded.Add(BRepBuilderAPI_MakeEdge(gp_Circ(gp_Ax2({35, 3, 0}, {0, 0, 1}, {0, -1, 0}), 3), 0, M_PI / 2));
+    folded.Add(BRepBuilderAPI_MakeEdge(gp_Pnt(38, 3, 0), gp_Pnt(38, 33, 0)));
+    folded.Add(BRepBuilderAPI_MakeEdge(gp_Circ(gp_Ax2({41, 33, 0}, {0, 0, -1}, {-1, 0, 0}), 3), 0, M_PI / 2));
+    folded.Add(BRepBuilderAPI_MakeEdge(gp_Pnt(41, 36, 0), gp_Pnt(71, 36, 0)));
+    BRepBuilderAPI_MakePolygon flat;
+    for (const double x : {0., 35., 41., 71., 77., 107.}) flat.Add({x, 0, 0});
+    for (const TopoDS_Wire& profile : {folded.Wire(), flat.Wire()}) {
+      const TopoDS_Shape skin = BRepPrimAPI_MakePrism(profile, gp_Vec(0, 0, 60), true).Shape();
+      benchmark::DoNotOptimize(BRepOffset_MakeOffset(skin, 2, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, true).Shape());
+    }
+  }
+}
+
 template <auto Add> void Build(benchmark::State& state)
 {
   MeasureFirstUpdate(state, Add);
@@ -115,7 +140,8 @@ template <Walls Add(SheetPart&, int), int Width, int Height> void Change(benchma
 
 BENCHMARK(KernelAlone)->Name("Bends/KernelAlone")->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddStairs>)->Name("Bends/Stairs")->Arg(1)->Arg(10)->Arg(50)->Arg(100)->Unit(benchmark::kMillisecond);
-BENCHMARK(Build<AddExtrude>)->Name("Bends/Extrude")->Arg(1)->Arg(10)->Arg(50)->Unit(benchmark::kMillisecond);
+BENCHMARK(KernelAloneForExtrude)->Name("Bends/Extrude/KernelAlone")->Unit(benchmark::kMillisecond);
+BENCHMARK(Build<AddExtrude>)->Name("Bends/Extrude")->Arg(1)->Arg(2)->Arg(10)->Arg(50)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddFlanges>)->Name("Bends/Flanges")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Change<AddFlanges, 50, 40>)->Name("Bends/ChangeFlange")->Args({1, 1})->Args({100, 100})->Args({150, 1})->Args({150, 75})
   ->Args({150, 150})->Unit(benchmark::kMillisecond);
