@@ -3,7 +3,6 @@
 #include "geometry/DomainIndex.h"
 #include "geometry/KernelTools.h"
 #include "geometry/PointerTable.h"
-#include "sheet-metal-geometry/FarHoles.h"
 #include <BOPAlgo_ShellSplitter.hxx>
 #include <BOPTools_AlgoTools.hxx>
 #include <BOPTools_ConnexityBlock.hxx>
@@ -133,19 +132,15 @@ TopTools_ListOfShape FarFaces::GetAll() const
 }
 
 // Each of these faces hung together with those that were taken. So they do with what has come in their place, when it has the same edges.
-bool FarFaces::IsClosedBy(const TopTools_ListOfShape& connected, const RelievedFaces* relieved) const
+bool FarFaces::IsClosedBy(const TopTools_ListOfShape& connected) const
 {
-  const auto shorten = [&](const TopoDS_Shape& face) {
-    const RelievedFace* const relief = relieved ? relieved->faces.Seek(face) : nullptr;
-    return relief && relief->border && relief->holes.IsEmpty() ? relief->standIn : face;
-  };
   Seams seams;
   for (const auto& [domain, taken] : solids) {
     if (taken->empty()) return false;
-    for (const ZELCell* const face : *taken) seams.AddBefore(shorten(face->GetShape()), *domain);
+    for (const ZELCell* const face : *taken) seams.AddBefore(face->GetShape(), *domain);
   }
-  for (const TopoDS_Shape& face : connected) seams.Add(shorten(face));
-  return (seams.IsOneGroup() && seams.AreClosed()) || (relieved && IsClosedBy(connected));
+  for (const TopoDS_Shape& face : connected) seams.Add(face);
+  return seams.IsOneGroup() && seams.AreClosed();
 }
 
 LocalBorder LocalBorder::Of(const ZELDomain& solid, const ZELMathBox& place)
@@ -171,11 +166,11 @@ TopTools_ListOfShape LocalBorder::Widen(const ZELMathBox& box)
   return added;
 }
 
-TopoDS_Shape LocalBorder::MakeSolids(const RelievedFaces* relieved) const
+TopoDS_Shape LocalBorder::MakeSolids() const
 {
   TopTools_ListOfShape faces = far.GetAll();
   for (const TopoDS_Shape& face : near) faces.Append(face);
-  if (faces.Extent() > kManyFaces && far.IsClosedBy(near, relieved)) return CompoundOf({SolidOf(ClosedShellOf(faces))});
+  if (faces.Extent() > kManyFaces && far.IsClosedBy(near)) return CompoundOf({SolidOf(ClosedShellOf(faces))});
 
   BOPTools_ListOfConnexityBlock blocks;
   BOPTools_AlgoTools::MakeConnexityBlocks(faces, TopAbs_EDGE, TopAbs_FACE, blocks);

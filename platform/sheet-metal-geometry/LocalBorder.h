@@ -5,8 +5,6 @@
 #include <unordered_set>
 #include <vector>
 
-struct RelievedFaces;
-
 // The faces of solids away from the place where they are worked on. A large part has thousands, so they are only gone through for who
 // asks for them.
 class ZEL_EXPORT FarFaces
@@ -17,9 +15,7 @@ public:
   TopTools_ListOfShape Take(const ZELMathBox&);            // out of these, the ones that meet the box
 
   TopTools_ListOfShape GetAll() const;
-
-  // Whether they make one closed border with these. What stands in for a long border tells it quicker.
-  bool IsClosedBy(const TopTools_ListOfShape& connected, const RelievedFaces* = nullptr) const;
+  bool IsClosedBy(const TopTools_ListOfShape& connected) const;                // whether they make one closed border with these
 
 private:
   struct Solid
@@ -37,7 +33,7 @@ struct ZEL_EXPORT LocalBorder
   static LocalBorder Of(const ZELDomain& solid, const ZELMathBox& place);
   static LocalBorder Of(const TopoDS_Shape& smallSolids);  // all faces are near
   TopTools_ListOfShape Widen(const ZELMathBox&);           // the place; gives the faces that come near by it
-  TopoDS_Shape MakeSolids(const RelievedFaces* = nullptr) const;               // a compound
+  TopoDS_Shape MakeSolids() const;                         // a compound
 
   ZELMathBox place;                                        // all faces that meet it are near
   TopTools_ListOfShape near;

@@ -79,10 +79,9 @@ double SizeOf(const TopoDS_Shape& shape)
 }
 
 // Small pieces that cuts have set free hang on nothing, and go. A larger one stays, so that the designer sees what he has cut off.
-TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape, const RelievedFaces& relieved, LocalBoolean& join,
-                           HistoryRecorder& recorder)
+TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape, LocalBoolean& join, HistoryRecorder& recorder)
 {
-  const TopoDS_Shape solids = joined.MakeSolids(&relieved);
+  const TopoDS_Shape solids = joined.MakeSolids();
   if (solids.NbChildren() < 2) return solids;
   TopTools_IndexedMapOfShape edges;
   for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next())
@@ -354,7 +353,7 @@ ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets
   FindOverlaps(sheets, join);
   FindCollisions(sheets, {}, join);
   const auto finish = [&](const LocalBorder& joined) {
-    const TopoDS_Shape solids = WithoutScraps(joined, thick.shape, relieved, join, recorder);
+    const TopoDS_Shape solids = WithoutScraps(joined, thick.shape, join, recorder);
     return Joined{solids, FacesIn(solids, joined.near)};
   };
   if (!simplifies) return finish(join.GetResult());
