@@ -12,6 +12,7 @@ struct FaceHit
 {
   TopoDS_Shape face;
   double distance;                                         // from the line's origin
+  bool isOnBorder;                                         // of a planar face: there it does not tell on which side of the solid the line was
 };
 
 // Faces that lines may meet.
@@ -31,7 +32,7 @@ private:
     mutable std::unique_ptr<PlanarRegion> region;          // these are made for the first line that comes near
     mutable std::unique_ptr<IntCurvesFace_Intersector> intersector;
 
-    std::vector<double> FindHits(const gp_Lin&, double before) const;
+    std::vector<FaceHit> FindHits(const gp_Lin&, double before) const;
   };
   std::vector<Target> targets;
 };

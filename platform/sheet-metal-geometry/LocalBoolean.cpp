@@ -57,7 +57,7 @@ bool IsInside(const gp_Pnt& point, const std::vector<LocalBorder>& solids, const
     if (distance < Precision::Confusion()) continue;
     const gp_Lin line(point, gp_Vec(point, contact));
     const std::optional<FaceHit> hit = faces.FindFirst(line, distance + Precision::Confusion());
-    if (!hit) continue;
+    if (!hit || hit->isOnBorder) continue;
     const double outwards = NormalAt(TopoDS::Face(hit->face), ElCLib::Value(hit->distance, line)) * ZELMathVector(line.Direction());
     if (std::abs(outwards) > 0.01) return outwards > 0;    // a line along the face tells nothing
   }
