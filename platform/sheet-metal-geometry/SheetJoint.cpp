@@ -199,7 +199,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
   };
   std::vector<ZELDomain_var> joined, left;
   std::vector<TopoDS_Shape> newSeams;
-  std::optional<ZELMathPoint> commonEdge;
+  std::optional<ZELMathPoint> commonEdge, collision;
   for (const ZELDomain_var& plate : plates) {
     const bool isNear = plate->GetIndex().GetBox().IsMeeting(joint.GetPlace()) && isCovered(plate, coveredFaces);
     Joint::Contact contact = isNear ? joint.Touch(plate, tearFaces, facesOfNewSheets) : Joint::Contact();
@@ -222,8 +222,11 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
     for (const Joint::Seam& seam : contact.seams)
       if (goesOn ? isOnSkin(seam) : !seam.isSmooth) newSeams.push_back(seam.edge);
     for (const LocalBoolean::CommonBorder& border : contact.join->GetCommonBorders()) overlap = std::max(overlap, WidthOf(border.face));
+    if (!contact.join->GetCollisions().empty()) collision = contact.join->GetCollisions().front();
     joint.TakeUp(std::move(contact));
   }
+  if (collision)
+    warnings.Append(ZELMsgCatalog::BuildMessage("ZELSheetGeometryError", "Collision", InWords({collision->x, collision->y, collision->z})));
   if (!joint.IsJoined()) {
     if (commonEdge)
       warnings.Append(ZELMsgCatalog::BuildMessage("ZELSheetGeometryError", "OnlyAnEdge", InWords({commonEdge->x, commonEdge->y, commonEdge->z})));
