@@ -76,13 +76,6 @@ void DomainNames::GetAll(const ZELCell& cell, NameTable& table, ZELListPtrZELMfN
   list.Append(GetBorderNames(cell, table));
 }
 
-void DomainNames::GetAll(ZELListPtrZELMfName& list) const
-{
-  for (const int dimension : {2, 1, 0})
-    for (const auto& [name, cell] : GetNamedCells(dimension))
-      if (list.Size() == 0 || list[list.Size()] != name) list.Append(name);    // each once
-}
-
 std::vector<ZELCell*> DomainNames::GetFacesAt(const ZELCell& cell) const
 {
   const DomainIndex& index = domain.GetIndex();

@@ -24,8 +24,6 @@ public:
   const Names& GetOwn(const ZELCell&) const;               // of a cell of the domain, without border names
   ZELMfName* GetOldest(const ZELCell&, NameTable&) const;  // null for a cell without any name
   void GetAll(const ZELCell&, NameTable&, ZELListPtrZELMfName&) const;
-  void GetAll(ZELListPtrZELMfName&) const;
-
   void GetAround(const ZELCell&, ZELListPtrZELMfName&) const;
 
   void GetCells(const ZELMfName*, ZELListPtrZELCell&) const;

@@ -58,12 +58,6 @@ HRESULT ZELMfScope::GetNames(ZELIn<ZELCell> cell, ZELListPtrZELMfName& names) co
   return domains.Size() ? S_OK : E_FAIL;
 }
 
-HRESULT ZELMfScope::GetNames(ZELListPtrZELMfName& names) const
-{
-  for (int position = 1; position <= body->GetNumberOfDomains(); ++position) DomainNames::Of(body->GetDomain(position))->GetAll(names);
-  return S_OK;
-}
-
 HRESULT ZELMfScope::GetNamesBy(const ZELISpecObject_var& feature, ZELListPtrZELMfName& names) const
 {
   for (ZELMfName* const name : table->GetNamesBy(feature)) names.Append(name);

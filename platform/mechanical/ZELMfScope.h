@@ -54,9 +54,6 @@ public:
   // The oldest first, border names last.
   HRESULT GetNames(ZELIn<ZELCell>, ZELListPtrZELMfName&) const;
 
-  // Of all cells, without border names, in no order.
-  HRESULT GetNames(ZELListPtrZELMfName&) const;
-
   // All that a feature ever gave; the body may have no such cell.
   HRESULT GetNamesBy(const ZELISpecObject_var& feature, ZELListPtrZELMfName&) const;
 
