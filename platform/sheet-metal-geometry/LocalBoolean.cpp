@@ -49,9 +49,10 @@ ZELMathBox PlaceOf(const LocalBorder& tool, double resolution)
   return place;
 }
 
-// Whether a point lies in the solids. The faces are those that a line from there to a contact may cross.
-bool IsInside(const gp_Pnt& point, const std::vector<LocalBorder>& solids, const FacesToHit& faces, const std::vector<gp_Pnt>& contacts)
+// Whether a point lies in the solids. The faces are those that a line from there to a contact may cross: few on the way to the nearest.
+bool IsInside(const gp_Pnt& point, const std::vector<LocalBorder>& solids, const FacesToHit& faces, std::vector<gp_Pnt> contacts)
 {
+  std::ranges::sort(contacts, {}, [&](const gp_Pnt& contact) { return point.SquareDistance(contact); });
   for (const gp_Pnt& contact : contacts) {
     const double distance = point.Distance(contact);
     if (distance < Precision::Confusion()) continue;
