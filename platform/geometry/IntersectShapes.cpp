@@ -334,10 +334,10 @@ void Splitter::LayOnFace(const Edge& edge, Face& face) const
   }
   if (!edge.IsStraight() && !edge.IsRound()) throw Unclear();
   IntAna_IntConicQuad crossing;
-  if (face.IsPlane() && edge.IsStraight()) crossing.Perform(edge.curve.Line(), face.surface.Plane(), Precision::Angular());
-  else if (face.IsPlane()) crossing.Perform(edge.curve.Circle(), face.surface.Plane(), Precision::Angular(), Exact);
-  else if (edge.IsStraight()) crossing.Perform(edge.curve.Line(), face.surface.Cylinder());
-  else crossing.Perform(edge.curve.Circle(), face.surface.Cylinder());
+  if (face.IsPlane() && edge.IsStraight()) crossing.Perform(edge.curve.Line(), *face.plane, Precision::Angular());
+  else if (face.IsPlane()) crossing.Perform(edge.curve.Circle(), *face.plane, Precision::Angular(), Exact);
+  else if (edge.IsStraight()) crossing.Perform(edge.curve.Line(), face.GetCylinder());
+  else crossing.Perform(edge.curve.Circle(), face.GetCylinder());
   if (!crossing.IsDone()) throw Unclear();
   if (crossing.IsParallel() || crossing.IsInQuadric()) return;
   for (int number = 1; number <= crossing.NbPoints(); ++number) {
@@ -444,7 +444,7 @@ TopTools_ListOfShape DivideByLines(const Face& face, const TopTools_ListOfShape&
   TopTools_ListOfShape parts;
   int count = 0;
   for (const TopoDS_Shape& loop : edges.Shapes()) {
-    if (AreaInside(loop, face.surface.Plane()) <= 0) return {};
+    if (AreaInside(loop, *face.plane) <= 0) return {};
     count += loop.NbChildren();
     parts.Append(face.face.EmptyCopied());
     BRep_Builder().Add(parts.Last(), loop);

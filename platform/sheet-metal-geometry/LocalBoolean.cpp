@@ -145,7 +145,8 @@ TopTools_ListOfShape LocalBoolean::ChoosePieces(Operation operation, const std::
   for (const Piece& piece : pieces) {
     if (touching.Contains(piece.face)) continue;
     const gp_Pnt point = PointIn(piece.face);
-    const bool isInside = piece.ofTool ? IsInside(point, solids, facesOfSolids, contacts) : IsInside(point, tools, facesOfTool, contacts);
+    const bool isInside = piece.ofTool ? IsInside(point, solids, facesOfSolids, contacts)
+                                       : facesOfTool.MaySurround(point) && IsInside(point, tools, facesOfTool, contacts);
     const bool turnsOver = piece.ofTool && operation == Cut;
     if (isInside == turnsOver) chosen.Append(turnsOver ? piece.face.Reversed() : piece.face);
     else if (isInside && operation == Join) collisions.push_back(point);
