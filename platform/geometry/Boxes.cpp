@@ -5,7 +5,6 @@
 #include <Bnd_Box.hxx>
 #include <Geom_Line.hxx>
 #include <Geom_Plane.hxx>
-#include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 #include <TopoDS_Edge.hxx>
 #include <TopoDS_Face.hxx>
@@ -47,6 +46,16 @@ void AddFace(const TopoDS_Face& face, Bnd_Box& box)
   box.Enlarge(BRep_Tool::Tolerance(face));
 }
 
+void Add(const TopoDS_Shape& shape, Bnd_Box& box)
+{
+  switch (shape.ShapeType()) {
+    case TopAbs_FACE: return AddFace(TopoDS::Face(shape), box);
+    case TopAbs_EDGE: return AddEdge(TopoDS::Edge(shape), box);
+    case TopAbs_VERTEX: return BRepBndLib::Add(shape, box, false);
+    default: for (TopoDS_Iterator part(shape); part.More(); part.Next()) Add(part.Value(), box);
+  }
+}
+
 }
 
 ZELMathBox TightBox(const TopoDS_Shape& shape)
@@ -59,8 +68,6 @@ ZELMathBox TightBox(const TopoDS_Shape& shape)
 ZELMathBox LooseBox(const TopoDS_Shape& shape)
 {
   Bnd_Box box;
-  for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next()) AddFace(TopoDS::Face(face.Current()), box);
-  for (TopExp_Explorer edge(shape, TopAbs_EDGE, TopAbs_FACE); edge.More(); edge.Next()) AddEdge(TopoDS::Edge(edge.Current()), box);
-  for (TopExp_Explorer vertex(shape, TopAbs_VERTEX, TopAbs_EDGE); vertex.More(); vertex.Next()) BRepBndLib::Add(vertex.Current(), box, false);
+  if (!shape.IsNull()) Add(shape, box);
   return Convert(box);
 }

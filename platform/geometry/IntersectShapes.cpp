@@ -6,6 +6,7 @@
 #include <BOPAlgo_WireSplitter.hxx>
 #include <BOPTools_AlgoTools.hxx>
 #include <BOPTools_AlgoTools2D.hxx>
+#include <BRepAlgoAPI_Common.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
 #include <BRepLib.hxx>
 #include <ElCLib.hxx>
@@ -38,8 +39,10 @@ public:
   explicit Splitter(double usedResolution) : resolution(usedResolution) {}
   void Add(const TopoDS_Shape&);
   Handle(BRepTools_History) Split();
+  std::vector<gp_Pnt> FindContacts();                      // of the first shape's edges with all faces
 
 private:
+  void LayEdges();
   template <class Cell, class Act> void ForNeighbours(std::deque<Cell>&, const Act&) const;
   double GetReach(const TopoDS_Shape& cell, const TopoDS_Shape& other) const;
   void JoinCorners();
@@ -87,7 +90,7 @@ void Splitter::Add(const TopoDS_Shape& shape)
     faces.emplace_back(TopoDS::Face(faceCells(index + 1).Oriented(TopAbs_FORWARD)), shapes);
 }
 
-Handle(BRepTools_History) Splitter::Split()
+void Splitter::LayEdges()
 {
   JoinCorners();
   StopEdges();
@@ -95,6 +98,23 @@ Handle(BRepTools_History) Splitter::Split()
   CheckOverlaps();
   DivideEdges();
   for (Face& face : faces) LayOnFace(face);
+}
+
+std::vector<gp_Pnt> Splitter::FindContacts()
+{
+  LayEdges();
+  std::set<int> onFaces;
+  for (const Face& face : faces) onFaces.insert(face.corners.begin(), face.corners.end());
+  std::vector<gp_Pnt> contacts;
+  for (const Edge& edge : edges)
+    for (const Edge::Stop& stop : edge.stops)
+      if (edge.shape == 1 && onFaces.erase(stop.corner)) contacts.push_back(corners[stop.corner].point);
+  return contacts;
+}
+
+Handle(BRepTools_History) Splitter::Split()
+{
+  LayEdges();
   ForNeighbours(faces, [this](const Face& face, const Face& other) { CheckFaces(face, other); });
   MakeEdges();
 
@@ -314,10 +334,10 @@ void Splitter::LayOnFace(const Edge& edge, Face& face) const
   }
   if (!edge.IsStraight() && !edge.IsRound()) throw Unclear();
   IntAna_IntConicQuad crossing;
-  if (face.IsPlane() && edge.IsStraight()) crossing.Perform(edge.curve.Line(), face.surface.Plane(), Precision::Angular());
-  else if (face.IsPlane()) crossing.Perform(edge.curve.Circle(), face.surface.Plane(), Precision::Angular(), Exact);
-  else if (edge.IsStraight()) crossing.Perform(edge.curve.Line(), face.surface.Cylinder());
-  else crossing.Perform(edge.curve.Circle(), face.surface.Cylinder());
+  if (face.IsPlane() && edge.IsStraight()) crossing.Perform(edge.curve.Line(), *face.plane, Precision::Angular());
+  else if (face.IsPlane()) crossing.Perform(edge.curve.Circle(), *face.plane, Precision::Angular(), Exact);
+  else if (edge.IsStraight()) crossing.Perform(edge.curve.Line(), face.GetCylinder());
+  else crossing.Perform(edge.curve.Circle(), face.GetCylinder());
   if (!crossing.IsDone()) throw Unclear();
   if (crossing.IsParallel() || crossing.IsInQuadric()) return;
   for (int number = 1; number <= crossing.NbPoints(); ++number) {
@@ -424,7 +444,7 @@ TopTools_ListOfShape DivideByLines(const Face& face, const TopTools_ListOfShape&
   TopTools_ListOfShape parts;
   int count = 0;
   for (const TopoDS_Shape& loop : edges.Shapes()) {
-    if (AreaInside(loop, face.surface.Plane()) <= 0) return {};
+    if (AreaInside(loop, *face.plane) <= 0) return {};
     count += loop.NbChildren();
     parts.Append(face.face.EmptyCopied());
     BRep_Builder().Add(parts.Last(), loop);
@@ -466,20 +486,42 @@ TopTools_ListOfShape Splitter::DivideFace(const Face& face) const
   return builder.Areas();
 }
 
-}
-
-Handle(BRepTools_History) IntersectShapes(const TopTools_ListOfShape& shapes, double resolution)
+// Nothing where the kernel has to look itself.
+template <class Answer>
+std::optional<Answer> Ask(Answer (Splitter::*question)(), const TopTools_ListOfShape& shapes, double resolution)
 {
   try {
     Splitter splitter(resolution);
     for (const TopoDS_Shape& shape : shapes) splitter.Add(shape);
-    return splitter.Split();
+    return (splitter.*question)();
   }
   catch (const Unclear&) {
   }
   catch (const Standard_Failure&) {                        // of a small tool of the kernel; the large one may succeed
   }
+  return {};
+}
+
+}
+
+Handle(BRepTools_History) IntersectShapes(const TopTools_ListOfShape& shapes, double resolution)
+{
+  if (const auto history = Ask(&Splitter::Split, shapes, resolution)) return *history;
   BRepAlgoAPI_BuilderAlgo algorithm;
   RunBoolean(algorithm, shapes, resolution);
   return algorithm.History();
+}
+
+std::vector<gp_Pnt> FindContacts(const TopTools_ListOfShape& edges, const TopTools_ListOfShape& faces, double resolution)
+{
+  TopTools_ListOfShape shapes = ListOf(CompoundOf(edges));
+  shapes.Append(CompoundOf(faces));
+  if (const auto contacts = Ask(&Splitter::FindContacts, shapes, resolution)) return *contacts;
+  BRepAlgoAPI_Common common;
+  RunBoolean(common, edges, faces, resolution);
+  TopTools_IndexedMapOfShape ends;
+  TopExp::MapShapes(common.Shape(), TopAbs_VERTEX, ends);
+  std::vector<gp_Pnt> contacts;
+  for (int index = 1; index <= ends.Extent(); ++index) contacts.push_back(BRep_Tool::Pnt(TopoDS::Vertex(ends(index))));
+  return contacts;
 }

@@ -6,10 +6,14 @@
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepLib.hxx>
+#include <BRepTools.hxx>
 #include <BRep_Tool.hxx>
+#include <Geom2d_Line.hxx>
 #include <GeomAPI_ProjectPointOnCurve.hxx>
 #include <GeomAPI_ProjectPointOnSurf.hxx>
 #include <Geom_TrimmedCurve.hxx>
+#include <IntTools_Context.hxx>
+#include <IntTools_Tools.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopTools_MapOfShape.hxx>
 #include <TopoDS.hxx>
@@ -107,6 +111,31 @@ ZELMathPoint MiddleOf(const TopoDS_Edge& edge)
 {
   const BRepAdaptor_Curve curve(edge);
   return curve.Value((curve.FirstParameter() + curve.LastParameter()) / 2);
+}
+
+// Between four lines along the parameters of its surface, as most bends are.
+static bool IsRectangle(const TopoDS_Face& face)
+{
+  int lines = 0, others = 0;
+  VisitEdges(face, [&](const TopoDS_Edge& edge) {
+    double start = 0, end = 0;
+    const Handle(Geom2d_Line) line = Handle(Geom2d_Line)::DownCast(BRep_Tool::CurveOnSurface(edge, face, start, end));
+    const bool isAlong = line && std::abs(line->Direction().X() * line->Direction().Y()) < Precision::Angular();
+    ++(isAlong ? lines : others);
+  });
+  return lines == 4 && others == 0;
+}
+
+bool FindInside(const TopoDS_Face& face, gp_Pnt& point, gp_Pnt2d& parameters)
+{
+  const BRepAdaptor_Surface surface(face, false);
+  if (surface.GetType() == GeomAbs_Plane || !IsRectangle(face))
+    return BOPTools_AlgoTools3D::PointInFace(face, point, parameters, new IntTools_Context) == 0;
+  double lowU = 0, highU = 0, lowV = 0, highV = 0;         // the kernel would find the same point, with a long search
+  BRepTools::UVBounds(face, lowU, highU, lowV, highV);
+  parameters = {IntTools_Tools::IntermediatePoint(lowU, highU), IntTools_Tools::IntermediatePoint(lowV, highV)};
+  point = surface.Value(parameters.X(), parameters.Y());
+  return true;
 }
 
 ZELMathDirection DirectionInto(const TopoDS_Face& face, const TopoDS_Edge& border, const ZELMathPoint& place)

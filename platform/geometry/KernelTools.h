@@ -76,6 +76,10 @@ ZELMathVector TangentAt(const TopoDS_Edge&, const ZELMathPoint&);
 // The normal of the face as it is oriented, where it is nearest to the point.
 ZELMathVector NormalAt(const TopoDS_Face&, const ZELMathPoint&);
 ZELMathPoint MiddleOf(const TopoDS_Edge&);
+
+// Some point in the face, away from its border. False where the kernel finds none.
+bool FindInside(const TopoDS_Face&, gp_Pnt&, gp_Pnt2d& parameters);
+
 // From a border edge of the face, at the point, into the face.
 ZELMathDirection DirectionInto(const TopoDS_Face&, const TopoDS_Edge& border, const ZELMathPoint&);
 

@@ -1,13 +1,13 @@
 #include "geometry/LyingOn.h"
+#include "geometry/KernelTools.h"
 #include "geometry/PlanarRegion.h"
-#include <BOPTools_AlgoTools3D.hxx>
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepTopAdaptor_FClass2d.hxx>
 #include <BRep_Tool.hxx>
+#include <ElCLib.hxx>
 #include <Extrema_ExtPC.hxx>
 #include <GeomAPI_ProjectPointOnSurf.hxx>
-#include <IntTools_Context.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 #include <algorithm>
@@ -29,9 +29,16 @@ Nearest NearestOn(const BRepAdaptor_Curve& curve, const gp_Pnt& point)
   };
   compare(curve.LastParameter(), point.Distance(curve.Value(curve.LastParameter())));
 
-  const Extrema_ExtPC extrema(point, curve);
-  for (int number = 1; extrema.IsDone() && number <= extrema.NbExt(); ++number) {
-    compare(extrema.Point(number).Parameter(), std::sqrt(extrema.SquareDistance(number)));
+  const auto compareWithin = [&](double parameter) {
+    if (parameter > curve.FirstParameter() && parameter < curve.LastParameter()) compare(parameter, point.Distance(curve.Value(parameter)));
+  };
+  if (curve.GetType() == GeomAbs_Line) compareWithin(ElCLib::Parameter(curve.Line(), point));
+  else if (curve.GetType() == GeomAbs_Circle)
+    compareWithin(ElCLib::InPeriod(ElCLib::Parameter(curve.Circle(), point), curve.FirstParameter(), curve.FirstParameter() + 2 * M_PI));
+  else {
+    const Extrema_ExtPC extrema(point, curve);
+    for (int number = 1; extrema.IsDone() && number <= extrema.NbExt(); ++number)
+      compare(extrema.Point(number).Parameter(), std::sqrt(extrema.SquareDistance(number)));
   }
   return nearest;
 }
@@ -82,7 +89,7 @@ std::vector<gp_Pnt> InnerPoints(const TopoDS_Shape& cell)
   std::vector<gp_Pnt> points;
   if (cell.ShapeType() == TopAbs_FACE) {
     gp_Pnt2d parameters;
-    BOPTools_AlgoTools3D::PointInFace(TopoDS::Face(cell), points.emplace_back(), parameters, new IntTools_Context);
+    FindInside(TopoDS::Face(cell), points.emplace_back(), parameters);
   }
   for (TopExp_Explorer edge(cell, TopAbs_EDGE); edge.More(); edge.Next()) {
     if (BRep_Tool::Degenerated(TopoDS::Edge(edge.Current()))) continue;

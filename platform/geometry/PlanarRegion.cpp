@@ -89,17 +89,17 @@ TopAbs_State PlanarRegion::Find(const gp_Pnt& point) const
 std::optional<gp_Pnt> PlanarRegion::FindInside() const
 {
   constexpr double part = 0.43213918;
-  if (classifier || std::ranges::any_of(border, [](const Slope& slope) { return slope.radius != 0; })) return {};
+  if (classifier) return {};
   double low = RealLast(), high = RealFirst();
   for (const Slope& slope : border) {
-    low = std::min({low, slope.start.X(), slope.end.X()});
-    high = std::max({high, slope.start.X(), slope.end.X()});
+    low = std::min({low, slope.start.Y(), slope.end.Y()});
+    high = std::max({high, slope.start.Y(), slope.end.Y()});
   }
-  const double x = std::lerp(low, high, part);
+  const double y = std::lerp(low, high, part);
   std::vector<double> crossings;
-  for (const auto& [start, end, center, radius] : border)
-    if ((start.X() > x) != (end.X() > x)) crossings.push_back(start.Y() + (end.Y() - start.Y()) * (x - start.X()) / (end.X() - start.X()));
+  for (const Slope& slope : border)
+    if (const std::optional<double> x = slope.CrossAt(y)) crossings.push_back(*x);
   std::ranges::sort(crossings);
   if (crossings.size() < 2 || crossings[1] - crossings[0] < 2 * tolerance) return {};
-  return ElSLib::Value(x, std::lerp(crossings[0], crossings[1], part), plane);
+  return ElSLib::Value(std::lerp(crossings[0], crossings[1], part), y, plane);
 }

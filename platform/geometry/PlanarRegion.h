@@ -16,7 +16,7 @@ public:
 
   TopAbs_State Find(const gp_Pnt&) const;                  // inside, on the border or outside
   bool Contains(const gp_Pnt& point) const { return Find(point) == TopAbs_IN; }
-  std::optional<gp_Pnt> FindInside() const;                // some point well inside; only found where all edges are straight
+  std::optional<gp_Pnt> FindInside() const;                // some point well inside; only found between lines and arcs
 
 private:
   // A part of the border that only rises or only falls.

@@ -1,5 +1,6 @@
 #include "geometry/SplitCells.h"
 #include "geometry/Boxes.h"
+#include <BRepAdaptor_Surface.hxx>
 #include <BRepTools.hxx>
 #include <ElCLib.hxx>
 #include <ElSLib.hxx>
@@ -30,16 +31,25 @@ bool Edge::RunsThrough(const gp_Pnt& point, double reach) const
   return AreTouching(curve.Value(parameter).Distance(point), reach);
 }
 
-Face::Face(const TopoDS_Face& forward, int itsShape) : face(forward), shape(itsShape), surface(forward, false), box(LooseBox(forward))
+Face::Face(const TopoDS_Face& forward, int itsShape) : face(forward), shape(itsShape), box(LooseBox(forward))
 {
-  if (IsCylinder()) BRepTools::UVBounds(face, bounds[0], bounds[1], bounds[2], bounds[3]);
+  const BRepAdaptor_Surface surface(face, false);
+  if (surface.GetType() == GeomAbs_Plane) plane = surface.Plane();
+  if (surface.GetType() != GeomAbs_Cylinder) return;
+  cylinder = surface.Cylinder();
+  BRepTools::UVBounds(face, bounds[0], bounds[1], bounds[2], bounds[3]);
+}
+
+const gp_Cylinder& Face::GetCylinder() const
+{
+  if (!cylinder) throw Unclear();
+  return *cylinder;
 }
 
 double Face::DistanceToSurface(const gp_Pnt& point) const
 {
-  if (IsPlane()) return surface.Plane().Distance(point);
-  if (!IsCylinder()) throw Unclear();
-  return std::abs(gp_Lin(surface.Cylinder().Axis()).Distance(point) - surface.Cylinder().Radius());
+  if (IsPlane()) return plane->Distance(point);
+  return std::abs(gp_Lin(GetCylinder().Axis()).Distance(point) - GetCylinder().Radius());
 }
 
 gp_Pnt Face::GetMiddle(const gp_Pnt& start, const gp_Pnt& end) const
@@ -47,13 +57,13 @@ gp_Pnt Face::GetMiddle(const gp_Pnt& start, const gp_Pnt& end) const
   if (IsPlane()) return gp_Pnt((start.XYZ() + end.XYZ()) / 2);
   const auto [u, v] = GetParameters(start);
   const auto [otherU, otherV] = GetParameters(end);
-  return ElSLib::Value((u + otherU) / 2, (v + otherV) / 2, surface.Cylinder());
+  return ElSLib::Value((u + otherU) / 2, (v + otherV) / 2, GetCylinder());
 }
 
 std::pair<double, double> Face::GetParameters(const gp_Pnt& point) const
 {
   double u = 0, v = 0;
-  ElSLib::Parameters(surface.Cylinder(), point, u, v);
+  ElSLib::Parameters(GetCylinder(), point, u, v);
   return {ElCLib::InPeriod(u, bounds[0] - Exact, bounds[0] - Exact + 2 * M_PI), v};
 }
 

@@ -2,10 +2,11 @@
 #include "geometry/PlanarRegion.h"
 #include "geometry/ZELMath.h"
 #include <BRepAdaptor_Curve.hxx>
-#include <BRepAdaptor_Surface.hxx>
 #include <TopoDS_Edge.hxx>
 #include <TopoDS_Face.hxx>
 #include <TopoDS_Vertex.hxx>
+#include <gp_Cylinder.hxx>
+#include <gp_Pln.hxx>
 #include <array>
 #include <memory>
 #include <optional>
@@ -72,10 +73,11 @@ struct Face
 {
   Face(const TopoDS_Face& forward, int itsShape);
 
-  bool IsPlane() const { return surface.GetType() == GeomAbs_Plane; }
-  bool IsCylinder() const { return surface.GetType() == GeomAbs_Cylinder; }
+  bool IsPlane() const { return plane.has_value(); }
+  bool IsCylinder() const { return cylinder.has_value(); }
+  const gp_Cylinder& GetCylinder() const;
   bool GoesRound() const { return bounds[1] - bounds[0] > 2 * M_PI - Angle; }
-  gp_Ax1 GetAxis() const { return IsPlane() ? surface.Plane().Axis() : surface.Cylinder().Axis(); }
+  gp_Ax1 GetAxis() const { return IsPlane() ? plane->Axis() : GetCylinder().Axis(); }
   double DistanceToSurface(const gp_Pnt&) const;
   gp_Pnt GetMiddle(const gp_Pnt& start, const gp_Pnt& end) const;              // along a line or circle on the surface
   std::pair<double, double> GetParameters(const gp_Pnt&) const;                // on a cylinder
@@ -85,7 +87,8 @@ struct Face
 
   TopoDS_Face face;
   int shape;
-  BRepAdaptor_Surface surface;
+  std::optional<gp_Pln> plane;                             // on which it lies, or
+  std::optional<gp_Cylinder> cylinder;
   ZELMathBox box;
   std::array<double, 4> bounds{};
   mutable std::shared_ptr<PlanarRegion> region;            // made for the first point

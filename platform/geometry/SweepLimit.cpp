@@ -1,11 +1,9 @@
 #include "geometry/SweepLimit.h"
 #include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
-#include <BOPTools_AlgoTools3D.hxx>
 #include <BRepAlgoAPI_Splitter.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <IntCurvesFace_ShapeIntersector.hxx>
-#include <IntTools_Context.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
@@ -42,7 +40,7 @@ gp_Pnt PointIn(const TopoDS_Shape& faceOrEdge)
   if (faceOrEdge.ShapeType() == TopAbs_EDGE) return MiddleOf(TopoDS::Edge(faceOrEdge));
   gp_Pnt point;
   gp_Pnt2d parameter;
-  BOPTools_AlgoTools3D::PointInFace(TopoDS::Face(faceOrEdge), point, parameter, new IntTools_Context);
+  FindInside(TopoDS::Face(faceOrEdge), point, parameter);
   return point;
 }
 

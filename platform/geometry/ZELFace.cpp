@@ -1,8 +1,7 @@
+#include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
-#include <BOPTools_AlgoTools3D.hxx>
 #include <BRepTools.hxx>
 #include <BRep_Tool.hxx>
-#include <IntTools_Context.hxx>
 #include <TopoDS.hxx>
 #include <TopoDS_Iterator.hxx>
 #include <TopoDS_Wire.hxx>
@@ -47,7 +46,7 @@ HRESULT ZELFace::GetParam(ZELSurParam& inside) const
 {
   gp_Pnt point;
   gp_Pnt2d parameter;
-  if (BOPTools_AlgoTools3D::PointInFace(ShapeOf(*this), point, parameter, new IntTools_Context) != 0) return E_FAIL;
+  if (!FindInside(ShapeOf(*this), point, parameter)) return E_FAIL;
   inside = {parameter.X(), parameter.Y()};
   return S_OK;
 }

@@ -9,7 +9,10 @@ constexpr double kTolerance = 1e-6, kBorder = 1e-3;
 
 FacesToHit::FacesToHit(const TopTools_ListOfShape& faces)
 {
-  for (const TopoDS_Shape& face : faces) targets.push_back({face, LooseBox(face), nullptr, nullptr});
+  for (const TopoDS_Shape& face : faces) {
+    targets.push_back({face, LooseBox(face), nullptr, nullptr});
+    box.Add(targets.back().box);
+  }
 }
 
 std::vector<FaceHit> FacesToHit::Target::FindHits(const gp_Lin& line, double before) const

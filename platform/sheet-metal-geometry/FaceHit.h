@@ -21,6 +21,8 @@ class FacesToHit
 public:
   explicit FacesToHit(const TopTools_ListOfShape& faces);
 
+  bool MaySurround(const gp_Pnt& point) const { return box.IsContaining(point); }
+
   // The first face that the line meets after its origin and before the distance.
   std::optional<FaceHit> FindFirst(const gp_Lin&, double before) const;
 
@@ -35,4 +37,5 @@ private:
     std::vector<FaceHit> FindHits(const gp_Lin&, double before) const;
   };
   std::vector<Target> targets;
+  ZELMathBox box;                                          // of all
 };

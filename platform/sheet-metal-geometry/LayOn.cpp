@@ -1,8 +1,8 @@
 #include "sheet-metal-geometry/LayOn.h"
+#include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
-#include <BRepAlgoAPI_Common.hxx>
-#include <BRepAlgoAPI_Splitter.hxx>
+#include <BRepBuilderAPI_MakeVertex.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopTools_IndexedMapOfShape.hxx>
@@ -31,23 +31,17 @@ int ZELSmMerge::RunOperator()
     if (coveredFaces.Size() == 0 || coveredFaces.Locate(GetFactory()->GetCell(face).Get())) faces.Append(face);
   if (faces.IsEmpty()) return 0;
 
-  BRepAlgoAPI_Common lying;
-  RunBoolean(lying, candidates, faces, GetResolution());
-  TopTools_IndexedMapOfShape ends;
-  TopExp::MapShapes(lying.Shape(), TopAbs_VERTEX, ends);
-  if (ends.IsEmpty()) return 0;
-
-  TopTools_ListOfShape wholes, cuts;
-  wholes.Append(whole);
-  for (int index = 1; index <= ends.Extent(); ++index) cuts.Append(ends(index));
-  BRepAlgoAPI_Splitter splitter;
-  RunBoolean(splitter, wholes, cuts, GetResolution());
-  recorder.Record(splitter);
-  SetResult(PiecesOfAll(whole, *splitter.History()), recorder);
+  TopTools_ListOfShape shapes;                             // the shape comes last: so its edges get ends of their own
+  for (const gp_Pnt& contact : FindContacts(candidates, faces, GetResolution())) shapes.Append(BRepBuilderAPI_MakeVertex(contact));
+  if (shapes.IsEmpty()) return 0;
+  shapes.Append(whole);
+  const Handle(BRepTools_History) history = IntersectShapes(shapes, GetResolution());
+  recorder.Record(*history);
+  SetResult(PiecesOfAll(whole, *history), recorder);
 
   TopTools_IndexedMapOfShape pieces;
   for (const TopoDS_Shape& edge : candidates)
-    for (const TopoDS_Shape& piece : PiecesOf(edge, splitter)) pieces.Add(piece);
+    for (const TopoDS_Shape& piece : PiecesOf(edge, *history)) pieces.Add(piece);
   const auto addIfLying = [&](const TopoDS_Shape& edge, int side) {
     if (!pieces.Contains(edge)) return;
     const ZELCell_var cell = GetFactory()->GetCell(edge);

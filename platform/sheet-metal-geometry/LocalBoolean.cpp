@@ -4,11 +4,9 @@
 #include "geometry/KernelTools.h"
 #include "geometry/PlanarRegion.h"
 #include "sheet-metal-geometry/FaceHit.h"
-#include <BOPTools_AlgoTools3D.hxx>
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepClass3d_SolidClassifier.hxx>
 #include <ElCLib.hxx>
-#include <IntTools_Context.hxx>
 #include <TopExp.hxx>
 #include <TopTools_DataMapOfShapeInteger.hxx>
 #include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
@@ -22,7 +20,7 @@ gp_Pnt PointIn(const TopoDS_Shape& face)
     if (const std::optional<gp_Pnt> inside = PlanarRegion(face).FindInside()) return *inside;
   gp_Pnt point;
   gp_Pnt2d parameters;
-  BOPTools_AlgoTools3D::PointInFace(TopoDS::Face(face), point, parameters, new IntTools_Context);
+  FindInside(TopoDS::Face(face), point, parameters);
   return point;
 }
 
@@ -148,7 +146,8 @@ TopTools_ListOfShape LocalBoolean::ChoosePieces(Operation operation, const std::
   for (const Piece& piece : pieces) {
     if (touching.Contains(piece.face)) continue;
     const gp_Pnt point = PointIn(piece.face);
-    const bool isInside = piece.ofTool ? IsInside(point, solids, facesOfSolids, contacts) : IsInside(point, tools, facesOfTool, contacts);
+    const bool isInside = piece.ofTool ? IsInside(point, solids, facesOfSolids, contacts)
+                                       : facesOfTool.MaySurround(point) && IsInside(point, tools, facesOfTool, contacts);
     const bool turnsOver = piece.ofTool && operation == Cut;
     if (isInside == turnsOver) chosen.Append(turnsOver ? piece.face.Reversed() : piece.face);
     else if (isInside && operation == Join) collisions.push_back(point);

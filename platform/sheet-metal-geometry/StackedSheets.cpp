@@ -72,15 +72,15 @@ std::vector<ZELSmTrimByThick::Collision> FindStackedSheets(ZELIn<ZELBody> part, 
 
   std::vector<ZELSmTrimByThick::Collision> found;
   for (const Wall& wall : added) {
-    const TopoDS_Shape middle = wall.MoveInto(wall.plane);
-    ZELMathBox place = LooseBox(middle);
-    place.Inflate(thickness);
+    ZELMathBox place = wall.skin->GetLooseBox();
+    place.Inflate(2 * thickness);
     for (const ZELDomain* const sheet : others) {
       if (!sheet->GetIndex().GetBox().IsMeeting(place)) continue;
       for (const Wall& other : GetPlanarWalls(*sheet, sheet->GetIndex().GetNear(place, 2), thickness)) {
         const bool isStacked = wall.plane.Axis().IsParallel(other.plane.Axis(), 1e-5) &&
                                wall.plane.Distance(other.plane.Location()) < thickness - resolution;
-        const TopoDS_Shape common = isStacked ? FindCommon(middle, other.MoveInto(wall.plane), resolution) : TopoDS_Shape();
+        if (!isStacked) continue;
+        const TopoDS_Shape common = FindCommon(wall.MoveInto(wall.plane), other.MoveInto(wall.plane), resolution);
         if (common.IsNull()) continue;
         ZELMathPoint low, high;
         LooseBox(common).GetLowHigh(low, high);

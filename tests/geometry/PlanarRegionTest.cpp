@@ -32,6 +32,7 @@ TEST(PlanarRegion, KnowsItsPointsInEveryDirection)
     move.PreMultiply(tilt);
     const PlanarRegion region(BRepBuilderAPI_Transform(face.Face(), move, true).Shape());
     for (const auto& [x, y, place] : cases) EXPECT_EQ(region.Find(gp_Pnt(x, y, 0).Transformed(move)), place) << turn << ": " << x << ", " << y;
+    EXPECT_TRUE(region.Contains(region.FindInside().value())) << turn;
     const PlanarRegion straight(BRepBuilderAPI_Transform(BRepBuilderAPI_MakeFace(outline.Wire()).Face(), move, true).Shape());
     EXPECT_TRUE(straight.Contains(straight.FindInside().value())) << turn;
   }

@@ -38,6 +38,7 @@ HRESULT ZELJovBendOperator::GetMaterialDirection(const ZELBody_var& part, const 
         point = onEdge;
         intoSheet = ofWall;
         side = alignment > 0 ? 1 : -1;
+        if (nearest > 1 - Precision::Angular()) return S_OK;                   // it goes on smoothly: none is nearer
       }
     }
   }
