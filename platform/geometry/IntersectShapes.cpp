@@ -44,7 +44,10 @@ public:
 private:
   void LayEdges();
   template <class Cell, class Act> void ForNeighbours(std::deque<Cell>&, const Act&) const;
-  double GetReach(const TopoDS_Shape& cell, const TopoDS_Shape& other) const;
+  template <class Cell, class Other> double GetReach(const Cell& cell, const Other& other) const
+  {
+    return resolution + cell.tolerance + other.tolerance;
+  }
   void JoinCorners();
   void StopEdges();
   void DivideEdges();
@@ -157,22 +160,14 @@ template <class Cell, class Act> void Splitter::ForNeighbours(std::deque<Cell>& 
   }
 }
 
-double Splitter::GetReach(const TopoDS_Shape& cell, const TopoDS_Shape& other) const
-{
-  const auto getTolerance = [](const TopoDS_Shape& shape) {
-    return shape.ShapeType() == TopAbs_VERTEX ? BRep_Tool::Tolerance(TopoDS::Vertex(shape)) : BRep_Tool::Tolerance(TopoDS::Edge(shape));
-  };
-  return resolution + getTolerance(cell) + getTolerance(other);
-}
-
 void Splitter::JoinCorners()
 {
   for (Corner& corner : corners)
     for (const Corner& other : corners) {
       if (&other == &corner) break;
-      if (!AreTouching(corner.point.Distance(other.point), GetReach(corner.vertex, other.vertex))) continue;
+      if (!AreTouching(corner.point.Distance(other.point), GetReach(corner, other))) continue;
       if (other.shape == corner.shape) throw Unclear();    // a shape that touches itself there
-      if (BRep_Tool::Tolerance(corner.vertex) > resolution + Exact) throw Unclear();       // its edges end somewhere around it
+      if (corner.tolerance > resolution + Exact) throw Unclear();       // its edges end somewhere around it
       corner.first = other.first;
       break;
     }
@@ -191,7 +186,7 @@ void Splitter::StopEdges()
       if (corner.shape == edge.shape || !around.IsContaining(corner.point)) continue;
       if (std::ranges::find(edge.stops, corner.first, &Edge::Stop::corner) != edge.stops.end()) continue;
       const std::optional<double> parameter = edge.FindParameter(corner.point);
-      if (parameter && AreTouching(edge.curve.Value(*parameter).Distance(corner.point), GetReach(edge.edge, corner.vertex)))
+      if (parameter && AreTouching(edge.curve.Value(*parameter).Distance(corner.point), GetReach(edge, corner)))
         edge.stops.push_back({*parameter, corner.first});
     }
   }
@@ -249,7 +244,7 @@ void Splitter::Cross(Edge& edge, Edge& other)
 {
   if (!edge.IsStraight() && other.IsStraight()) return Cross(other, edge);
   if (!(edge.IsStraight() || edge.IsRound()) || !(other.IsStraight() || other.IsRound())) throw Unclear();
-  const double reach = GetReach(edge.edge, other.edge);
+  const double reach = GetReach(edge, other);
   if (edge.IsRound() && !edge.curve.Circle().Axis().IsParallel(other.curve.Circle().Axis(), Angle)) {
     for (const gp_Pnt& point : MeetPlane(edge.curve.Circle(), other.curve.Circle())) {
       const gp_Pnt nearest = ElCLib::Value(ElCLib::Parameter(other.curve.Circle(), point), other.curve.Circle());
@@ -278,7 +273,7 @@ void Splitter::Cross(Edge& edge, Edge& other)
 void Splitter::Cross(Edge& edge, const gp_Pnt& point, Edge& other, const gp_Pnt& otherPoint)
 {
   const double distance = point.Distance(otherPoint);
-  if (distance > GetReach(edge.edge, other.edge)) return;
+  if (distance > GetReach(edge, other)) return;
   const std::optional<double> parameter = edge.FindParameter(point), otherParameter = other.FindParameter(otherPoint);
   if (!parameter || !otherParameter) return;
   const bool isCorner = StopsAt(edge, point), isOtherCorner = StopsAt(other, otherPoint);

@@ -2,6 +2,7 @@
 #include "geometry/PlanarRegion.h"
 #include "geometry/ZELMath.h"
 #include <BRepAdaptor_Curve.hxx>
+#include <BRep_Tool.hxx>
 #include <TopoDS_Edge.hxx>
 #include <TopoDS_Face.hxx>
 #include <TopoDS_Vertex.hxx>
@@ -30,6 +31,7 @@ struct Corner
   int shape;                                               // to which it belongs
   gp_Pnt point;
   int first;                                               // of all corners in this place
+  double tolerance = BRep_Tool::Tolerance(vertex);
 };
 
 // Of an edge, between two corners.
@@ -63,6 +65,7 @@ struct Edge
 
   TopoDS_Edge edge;
   int shape;
+  double tolerance = BRep_Tool::Tolerance(edge);
   BRepAdaptor_Curve curve;
   ZELMathBox box;
   std::vector<Stop> stops;                                 // the corners on it, from its start to its end

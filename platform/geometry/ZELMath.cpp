@@ -270,22 +270,6 @@ void ZELMathBox::Inflate(double distance)
   high = high + corner;
 }
 
-bool ZELMathBox::IsContaining(const ZELMathPoint& point) const
-{
-  return IsMeeting({point, point});
-}
-
-bool ZELMathBox::IsContaining(const ZELMathBox& other) const
-{
-  return !other.IsEmpty() && IsContaining(other.low) && IsContaining(other.high);
-}
-
-bool ZELMathBox::IsMeeting(const ZELMathBox& other) const
-{
-  return low.x <= other.high.x && other.low.x <= high.x && low.y <= other.high.y && other.low.y <= high.y &&
-         low.z <= other.high.z && other.low.z <= high.z;
-}
-
 ZELMathBox ZELMathBox::GetCommon(const ZELMathBox& other) const
 {
   return {{std::max(low.x, other.low.x), std::max(low.y, other.low.y), std::max(low.z, other.low.z)},

@@ -230,9 +230,13 @@ public:
   void Add(const ZELMathBox&);
   void Inflate(double distance);                           // an empty box stays empty
 
-  bool IsContaining(const ZELMathPoint&) const;
-  bool IsContaining(const ZELMathBox&) const;
-  bool IsMeeting(const ZELMathBox&) const;
+  bool IsContaining(const ZELMathPoint& point) const { return IsMeeting({point, point}); }
+  bool IsContaining(const ZELMathBox& other) const { return !other.IsEmpty() && IsContaining(other.low) && IsContaining(other.high); }
+  bool IsMeeting(const ZELMathBox& other) const
+  {
+    return low.x <= other.high.x && other.low.x <= high.x && low.y <= other.high.y && other.low.y <= high.y &&
+           low.z <= other.high.z && other.low.z <= high.z;
+  }
   ZELMathBox GetCommon(const ZELMathBox&) const;           // of boxes that meet
 
 private:
