@@ -190,6 +190,7 @@ void ZELSmTrimByThick::Trim()
   overlaps.clear();
   collisions.clear();
   closedHoles = 0;
+  lostCorners.clear();
   std::vector<Sheet> sheets = FindSheets();
   HistoryRecorder recorder(GetFactory(), GetJournal());
   recorder.Input(shape->GetShape());
@@ -261,7 +262,10 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
     pieces.Append(covered.faces);
   }
   if (pieces.IsEmpty()) return CompoundOf({});
-  const ThickSkin thick = Thicken(CompoundOf(pieces), 0, thickness);
+  const TopoDS_Shape lost = CompoundOf(pieces);
+  for (TopExp_Explorer corner(lost, TopAbs_VERTEX); corner.More(); corner.Next())
+    lostCorners.push_back(BRep_Tool::Pnt(TopoDS::Vertex(corner.Current())));
+  const ThickSkin thick = Thicken(lost, 0, thickness);
   for (const auto& [edge, border] : borders)
     if (const TopoDS_Shape* const side = thick.sides.Seek(border)) recorder.Add(edge, *side);
   return thick.shape;

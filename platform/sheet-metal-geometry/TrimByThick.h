@@ -43,6 +43,7 @@ public:
   };
   const std::vector<Collision>& GetCollisions() const { return collisions; }
   int GetClosedHoles() const { return closedHoles; }       // that lay wholly in what the shape took the place of
+  const std::vector<ZELMathPoint>& GetLostCorners() const { return lostCorners; }        // of the pieces whose place it took
 
 protected:
   int RunOperator() override;
@@ -82,6 +83,7 @@ private:
   std::vector<Overlap> overlaps;
   std::vector<Collision> collisions;
   int closedHoles = 0;
+  std::vector<ZELMathPoint> lostCorners;
 };
 
 // Null when a body is missing. Edges and shells are given to the operator; the distances tell how thick the sheet is.

@@ -83,10 +83,13 @@ TEST(BendPlaces, NeedNoMoreWallThanTheBendTakes)
 // Beside the flange the plate goes on. Where it reaches 5 mm beyond the corner, the middle of the cut between both lies in the flange's plane.
 TEST(BendPlaces, CutOffWhatReachesBeyondTheCorner)
 {
-  for (const double excess : {3, 5, 8}) {
+  for (const double excess : {3, 5, 8, 80}) {
     SCOPED_TRACE(excess);
     Corner part({.start = 10, .base = Rectangle(100 + excess, 60)});
-    ExpectBent(part, part.AddBend(part.base, part.wall), 6000 + 10 * excess, {50, 40});
+    const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+    ExpectBent(part, bend, 6000 + 10 * excess, {50, 40});
+    const ZELUnicodeString warning = "Bend.1 cuts off what Wall.1 has beyond its corner with Wall.2: let Wall.1 end there, or choose another wall.";
+    EXPECT_EQ(WarningsOf(bend).Locate(warning), excess > 5);
   }
 }
 

@@ -4,7 +4,7 @@
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
-#include "support/SheetPart.h"
+#include "support/Extrusions.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -203,6 +203,18 @@ TEST_F(TangentWall, LeavesASheetAloneThatItOnlyTouches)
   AddExtension();
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
   for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, {.volume = 16800 + 3600, .size = {142, 60, 30}, .solids = 2});
+}
+
+// The extrusion keeps a seam to the plate, and the wall reaches over it.
+TEST_F(TangentWall, TakesThePlaceOfBothSidesOfASeam)
+{
+  const ZELIJov_Extrude_var strip = AddExtrusion(part, Polyline({{0, 0}, {20, 0}}), {.origin = {100, 60, 0}, .vertical = {0, 0, 1}});
+  strip->SetExtrudeType(ZELIJov_Extrude::Bottom);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(strip);
+  extension = part.AddWall(Rectangle(50, 60), {.origin = {90, 0, 0}});
+  ASSERT_EQ(ZELIJov_Wall_var(extension)->AddTangentTo(PickFace(strip, {110, 30, 0})), S_OK);
+  ExpectJoined(140);
+  EXPECT_EQ(WarningsOf(extension).Size(), 0);
 }
 
 TEST_F(TangentWall, NamesTheSecondSheetThatItCannotJoin)

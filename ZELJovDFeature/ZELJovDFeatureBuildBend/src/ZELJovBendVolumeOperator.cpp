@@ -48,6 +48,7 @@ ZELBody_var ZELJovBendVolumeOperator::Trim()
         overlaps = trim->GetOverlaps();
         collisions = trim->GetCollisions();
         closedHoles = trim->GetClosedHoles();
+        lostCorners = trim->GetLostCorners();
         return trim->GetResult();
       }
       reason = trim->GetError();

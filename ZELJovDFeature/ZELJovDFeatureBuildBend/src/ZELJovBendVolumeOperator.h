@@ -20,6 +20,7 @@ public:
   const std::vector<ZELSmTrimByThick::Overlap>& GetOverlaps() const { return overlaps; }
   const std::vector<ZELSmTrimByThick::Collision>& GetCollisions() const { return collisions; }
   int GetClosedHoles() const { return closedHoles; }
+  const std::vector<ZELMathPoint>& GetLostCorners() const { return lostCorners; }
 
 protected:
   // What is trimmed: the part, the skins of its walls on the bend's side, and the edges of the bend that cut them.
@@ -49,4 +50,5 @@ private:
   std::vector<ZELSmTrimByThick::Overlap> overlaps;
   std::vector<ZELSmTrimByThick::Collision> collisions;
   int closedHoles = 0;
+  std::vector<ZELMathPoint> lostCorners;
 };

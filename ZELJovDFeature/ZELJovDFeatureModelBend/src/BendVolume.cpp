@@ -52,6 +52,7 @@ HRESULT ZELJovBendImpl::ComputeVolumeFD(const ZELGeoFactory_var& factory, const 
   if (FAILED(status) || !warns || !topData.GetJournal()) return status;
   WarnOfClosedHoles(ZELISpecObject_var(this), join.GetClosedHoles());
   WarnOfCollisions(ZELISpecObject_var(this), join.GetCollisions(), *topData.GetJournal());
+  WarnOfLosses(ZELISpecObject_var(this), skin, thickness, join.GetLostCorners());
   return status;
 }
 

@@ -3,6 +3,8 @@
 #include "document/ZELSpecAlias.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELHVTJournal.h"
+#include "interfaces/ZELIJovBend.h"
+#include "interfaces/ZELIJovBendSurf.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
@@ -76,5 +78,31 @@ void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTri
     std::vector<ZELUnicodeString> words{*sheets.begin(), *sheets.rbegin()};
     for (const double value : {place.x, place.y, place.z}) words.push_back(std::to_string(std::lround(value)));
     Warn(bend, "ZELJovD_Bend_Warning_Collision", words);
+  }
+}
+
+void WarnOfLosses(const ZELISpecObject_var& bend, ZELIn<ZELBody> skin, double thickness, const std::vector<ZELMathPoint>& corners)
+{
+  ZELMathBox beside;                                       // holds all that most bends take
+  for (const ZELCell* const face : CellsOf(skin, 2)) beside.Add(face->GetLooseBox());
+  beside.Inflate(thickness);
+  if (std::ranges::all_of(corners, [&](const ZELMathPoint& corner) { return beside.IsContaining(corner); })) return;
+
+  const ZELIJovBendSurf_var surface = ZELJovBendSurfaceOf(bend);
+  std::array<ZELMathPoint, 2> contacts;                    // where the bend begins on its walls
+  std::array<ZELMathVector, 2> normals;
+  if (FAILED(surface->GetSupportDirections(contacts[0], normals[0], contacts[1], normals[1]))) return;
+  std::array<ZELISpecObject_var, 2> walls;
+  surface->GetFSurSupport1(walls[0]);
+  surface->GetFSurSupport2(walls[1]);
+
+  // A wall may have been drawn up to either skin of the other one, and a little too long.
+  const double usual = thickness * (1 + 2 * (normals[0] ^ normals[1]).Norm());
+  for (const int wall : {0, 1}) {
+    const int other = 1 - wall;
+    const auto fromOther = [&](const ZELMathPoint& point) { return (point - contacts[other]) * normals[other]; };
+    const int inside = fromOther(contacts[wall]) > 0 ? 1 : -1;
+    if (std::ranges::any_of(corners, [&](const ZELMathPoint& corner) { return fromOther(corner) * inside < -usual; }))
+      Warn(bend, "ZELJovD_Bend_Warning_Loss", {ZELSpecNameOf(bend), NameOfOwn(walls[wall]), NameOfOwn(walls[other])});
   }
 }

@@ -11,3 +11,7 @@ void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimB
 
 // The journal leads from the folded part before the bend.
 void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>&, ZELHVTJournalList&);
+
+// A bend takes what its walls have beyond their common corner. A little is usual; more may be half a plate. The corners are those of the pieces
+// that the walls have lost.
+void WarnOfLosses(const ZELISpecObject_var& bend, ZELIn<ZELBody> skin, double thickness, const std::vector<ZELMathPoint>& corners);

@@ -47,6 +47,31 @@ void AppendFacesOf(const ZELISpecObject_var& element, const ZELISpecObject_var& 
   for (ZELCell* const cell : *cells) AppendWithLinked(cell, faces);
 }
 
+// Where an extrusion was joined to a plate, a seam stays. A wall that reaches over it takes the place of both.
+void AppendBeyondSeams(const ZELIJov_Wall_var& wall, const ZELBody_var& part, ZELListPtrZELFace& faces)
+{
+  ZELListPtrZELFace inPlane = faces;
+  for (int position = 1; position <= inPlane.Size(); ++position) {             // also beyond those that are found here
+    const ZELPlane_var plane = inPlane[position]->GetSurface();
+    ZELListPtrZELCell neighbours;
+    if (plane) inPlane[position]->GetAdjacentCells(part, neighbours);
+    for (ZELCell* const neighbour : neighbours) {
+      const ZELFace_var face(neighbour);
+      const ZELPlane_var other = face->GetSurface();
+      if (other && other->GetMathPlane().GetNormal().IsParallel(plane->GetMathPlane().GetNormal())) inPlane.Append(face.Get());
+    }
+    inPlane.RemoveDuplicates();
+  }
+  if (inPlane.Size() == faces.Size()) return;
+
+  ZELJovWorkingBody laid;
+  if (FAILED(LayProfile(wall, part->GetFactory(), nullptr, part, laid))) return;
+  for (const EdgeContact& contact : FindContacts(laid, part))
+    for (ZELCell* const skin : contact.skins)
+      if (contact.isInside && inPlane.Locate(ZELFace_var(skin).Get())) AppendWithLinked(skin, faces);
+  faces.RemoveDuplicates();
+}
+
 }
 
 HRESULT ZELJov_WallImpl::GetTangentFaces(ZELListPtrZELFace& faces)
@@ -67,6 +92,7 @@ HRESULT ZELJov_WallImpl::GetTangentFaces(ZELListPtrZELFace& faces)
     faces.Append(along);
   }
   faces.RemoveDuplicates();
+  if (const ZELBody_var part = GetInputBody(this)) AppendBeyondSeams(ZELIJov_Wall_var(this), part, faces);
   return faces.Size() ? S_OK : E_FAIL;
 }
 
