@@ -9,7 +9,6 @@
 #include <Geom_Plane.hxx>
 #include <Geom_TrimmedCurve.hxx>
 #include <Precision.hxx>
-#include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 #include <TopoDS_Iterator.hxx>
 
@@ -29,7 +28,7 @@ public:
   Meetings(const gp_Lin& met, const gp_Dir& normal, double usedResolution) :
     line(met), across(normal ^ met.Direction()), resolution(usedResolution) {}
 
-  void Add(const TopoDS_Edge&);
+  void Add(const BendWall::Edge&);
 
   std::vector<double> points;
   std::vector<BendWall::Span> borders;                     // edges that run along the line
@@ -43,11 +42,9 @@ private:
   double resolution;
 };
 
-void Meetings::Add(const TopoDS_Edge& edge)
+void Meetings::Add(const BendWall::Edge& edge)
 {
-  const BRepAdaptor_Curve curve(edge);
-  const double first = curve.FirstParameter(), last = curve.LastParameter();
-  const gp_Pnt start = curve.Value(first), end = curve.Value(last);
+  const auto& [curve, start, end] = edge;
   const double fromStart = DistanceOf(start), fromEnd = DistanceOf(end);
   const bool startsThere = std::abs(fromStart) < resolution, endsThere = std::abs(fromEnd) < resolution;
   if (startsThere) Add(start);
@@ -66,14 +63,15 @@ void Meetings::Add(const TopoDS_Edge& edge)
     const double radius = circle.Radius(), fromCentre = DistanceOf(circle.Location());
     if (std::abs(fromCentre) > radius + Precision::Confusion()) return;        // where it only touches the line is a meeting too
     const double middle = ElCLib::Parameter(line, circle.Location()), half = std::sqrt(std::max(0., radius * radius - fromCentre * fromCentre));
+    const double first = curve.FirstParameter();
     for (const double place : {middle - half, middle + half}) {
       const double onCircle = ElCLib::Parameter(circle, ElCLib::Value(place, line));
-      if (ElCLib::InPeriod(onCircle, first, first + 2 * ZELPI) <= last) points.push_back(place);
+      if (ElCLib::InPeriod(onCircle, first, first + 2 * ZELPI) <= curve.LastParameter()) points.push_back(place);
     }
   }
   else {
     double from = 0, to = 0;
-    const Handle(Geom_Curve) whole = BRep_Tool::Curve(edge, from, to);
+    const Handle(Geom_Curve) whole = BRep_Tool::Curve(curve.Edge(), from, to);
     const GeomAPI_IntCS crossing(new Geom_TrimmedCurve(whole, from, to), new Geom_Plane(line.Location(), across));
     for (int number = 1; number <= crossing.NbPoints(); ++number) Add(crossing.Point(number));
   }
@@ -128,8 +126,12 @@ BendWall::Span BendWall::Everywhere()
 std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolution, const Span& where) const
 {
   Meetings meetings(line, plane.Axis().Direction(), resolution);
-  for (const TopoDS_Shape& face : faces)
-    for (TopExp_Explorer edge(face, TopAbs_EDGE); edge.More(); edge.Next()) meetings.Add(TopoDS::Edge(edge.Current()));
+  if (!edges) {
+    const auto made = std::make_shared<std::deque<Edge>>();
+    for (const TopoDS_Shape& face : faces) VisitEdges(face, [&](const TopoDS_Edge& edge) { made->emplace_back(edge); });
+    edges = made;
+  }
+  for (const Edge& edge : *edges) meetings.Add(edge);
   std::ranges::sort(meetings.points);
 
   std::vector<Span> spans;

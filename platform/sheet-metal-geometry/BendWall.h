@@ -1,5 +1,6 @@
 #pragma once
 #include "geometry/ZELBody.h"
+#include <BRepAdaptor_Curve.hxx>
 #include <TopTools_ListOfShape.hxx>
 #include <gp_Lin.hxx>
 #include <gp_Pln.hxx>
@@ -33,10 +34,20 @@ public:
   // Only those from which the wall goes on in the direction, unless it ends at the line everywhere.
   std::vector<Span> GetBorders(const gp_Lin&, const gp_Dir& onwards, double resolution, const Span& where = Everywhere()) const;
 
+  struct Edge                                              // of the border
+  {
+    explicit Edge(const TopoDS_Edge& edge) :
+      curve(edge), start(curve.Value(curve.FirstParameter())), end(curve.Value(curve.LastParameter())) {}
+
+    BRepAdaptor_Curve curve;
+    gp_Pnt start, end;
+  };
+
 private:
   bool Contains(const gp_Pnt&) const;
 
   gp_Pln plane;
   TopTools_ListOfShape faces;
   mutable std::shared_ptr<const std::deque<PlanarRegion>> regions;             // of the faces, made for the first point
+  mutable std::shared_ptr<const std::deque<Edge>> edges;                       // made for the first line
 };
