@@ -259,6 +259,21 @@ TEST_F(ExplodedWalls, CanComeFromAProfileOfOneLine)
   }
 }
 
+// One after the other they would be joined in their corner, and the flange there would have no edge of its own.
+TEST_F(ExplodedWalls, KeepAFlangeInTheirCorner)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}}, {});
+  const ZELISpecObject_var flange = AddEdgeWalls(part, {PickEdge(walls, {102, 60, 17})}, {.length = 15});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  ExpectRefused(walls, "leave a gap between the walls");
+
+  ZELISpecObject_var gap;
+  ZELIJovNewWallOnEdge_var(walls)->GetGapValueParm(gap);
+  ZELIPwuParm_var(gap)->Valuate(0.0005);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  Explode(walls);
+}
+
 TEST_F(ExplodedWalls, StayTogetherWhenTheyCannotBeSeparated)
 {
   ExpectRefused(Add({{100, 30, 2}}, {}), "It has only one wall: there is nothing to separate.");
