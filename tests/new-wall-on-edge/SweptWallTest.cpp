@@ -118,7 +118,8 @@ TEST(SweptWall, GoesOnWhereAFlangeHasGone)
 // With four digits the corners are not quite square, and the ends of bends and walls meet only within the resolution.
 TEST(SweptWall, StandsOnATurnedPlateWithRoundedCoordinates)
 {
-  for (const double turn : {4.277, 3.748, 2.828}) {
+  const Drawing up = Polyline({{0, 0}, {0, 20}}), withLip = Polyline({{0, 0}, {0, 20}, {-12, 20}});
+  for (const auto& [turn, profile] : {std::pair(4.277, up), {3.748, up}, {2.828, up}, {0.01, withLip}, {0.073, withLip}}) {
     const double cosine = std::cos(turn), sine = std::sin(turn);
     const auto at = [&](double x, double y) {
       const auto round = [](double exact) { return std::round(exact * 1e4) / 1e4; };
@@ -127,7 +128,7 @@ TEST(SweptWall, StandsOnATurnedPlateWithRoundedCoordinates)
     const Drawing::Point corner = at(100, 0), middle = at(100, 30);
     PlateWithWalls plate(Polygon({at(0, 0), corner, at(100, 60), at(0, 60)}), 100);
     const ZELISpecObject_var walls =
-      plate.AddWalls(Polyline({{0, 0}, {0, 20}}), {{middle.u, middle.v, 2}},
+      plate.AddWalls(profile, {{middle.u, middle.v, 2}},
                      {.origin = {corner.u, corner.v, 2}, .horizontal = {cosine, sine, 0}, .vertical = {0, 0, 1}});
     ASSERT_EQ(plate.part.Update(), 0) << ErrorOf(walls);
     for (const ZELBody_var& body : {plate.part.Folded(), plate.part.Flat()}) EXPECT_TRUE(IsValid(body->GetShape())) << turn;
