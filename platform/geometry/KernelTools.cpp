@@ -160,3 +160,17 @@ TopoDS_Shape TurnedAs(const TopoDS_Shape& other, const TopoDS_Shape& shape)
   }
   return shape;
 }
+
+void WidenTolerances(const TopoDS_Shape& shape)
+{
+  if (BRep_Tool::MaxTolerance(shape, TopAbs_VERTEX) <= Precision::Confusion()) return;
+  for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next()) {
+    const BRepAdaptor_Surface surface(TopoDS::Face(face.Current()), false);
+    if (surface.GetType() != GeomAbs_Plane) continue;
+    VisitEdges(face.Current(), [&](const TopoDS_Edge& edge) {
+      for (TopoDS_Iterator end(edge); end.More(); end.Next())
+        BRep_Builder().UpdateEdge(edge, surface.Plane().Distance(BRep_Tool::Pnt(TopoDS::Vertex(end.Value()))) + Precision::Confusion());
+    });
+  }
+  BRepLib::UpdateTolerances(shape, true);
+}

@@ -10,7 +10,6 @@
 #include <BRepBuilderAPI_Copy.hxx>
 #include <BRepBuilderAPI_Transform.hxx>
 #include <BRepCheck_Analyzer.hxx>
-#include <BRepLib.hxx>
 #include <BRepOffset_MakeOffset.hxx>
 #include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
@@ -291,7 +290,6 @@ ThickSkin Thicken(const TopoDS_Shape& skin, double distance1, double distance2, 
   const bool hasSharpBend = parts.shape.NbChildren() > 0;  // then the walls beside it are thickened alone
   for (const TopoDS_Shape& wall : ConnectedParts(walls)) Add(ThickenConnected(wall, distance1, distance2, isMitred), parts);
   if (hasSharpBend) Fuse(parts);
-  // Where walls and bends of the skin only met within the resolution, their ends are not quite flat.
-  if (BRep_Tool::MaxTolerance(parts.shape, TopAbs_VERTEX) > Precision::Confusion()) BRepLib::UpdateTolerances(parts.shape, true);
+  WidenTolerances(parts.shape);
   return parts;
 }

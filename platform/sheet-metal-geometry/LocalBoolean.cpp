@@ -88,6 +88,7 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
   holes.Return(getPieces);
   result.place = solids.front().place;
   const TopTools_ListOfShape restored = RestoreBorder(chosen);
+  WidenTolerances(CompoundOf(restored));
   result.near = holes.GetWhole(restored);
   TopExp::MapShapes(CompoundOf(restored), kept);           // nobody asks for what is far away
   for (const TopoDS_Shape& face : result.near) kept.Add(face);

@@ -5,6 +5,7 @@
 #include <BRep_Tool.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
+#include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
 #include <TopoDS.hxx>
 
 namespace {
@@ -51,9 +52,14 @@ int SideOf(const Place& place, const TopoDS_Shape& edge)
   return TangentAt(place.edge, middle) * TangentAt(TopoDS::Edge(edge.Oriented(TopAbs_FORWARD)), middle) > 0 ? 1 : -1;
 }
 
-// A bend that follows another one directly takes the whole wall between them. That begins with the bend, and is nowhere wider.
-bool IsBetweenBends(const Place& wall, const Place& bend, double resolution)
+// A bend that follows another one directly takes the whole wall between them. That begins with the bend, is nowhere wider, and hangs on
+// nothing else.
+bool IsBetweenBends(const Place& wall, const Place& bend, const TopTools_IndexedDataMapOfShapeListOfShape& facesAtEdges, double resolution)
 {
+  for (TopExp_Explorer border(wall.face, TopAbs_EDGE); border.More(); border.Next()) {
+    const TopTools_ListOfShape* const there = facesAtEdges.Seek(border.Current());
+    if (there && there->Extent() > 1 && !border.Current().IsSame(wall.edge)) return false;
+  }
   const ZELMathPoint middle = MiddleOf(wall.edge);
   const ZELMathVector along = TangentAt(wall.edge, middle);
   const auto getReach = [&](const TopoDS_Shape& shape) {
@@ -86,12 +92,13 @@ std::vector<Cut> FindCuts(const TopoDS_Shape& piece, const std::vector<SkinCut::
 
 // Whether the other skin lies over the piece of a face that has this place in its border. What merely touches the face's border covers
 // nothing of it.
-bool LiesOver(const Place& place, const SkinCut::Edge& edge, const Place& inOther, const TopTools_ListOfShape& pieces, double resolution)
+bool LiesOver(const Place& place, const SkinCut::Edge& edge, const Place& inOther, const TopTools_ListOfShape& pieces,
+              const TopTools_IndexedDataMapOfShapeListOfShape& facesAtEdges, double resolution)
 {
   const auto hasIt = [&](const TopoDS_Shape& piece) { return !FindPlace(piece, place.edge).edge.IsNull(); };
   const auto divides = [&] { return std::count_if(pieces.begin(), pieces.end(), hasIt) > 1; };
   if (inOther.edge.IsNull()) return edge.keepSide * SideOf(place, edge.shape) < 0 && divides();
-  return AreOnSameSide(place, inOther) && (divides() || IsBetweenBends(place, inOther, resolution));
+  return AreOnSameSide(place, inOther) && (divides() || IsBetweenBends(place, inOther, facesAtEdges, resolution));
 }
 
 // All around a sheet, or around an opening, the border of what is covered is a wire of its own, and no hole.
@@ -118,13 +125,19 @@ ZELMathBox PlaceOf(const std::vector<SkinCut::Edge>& edges)
 
 }
 
-SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edges, const TopoDS_Shape& otherSkin, double resolution) :
+SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edges, const TopoDS_Shape& otherSkin, double resolution,
+                 bool hasBend) :
   holes(PlaceOf(edges), true)
 {
   Split(faces, edges, resolution);
 
   std::vector<Place> inOther;                              // by edge
   for (const Edge& edge : edges) inOther.push_back(FindOnlyPlace(otherSkin, edge.shape));
+  TopTools_IndexedDataMapOfShapeListOfShape facesAtEdges;  // of all pieces; a single wall takes the place of all that it lies over
+  if (hasBend)
+    for (const TopoDS_Shape& face : faces)
+      for (const TopoDS_Shape& piece : PiecesOf(holes.GetStandIn(face), *history))
+        TopExp::MapShapesAndAncestors(piece, TopAbs_EDGE, TopAbs_FACE, facesAtEdges);
   std::vector<Border> ends;                                // of what is covered, at the other skin
   for (const TopoDS_Shape& face : faces) {
     const TopTools_ListOfShape pieces = PiecesOf(holes.GetStandIn(face), *history);
@@ -132,7 +145,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
       const TopoDS_Shape piece = TurnedAs(face, split), whole = holes.GetWhole(piece);
       const std::vector<Cut> cuts = FindCuts(piece, edges, *history);
       const bool isCovered = std::ranges::any_of(cuts, [&](const Cut& cut) {
-        return LiesOver(cut.place, edges[cut.edge], inOther[cut.edge], pieces, resolution);
+        return LiesOver(cut.place, edges[cut.edge], inOther[cut.edge], pieces, facesAtEdges, resolution);
       });
       std::vector<Border> around;
       for (const auto& [edge, place] : cuts) around.push_back({edges[edge].shape, face, place.edge});

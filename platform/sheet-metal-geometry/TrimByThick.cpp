@@ -53,6 +53,15 @@ ZELMathBox ZELSmTrimByThick::Sheet::FindContacts(const Sheet& other) const
 
 namespace {
 
+// In the flat pattern its map tells it.
+bool IsBend(ZELCell* face)
+{
+  ZELListValZELIMapTransformation_var maps;
+  ZELMapContainer().GetMapObjects(face, maps);
+  return !ZELPlane_var(ZELFace_var(face)->GetSurface()) ||
+         std::ranges::any_of(maps, [](const ZELIMapTransformation_var& map) { return !ZELIMapRigid_var(map); });
+}
+
 // The pieces of a skin that the shape covers. Neighbouring ones of one surface become one face: solids that merely touch would lose the
 // borders between them.
 struct CoveredPieces
@@ -250,11 +259,13 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
 {
   TopTools_ListOfShape pieces;
   std::vector<std::pair<TopoDS_Shape, TopoDS_Shape>> borders;
+  const ZELListPtrZELCell own = CellsOf(shape, 2);
+  const bool hasBend = std::ranges::any_of(own, IsBend);
   for (const auto& [shell, edges] : sheet.cuts) {
     TopTools_ListOfShape faces;
     for (ZELCell* const face : sheet.domain->GetIndex().GetNear(place, 2))
       if (shell->IsCellIn(face)) faces.Append(ShapeIn(part, face));
-    const SkinCut cut(faces, edges, shape->GetShape(), tolerance);
+    const SkinCut cut(faces, edges, shape->GetShape(), tolerance, hasBend);
     if (cut.GetCovered().IsEmpty()) continue;
     closedHoles += cut.GetClosedHoles();
     CoveredPieces covered(cut, edges);

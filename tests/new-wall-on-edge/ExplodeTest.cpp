@@ -259,6 +259,33 @@ TEST_F(ExplodedWalls, CanComeFromAProfileOfOneLine)
   }
 }
 
+// One after the other they would be joined in their corner, and the flange there would have no edge of its own.
+TEST_F(ExplodedWalls, KeepAFlangeInTheirCorner)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}}, {});
+  const ZELISpecObject_var flange = AddEdgeWalls(part, {PickEdge(walls, {102, 60, 17})}, {.length = 15});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  ExpectRefused(walls, "leave a gap between the walls");
+  SetGap(walls, 0.5);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  Explode(walls);
+}
+
+// Beside the bend of its neighbour a single wall begins a little higher.
+TEST_F(ExplodedWalls, CarryAProfileDrawnWhereTheyBegan)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}}, {});
+  SetGap(walls, 0.5);
+  ASSERT_EQ(part.Update(), 0);
+  const double end = 60 - 0.5 / std::sqrt(2.);
+  const ZELIJovNewWallOnEdge_var swept = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+  swept->SetType(ZELIJovNewWallOnEdge::Profile);
+  swept->SetEdge(PickEdge(walls, {100, end, 17}));
+  swept->SetWallProfile(part.AddSketch(Polyline({{0, 0}, {0, 15}}), {.origin = {100, end, 5}, .horizontal = {0, 1, 0}, .vertical = {-1, 0, 0}}));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(swept);
+  Explode(walls);
+}
+
 TEST_F(ExplodedWalls, StayTogetherWhenTheyCannotBeSeparated)
 {
   ExpectRefused(Add({{100, 30, 2}}, {}), "It has only one wall: there is nothing to separate.");

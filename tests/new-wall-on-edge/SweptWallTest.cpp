@@ -1,7 +1,7 @@
+#include "document/ZELLifeCycleObject.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovInternalWallOnEdge.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
-#include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal-geometry/BendingFeature.h"
 #include "sheet-metal/BendExtremity.h"
@@ -39,13 +39,6 @@ struct PlateWithWalls
     for (const ZELMathPoint& edge : edges) feature->SetEdge(PickEdge(plate, edge));
     feature->SetWallProfile(part.AddSketch(profile, plane));
     return feature;
-  }
-
-  static void SetGap(const ZELIJovNewWallOnEdge_var& wall, double gap)
-  {
-    ZELISpecObject_var parameter;
-    wall->GetGapValueParm(parameter);
-    ZELIPwuParm_var(parameter)->Valuate(gap / 1000);
   }
 
   SheetPart part;
@@ -106,10 +99,27 @@ TEST(SweptWall, StandsOnOneEdge)
   }
 }
 
+// The profile was drawn where the edge began beside the flange's bend.
+TEST(SweptWall, GoesOnWhereAFlangeHasGone)
+{
+  const Drawing up = Polyline({{0, 0}, {0, 20}});
+  const std::vector<ZELMathPoint> edges = {{100, 30, 2}, {50, 60, 2}};
+  PlateWithWalls made(100, 60), expected(100, 60);
+  const ZELISpecObject_var flange = AddEdgeWalls(made.part, {PickEdge(made.plate, {50, 0, 2})});
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(flange);
+  const ZELISpecObject_var swept = made.AddWalls(up, edges, {.origin = {100, 3, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}});
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(swept);
+  LifeCycleObject_var(flange)->remove(0);
+  expected.AddWalls(up, edges);
+  for (SheetPart* const part : {&made.part, &expected.part}) ASSERT_EQ(part->Update(), 0) << ErrorOf(swept);
+  EXPECT_NEAR(ZELMeasure(made.part.Folded()).volume, ZELMeasure(expected.part.Folded()).volume, 1e-3);
+}
+
 // With four digits the corners are not quite square, and the ends of bends and walls meet only within the resolution.
 TEST(SweptWall, StandsOnATurnedPlateWithRoundedCoordinates)
 {
-  for (const double turn : {4.277, 3.748, 2.828}) {
+  const Drawing up = Polyline({{0, 0}, {0, 20}}), withLip = Polyline({{0, 0}, {0, 20}, {-12, 20}});
+  for (const auto& [turn, profile] : {std::pair(4.277, up), {3.748, up}, {2.828, up}, {0.01, withLip}, {0.073, withLip}}) {
     const double cosine = std::cos(turn), sine = std::sin(turn);
     const auto at = [&](double x, double y) {
       const auto round = [](double exact) { return std::round(exact * 1e4) / 1e4; };
@@ -118,7 +128,7 @@ TEST(SweptWall, StandsOnATurnedPlateWithRoundedCoordinates)
     const Drawing::Point corner = at(100, 0), middle = at(100, 30);
     PlateWithWalls plate(Polygon({at(0, 0), corner, at(100, 60), at(0, 60)}), 100);
     const ZELISpecObject_var walls =
-      plate.AddWalls(Polyline({{0, 0}, {0, 20}}), {{middle.u, middle.v, 2}},
+      plate.AddWalls(profile, {{middle.u, middle.v, 2}},
                      {.origin = {corner.u, corner.v, 2}, .horizontal = {cosine, sine, 0}, .vertical = {0, 0, 1}});
     ASSERT_EQ(plate.part.Update(), 0) << ErrorOf(walls);
     for (const ZELBody_var& body : {plate.part.Folded(), plate.part.Flat()}) EXPECT_TRUE(IsValid(body->GetShape())) << turn;
@@ -166,7 +176,7 @@ TEST(SweptWall, RunsAroundAPlate)
     const SheetPart& part = made.part;
     const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, {{100, 50, 2}, {50, 100, 2}, {0, 50, 2}, {50, 0, 2}});
     wall->SetMaterialDir(-1);
-    made.SetGap(wall, 0.5);
+    SetGap(wall, 0.5);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
     const double slots = 8 * 0.5 * bendHeight * 2;
     EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded - slots, 0.01);
@@ -354,7 +364,7 @@ TEST(SweptWall, KeepsItsSheetAlongAnyChain)
     const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, edges);
     wall->SetMaterialDir(material);
     for (const short side : {1, 2}) wall->SetWidthOffset(offsets[side - 1], side);
-    made.SetGap(wall, 0.5);
+    SetGap(wall, 0.5);
     EXPECT_EQ(made.part.Update(), 0) << ErrorOf(wall);
     const ZELBody_var folded = made.part.Folded(), flat = made.part.Flat();
     for (const ZELBody_var& body : {folded, flat}) {
@@ -408,7 +418,7 @@ TEST(SweptWall, StandsAsDrawnWithoutBends)
     const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, edges);
     wall->SetMaterialDir(-1);
     wall->SetWithBend(0);
-    made.SetGap(wall, gap);
+    SetGap(wall, gap);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
     const ZELBody_var folded = made.part.Folded(), flat = made.part.Flat();
     EXPECT_TRUE(IsValid(folded->GetShape()));

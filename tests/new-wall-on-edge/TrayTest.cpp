@@ -1,5 +1,4 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
-#include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
@@ -14,13 +13,6 @@
 #include <numbers>
 
 namespace {
-
-void SetGap(const ZELISpecObject_var& walls, double gap)
-{
-  ZELISpecObject_var parameter;
-  ZELIJovNewWallOnEdge_var(walls)->GetGapValueParm(parameter);
-  ZELIPwuParm_var(parameter)->Valuate(gap / 1000);
-}
 
 // The upper edges of a plate of 2 mm, in the order of its corners.
 ZELListValZELISpecObject_var PickAround(const ZELISpecObject_var& plate, const std::vector<Drawing::Point>& corners)

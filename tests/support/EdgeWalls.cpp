@@ -35,3 +35,10 @@ void Change(const ZELISpecObject_var& feature, const EdgeWalls& values)
   }
   for (const short side : {1, 2}) walls->SetWidthOffset(values.offsets[side - 1], side);
 }
+
+void SetGap(const ZELISpecObject_var& walls, double gap)
+{
+  ZELISpecObject_var parameter;
+  ZELIJovNewWallOnEdge_var(walls)->GetGapValueParm(parameter);
+  ZELIPwuParm_var(parameter)->Valuate(gap / 1000);
+}

@@ -14,3 +14,4 @@ struct EdgeWalls
 
 ZELISpecObject_var AddEdgeWalls(SheetPart&, const ZELListValZELISpecObject_var& edges, const EdgeWalls& = {});
 void Change(const ZELISpecObject_var& walls, const EdgeWalls&);
+void SetGap(const ZELISpecObject_var& walls, double gap);

@@ -213,6 +213,22 @@ TEST(WallsWithBends, LeaveANarrowOneBesideThemInTheFlatPattern)
   FlangesInACorner(10, 3, 6);
 }
 
+// There the second wall is as wide as the flat side of the first one.
+TEST(WallsWithBends, LeaveOneOfTheirWidthBesideThemInTheFlatPattern)
+{
+  SheetPart part({1, 3, 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {110, 0}, {110, 40}, {50, 40}, {50, 110}, {0, 110}}));
+  ASSERT_EQ(part.Update(), 0);
+  part.AddFlange(PickEdge(plate, {80, 40, 1}), {.clearance = true, .withBend = true});
+  const double developed = 3.5 * kPi / 2;
+  const ZELISpecObject_var wall = part.AddWall(Rectangle(16, 17), {.origin = {53, 40 + developed, 3}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var bend = part.AddBend(plate, wall);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 110 * 40 + 50 * 70 + 60 * (16 + developed), 1e-3);
+  EXPECT_EQ(WarningsOf(bend).Size(), 2);
+}
+
 // The bend is part of the wall on the edge, and so are its warnings.
 TEST(WallsWithBends, WarnOfEachOtherAsLongAsTheyAreThere)
 {

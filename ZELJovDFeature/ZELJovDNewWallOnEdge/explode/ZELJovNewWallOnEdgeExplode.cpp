@@ -93,6 +93,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::Explode()
     const PickedPlaces picked(feature);
     status = made.Begin(place->GetFeature());
     if (SUCCEEDED(status)) status = CreateFeatures();
+    if (SUCCEEDED(status) && !picked.CanMoveTo(exploded)) status = Fail("ZELJovNewWallOnEdgeError_Touching");
     if (SUCCEEDED(status)) picked.MoveTo(exploded);
   }
   catch (const ZELError_var& error) {

@@ -26,7 +26,7 @@ HRESULT SweptWalls::ReadProfile()
   return SUCCEEDED(tools->SketchHaveAutoIntersection(profile.element)) ? S_OK : FailOnProfile("ZELJovNewWallOnEdgeError_ERR_0280");
 }
 
-// The edge at whose end the profile stands comes first.
+// The edge on which the profile stands comes first. Its end may have moved since that was drawn.
 HRESULT SweptWalls::FindFoot()
 {
   std::optional<ZELJovNewWallOnEdgeBuildTools::ProfileFoot> foot;
@@ -35,9 +35,8 @@ HRESULT SweptWalls::FindFoot()
   if (first == strips.end()) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileApart");
   profile.foot = *foot;
   std::rotate(strips.begin(), first, first + 1);
-  EdgeStrip& begin = strips.front();
-  if (std::min(foot->onEdge.DistanceTo(begin.ends[0]), foot->onEdge.DistanceTo(begin.ends[1])) > resolution)
-    return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileInside");
+  const EdgeStrip& begin = strips.front();
+  profile.start = *std::ranges::min_element(begin.ends, {}, [&](const ZELMathPoint& end) { return foot->onEdge.DistanceTo(end); });
   int reason = 0;
   if (FAILED(tools->SketchIsOnTheValidSide(begin.reference, profile.element, reason)))
     return FailOnProfile(reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
@@ -77,7 +76,7 @@ HRESULT SweptWalls::SortStrips()
     ZELListValZELISpecObject_var selected, sorted;
     unsigned char hasOthers = 0;
     feature->GetEdgeList(selected);
-    if (const HRESULT status = tools->EdgePropagation(strips.front().reference, part, selected, profile.foot.onEdge, chain); FAILED(status))
+    if (const HRESULT status = tools->EdgePropagation(strips.front().reference, part, selected, profile.start, chain); FAILED(status))
       return status;
     tools->SortSelectedProfileEdges(chain, sorted, hasOthers);
     if (hasOthers || sorted.Size() != selected.Size()) return Fail("ZELJovNewWallOnEdgeError_NoChain");
@@ -90,7 +89,7 @@ HRESULT SweptWalls::SortStrips()
 // Along the border of the part, which may be round between the edges.
 void SweptWalls::FindWay(const ZELListPtrZELCell& chain)
 {
-  ZELMathPoint place = profile.foot.onEdge;
+  ZELMathPoint place = profile.start;
   for (ZELCell* const border : chain) {
     ZELVertex_var first, last;
     ZELEdge_var(border)->GetVertices(first, last);

@@ -122,7 +122,7 @@ HRESULT SweptWalls::SweepAlong(EdgeStrip& strip, ZELJovWorkingBody* outline)
   Span span;
   if (const HRESULT status = CopyProfile(strip, *journal, copy, place); FAILED(status)) return status;
   if (const HRESULT status = FindSpan(strip, span); FAILED(status)) return status;
-  const double behind = place.DistanceTo(strip.ends[0]);   // the copy may stand at the other end
+  const double behind = (place - strip.ends[0]) * strip.GetAlong();            // the copy may stand at the other end
   const std::unique_ptr<ZELJovNewWallOnEdgeProfileBasedOperator> sweep(
     ZELJovCreateNewWallOnEdgeProfileBasedOperator(factory, ZELTopData(configuration, journal.get()), strip.edge, thickness));
   sweep->SetResultINBody(part);

@@ -30,6 +30,7 @@ private:
     ZELBody_var drawn, swept;                              // its lines and arcs; the lines between which bends are made
     ZELJovWorkingBody sharp;
     ZELJovNewWallOnEdgeBuildTools::ProfileFoot foot;       // where it stands on the first edge
+    ZELMathPoint start;                                    // the end of that edge at which the chain begins
     ZELListPtrZELEdge lines;                               // as drawn, from there on
     std::vector<std::optional<double>> arcs;               // the radius drawn before each swept line
     bool rises = true, isInnerSkin = false;                // from the picked skin; with the sheet outside the first bend

@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr double kClear = 0.01;                            // so far above a bend a wall does not stand on it
-
 // Straight lines in a row. What stays lies in a direction from the first of them.
 struct NewBorder
 {
@@ -75,7 +73,7 @@ HRESULT ZELJovNewWallOnEdge::SeparateWalls()
       const std::optional<ZELMathPoint>& corner = strip.corners[end] ? strip.corners[end] : strip.innerCorners[end];
       const ZELMathDirection out = strip.GetOutwards(end);
       if (!corner || !foot->GoesBeyond(*corner, out)) continue;
-      const ZELMathPoint place = foot->GetEndOfBend(*corner) + up * (strip.extension ? 0 : kClear);
+      const ZELMathPoint place = foot->GetEndOfBend(*corner) + up * (strip.extension ? 0 : kClearOfBend);
       borders.push_back({{place - up * far, place, place + out * far}, -out});
     }
     if (const HRESULT status = CutSkin(strip.wall, borders); FAILED(status)) return status;

@@ -2,6 +2,8 @@
 #include "ZELJovDNewWallOnEdge/src/EdgeStrip.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeDataMembers.h"
 
+constexpr double kClearOfBend = 0.01;                      // so far above a bend a single wall does not stand on it
+
 // In which plane a skin lies; its normal points into the sheet. Nothing for a curved one.
 std::optional<ZELMathPlane> FindPlaneOf(const ZELBody_var& skin);
 

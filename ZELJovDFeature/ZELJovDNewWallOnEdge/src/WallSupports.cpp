@@ -1,5 +1,6 @@
 // Where the walls of a wall on edges stand: edges, skins and borders of the part.
 #include "ZELJovDNewWallOnEdge/src/WallCells.h"
+#include "ZELJovDNewWallOnEdge/src/WallFoot.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
@@ -160,8 +161,9 @@ ZELJovNewWallOnEdgeBuildTools::FindFoot(const ZELISpecObject_var& edge, const ZE
     foot.onwards = (AreSame(first, foot.drawn, resolution) ? last : first) - foot.drawn;
     const double height = (foot.drawn - start) * upwards;
     foot.onEdge = foot.drawn - upwards * height;
-    const double beyond = start.DistanceTo(foot.onEdge) + end.DistanceTo(foot.onEdge) - start.DistanceTo(end);
-    if (beyond > resolution || std::abs(height) >= foot.onwards.Norm()) continue;
+    const bool isInLine = ZELMathLine(start, end).DistanceTo(foot.onEdge) <= resolution;
+    const double beyond = (start.DistanceTo(foot.onEdge) + end.DistanceTo(foot.onEdge) - start.DistanceTo(end)) / 2;
+    if (!isInLine || beyond > kClearOfBend + resolution || std::abs(height) >= foot.onwards.Norm()) continue;
     if (!nearest || std::abs(height) < nearest->drawn.DistanceTo(nearest->onEdge)) nearest = foot;
   }
   return nearest;

@@ -65,7 +65,7 @@ public:
   HRESULT GetShellSupportForProfileBased(ZELISpecObject_var& edge, ZELListPtrZELCell& faces);
 
   // Where a profile begins at an edge, and the way to the end of its first line or arc. The part may have had another thickness when it was
-  // drawn: so it may begin above or below the edge, by less than that way.
+  // drawn: so it may begin above or below the edge, by less than that way. The edge may be a little shorter since it belongs to a single wall.
   struct ProfileFoot
   {
     ZELMathPoint drawn, onEdge;

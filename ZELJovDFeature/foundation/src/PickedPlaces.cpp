@@ -7,6 +7,7 @@
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfGNServices.h"
 #include "mechanical/ZELMfResult.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 
 namespace {
 
@@ -30,6 +31,20 @@ ZELCell* FindCell(const ZELMfScope& scope, const ZELMathPoint& place, int dimens
   return there.size() == 1 ? there.front() : nullptr;
 }
 
+// Then more than two faces meet somewhere around the end at which the edge lies.
+bool IsTouched(const ZELCell* edge, const ZELBody_var& part)
+{
+  ZELListPtrZELCell ends, border;
+  if (edge->GetDimension() == 1) edge->GetBoundedCells(part, ends);
+  for (ZELCell* const end : ends)
+    if (SheetSkins::GetKind(end) == ZELSmSideFace) border.Append(CellsOf(ZELFace_var(end), 1));
+  return std::ranges::any_of(border, [&](const ZELCell* cell) {
+    ZELListPtrZELCell faces;
+    cell->GetBoundedCells(part, faces);
+    return faces.Size() > 2;
+  });
+}
+
 }
 
 PickedPlaces::PickedPlaces(const ZELISpecObject_var& feature) : container(feature->GetFeatContainer())
@@ -45,7 +60,7 @@ PickedPlaces::PickedPlaces(const ZELISpecObject_var& feature) : container(featur
     if (!makers.Locate(feature)) continue;
     const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(result));
     if (cells->Size() != 1) continue;
-    places.push_back({reference, (*cells)[1]->GetDimension(), {}});
+    places.push_back({reference, (*cells)[1]->GetDimension(), {}, IsTouched((*cells)[1], scope->GetBody())});
     (*cells)[1]->GetPoint(places.back().place);
   }
 
@@ -56,6 +71,16 @@ PickedPlaces::PickedPlaces(const ZELISpecObject_var& feature) : container(featur
     scope->GetCells(name, cells);
     if (cells.Size() == 1) cells[1]->GetPoint(made.emplace_back(name, ZELMathPoint()).second);
   }
+}
+
+bool PickedPlaces::CanMoveTo(const ZELListValZELISpecObject_var& successors) const
+{
+  const ZELIGeometricalElement_var result = ZELMfResult::ResultOf(successors[successors.Size()], ZELMfView::Folded);
+  const ZELMfScope* const scope = result->GetScope();
+  return std::ranges::all_of(places, [&](const Picked& picked) {
+    const ZELCell* const cell = FindCell(*scope, picked.place, picked.dimension, successors);
+    return cell && (picked.isTouched || !IsTouched(cell, scope->GetBody()));
+  });
 }
 
 void PickedPlaces::MoveTo(const ZELListValZELISpecObject_var& successors) const
@@ -70,6 +95,6 @@ void PickedPlaces::MoveTo(const ZELListValZELISpecObject_var& successors) const
     if (names.Size()) newNames.emplace(name, names[1]);
   }
   ZELMfBRepServices::FollowSuccessors(newNames, container);
-  for (const auto& [reference, dimension, place] : places)
+  for (const auto& [reference, dimension, place, isTouched] : places)
     if (ZELCell* const cell = FindCell(*scope, place, dimension, successors)) reference->ReFeaturize(ZELBRepDecode(cell, result), result, 0);
 }
