@@ -212,6 +212,15 @@ TEST(Bend, LeavesHolesOpen)
   ExpectBent(part, bend, BentCorner().folded - holes, BentCorner().flat - holes);
 }
 
+TEST(Bend, KeepsAHoleThatTouchesIt)
+{
+  Corner part({.start = 20, .base = Rectangle(100, 60).WithHole({96.6, 40}, 1.4)}, {.thickness = 1.5, .bendRadius = 0.5, .kFactor = 0.5});
+  const ZELISpecObject_var bend = part.AddBend(part.wall, part.base);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  const double area = 100 * 60 + 40 * (40 - 2 * 2) + 40 * kPi / 2 * 1.25 - kPi * 1.4 * 1.4;
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSheet(body, 1.5 * area);
+}
+
 TEST(Bend, FollowsItsWalls)
 {
   Corner part;
