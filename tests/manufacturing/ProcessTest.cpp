@@ -4,6 +4,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/BendingFeature.h"
@@ -181,6 +182,26 @@ TEST_F(BendList, HasEachBendOfATray)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
   EXPECT_EQ(List(bends), S_OK);
   EXPECT_TRUE(bends.empty());
+}
+
+// An earlier flange has parted the side on which both walls stand.
+TEST_F(BendList, HasTheBendsOnBothSidesOfAFlange)
+{
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.offsets = {-20, -20}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  const ZELListValZELISpecObject_var edges = {PickEdge(flange, {100, 10, 2}), PickEdge(flange, {100, 50, 2})};
+  const ZELISpecObject_var walls = AddEdgeWalls(part, edges, {.offsets = {-2, -2}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  Bends bends;
+  ASSERT_EQ(List(bends), S_OK);
+  ASSERT_EQ(bends.size(), 3);
+  for (const int number : {1, 2}) {
+    EXPECT_EQ(bends[number]->GetProcessName(), std::to_string(ZELMfGetDiezele(edges[number])));
+    const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(PickFace(walls, {102, number == 1 ? 10. : 50., 20}))->GetCells());
+    EXPECT_EQ(cells->Size(), 1);
+  }
 }
 
 // A profile that goes down and then outwards, with bends of 6 mm in the flat pattern.
