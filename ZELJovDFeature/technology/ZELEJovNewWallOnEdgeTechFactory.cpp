@@ -102,7 +102,7 @@ HRESULT ZELEJovNewWallOnEdgeTechFactory::Describe(States& states, ZELIn<ZELFace>
     for (int place = 2; place > 0; --place)
       if (const ZELFace_var found = GetFaceOfPart(states, neighbours[place])) support = found, attached = ZELFace_var(neighbours[place]);
   if (support) skin = SheetSkins::GetKind(support);
-  else if (neighbours.Size() == 1 || (neighbours.Size() == 2 && !isProfile)) return E_FAIL;
+  else if (neighbours.Size() <= 2 && !isProfile) return E_FAIL;                // a profile may end with a bend
 
   const auto inResult = [&](const State& from, ZELIn<ZELFace> face) {
     return face ? ZELSmTopoTools::FindShapeFaceInResultOUT(from.holder, states.output.holder, face, skin) : ZELFace_var();

@@ -204,23 +204,27 @@ TEST_F(BendList, HasTheBendsOnBothSidesOfAFlange)
   }
 }
 
-// A profile that goes down and then outwards, with bends of 6 mm in the flat pattern.
+// A profile that goes down and then outwards, with bends of 6 mm in the flat pattern. It may end with a bend.
 TEST_F(BendList, HasTheBendsOfAProfileOnEitherSide)
 {
   const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
   ASSERT_EQ(part.Update(), 0);
-  const ZELIJovNewWallOnEdge_var wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
-  wall->SetType(ZELIJovNewWallOnEdge::Profile);
-  wall->SetEdge(PickEdge(plate, {100, 30, 2}));
-  wall->SetWallProfile(part.AddSketch(Polyline({{0, 0}, {0, -30}, {14, -30}}), {.origin = {100, 0, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}}));
-  const ZELISmManageKFactor_var lengths = wall;
-  lengths->SetDevelopType(ZELISmRootManageKFactor::ByAllowance);
-  lengths->SetAllowance(6);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
-  Bends bends;
-  ASSERT_EQ(List(bends), S_OK);
-  ASSERT_EQ(bends.size(), 2);
-  for (const auto& bend : bends) EXPECT_NEAR((3 + bend->GetKFactor() * 2) * ZELPIBY2, 6, 1e-9);
+  for (const double end : {14, 3}) {
+    SCOPED_TRACE(end);
+    const ZELIJovNewWallOnEdge_var wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+    wall->SetType(ZELIJovNewWallOnEdge::Profile);
+    wall->SetEdge(PickEdge(plate, {100, 30, 2}));
+    wall->SetWallProfile(part.AddSketch(Polyline({{0, 0}, {0, -30}, {end, -30}}), {.origin = {100, 0, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}}));
+    const ZELISmManageKFactor_var lengths = wall;
+    lengths->SetDevelopType(ZELISmRootManageKFactor::ByAllowance);
+    lengths->SetAllowance(6);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    Bends bends;
+    ASSERT_EQ(List(bends), S_OK);
+    ASSERT_EQ(bends.size(), 2);
+    for (const auto& bend : bends) EXPECT_NEAR((3 + bend->GetKFactor() * 2) * ZELPIBY2, 6, 1e-9);
+    LifeCycleObject_var(ZELISpecObject_var(wall))->remove(0);
+  }
 }
 
 // A flange on either half of an edge; an extrusion takes up its section beside it.
