@@ -102,7 +102,7 @@ HRESULT ZELEJovNewWallOnEdgeTechFactory::Describe(States& states, ZELIn<ZELFace>
     for (int place = 2; place > 0; --place)
       if (const ZELFace_var found = GetFaceOfPart(states, neighbours[place])) support = found, attached = ZELFace_var(neighbours[place]);
   if (support) skin = SheetSkins::GetKind(support);
-  else if (neighbours.Size() == 1 || (neighbours.Size() == 2 && !isProfile)) return E_FAIL;
+  else if (neighbours.Size() <= 2 && !isProfile) return E_FAIL;                // a profile may end with a bend
 
   const auto inResult = [&](const State& from, ZELIn<ZELFace> face) {
     return face ? ZELSmTopoTools::FindShapeFaceInResultOUT(from.holder, states.output.holder, face, skin) : ZELFace_var();
@@ -139,7 +139,16 @@ ZELFace_var ZELEJovNewWallOnEdgeTechFactory::GetFaceOfPart(States& states, ZELIn
   return attached;
 }
 
-// The number of the edge on which the face stands: its names come from the narrow face of the part at this edge.
+static double GetDistance(const ZELIJovNewWallOnEdge_var& wall, const ZELISpecObject_var& edge, const ZELMathPoint& point)
+{
+  ZELMathPoint start, end;
+  wall->GetStartAndEndPointsOfEdge(edge, start, end);
+  const ZELMathVector along = end - start;
+  return point.DistanceTo(start + along * std::clamp((point - start) * along / (along * along), 0., 1.));
+}
+
+// The number of the edge on which the face stands: its names come from the narrow face of the part at this edge. Of a side that another wall
+// has parted, the nearer piece counts.
 HRESULT ZELEJovNewWallOnEdgeTechFactory::GetEdgeNumber(const States& states, ZELIn<ZELFace> ofShape, ZELUnicodeString& name)
 {
   const ZELIJovNewWallOnEdge_var wall(this);
@@ -149,8 +158,10 @@ HRESULT ZELEJovNewWallOnEdgeTechFactory::GetEdgeNumber(const States& states, ZEL
   ZELListValZELISpecObject_var edges;
   wall->GetEdgeList(edges);
   ZELISpecObject_var chosen;
+  double nearest = ZELMathInfinite;
   for (const ZELISpecObject_var& edge : edges) {
     ZELFace_var support, side;
+    const double distance = GetDistance(wall, edge, PointOf(ofShape));
     ZELListPtrZELMfName names;
     if (FAILED(tools.GetSupportOfEdge(edge, support, side)) || !side) continue;
     part->GetNames(side, names);
@@ -160,7 +171,10 @@ HRESULT ZELEJovNewWallOnEdgeTechFactory::GetEdgeNumber(const States& states, ZEL
       for (ZELMfName* const each : made) {
         ZELListPtrZELCell cells;
         shape->GetCells(each, cells);
-        if (!chosen && cells.Locate(ofShape)) chosen = edge;
+        if (distance < nearest && cells.Locate(ofShape)) {
+          chosen = edge;
+          nearest = distance;
+        }
       }
     }
   }

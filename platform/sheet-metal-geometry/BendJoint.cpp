@@ -28,11 +28,24 @@ std::optional<BendWall::Span> Reach(const BendWall& wall, const gp_Pnt& point, c
   return {};
 }
 
+// The same across a bend. In front of it holes do not end the wall.
+std::optional<BendWall::Span> ReachAcross(const BendWall& wall, const gp_Pnt& point, const gp_Dir& behind, double toCorner, double resolution)
+{
+  std::optional<BendWall::Span> reach = Reach(wall, point, behind, resolution);
+  const std::vector<BendWall::Span> spans = wall.GetSpans(gp_Lin(point, behind), resolution, {resolution - toCorner, -resolution});
+  for (auto span = spans.rbegin(); span != spans.rend(); ++span) {
+    if (!reach) reach = *span;
+    else if (span->high < reach->low - resolution) reach->low = span->low;
+  }
+  return reach;
+}
+
 // On its way along what a wall loses beside the end of a bend.
 class Contour
 {
 public:
-  Contour(const BendWall& ofWall, const Corner& atBend, double usedResolution) : wall(ofWall), corner(atBend), resolution(usedResolution)
+  Contour(const BendWall& ofWall, const Corner& atBend, double lengthToCorner, double usedResolution) :
+    wall(ofWall), corner(atBend), toCorner(lengthToCorner), resolution(usedResolution)
   {
     // What lies outside of a line that goes behind the bend is on its left, or on its right.
     const bool isLeft = (gp_Vec(wall.GetPlane().Axis().Direction()) ^ corner.behind).Dot(corner.outwards) > 0;
@@ -71,7 +84,7 @@ public:
   void LeaveReliefBehind(const ZELSmExtremity::Relief& relief, double low)
   {
     const gp_Pnt finish = corner.At(relief.axial, GetStraight(relief));
-    const std::optional<BendWall::Span> back = Reach(wall, corner.At(relief.axial, 0), corner.behind, resolution);
+    const std::optional<BendWall::Span> back = ReachAcross(wall, corner.At(relief.axial, 0), corner.behind, toCorner, resolution);
     if (back && low - back->low > relief.axial) {          // in a cut-out the wall goes on beside the flange
       Draw(finish, corner.At(relief.axial, low));
       Draw(corner.At(relief.axial, low), corner.At(0, low));
@@ -89,7 +102,7 @@ private:
 
   const BendWall& wall;
   const Corner& corner;
-  double resolution;
+  double toCorner, resolution;
   int keepSide;
   std::vector<SkinCut::Edge> edges;
 };
@@ -162,6 +175,8 @@ bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)
       wall == small ? BendWall::Everywhere() : BendWall::Span{onLine(heights[small].front().low), onLine(heights[small].back().high)};
     heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution, beside);
     if (heights[wall].empty()) return false;
+    const bool endsBeside = heights[wall].front().low > beside.low + resolution || heights[wall].back().high < beside.high - resolution;
+    if (wall != small && endsBeside) heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution);    // it may be a hole
     for (BendWall::Span& span : heights[wall]) span = {heightOf(span.low), heightOf(span.high)};
   }
   LeaveStretchesOfOneWall();
@@ -170,7 +185,21 @@ bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)
   return true;
 }
 
-// Beyond a hole a wall may lie beside the bend again, where the other one has ended.
+double BendJoint::GetLengthToCorner(int wall, double height) const
+{
+  const BendPatch corner(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
+  return patch.PointAt(wall, height).Distance(corner.PointAt(wall, height));
+}
+
+// Between two stretches of a wall. In front of a cut-out there is nothing.
+bool BendJoint::IsHole(int wall, const BendWall::Span& before, const BendWall::Span& after) const
+{
+  const double middle = (before.high + after.low) / 2;
+  const gp_Lin across(patch.PointAt(wall, middle), patch.GetWayBehind(wall));
+  return !walls[wall].GetSpans(across, resolution, {resolution - GetLengthToCorner(wall, middle), -resolution}).empty();
+}
+
+// Beyond a cut-out a wall may lie beside the bend again, where the other one has ended.
 void BendJoint::LeaveStretchesOfOneWall()
 {
   for (const int wall : {0, 1}) {
@@ -180,8 +209,11 @@ void BendJoint::LeaveStretchesOfOneWall()
         return std::min(span.high, other.high) - std::max(span.low, other.low) > resolution;
       });
     };
-    spans.erase(std::find_if(spans.rbegin(), spans.rend(), isCommon).base(), spans.end());
-    spans.erase(spans.begin(), std::ranges::find_if(spans, isCommon));
+    auto first = std::ranges::find_if(spans, isCommon), end = std::find_if(spans.rbegin(), spans.rend(), isCommon).base();
+    if (first == spans.end()) return spans.clear();
+    while (first != spans.begin() && IsHole(wall, first[-1], *first)) --first;
+    while (end != spans.end() && IsHole(wall, end[-1], *end)) ++end;
+    spans = std::vector(first, end);
   }
 }
 
@@ -218,7 +250,8 @@ bool BendJoint::GoesOnBeside(int wall, Side side) const
   const gp_Lin contact = patch.GetContactLine(wall);
   const gp_Dir behind = patch.GetWayBehind(wall);
   const double end = GetBorder(1 - wall, side);
-  const std::optional<BendWall::Span> reach = Reach(walls[wall], patch.PointAt(wall, end - Excess(side, beside, 0)), behind, resolution);
+  const gp_Pnt inside = patch.PointAt(wall, end - Excess(side, beside, 0));
+  const std::optional<BendWall::Span> reach = ReachAcross(walls[wall], inside, behind, GetLengthToCorner(wall, end), resolution);
   const gp_Lin past = contact.Translated(gp_Vec(behind) * ((reach ? reach->low : 0) - beside));
   const auto [from, to] = std::minmax({ElCLib::Parameter(contact, patch.PointAt(wall, end)),
                                        ElCLib::Parameter(contact, patch.PointAt(wall, GetBorder(wall, side)))});
@@ -269,19 +302,20 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
   if (Excess(side, side == High ? extents[wall].high : extents[wall].low, end.heights[wall]) < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
   Corner corner{patch.PointAt(wall, end.heights[wall]), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
-  std::optional<BendWall::Span> reach = Reach(walls[wall], corner.origin, corner.behind, resolution);
+  const double toCorner = GetLengthToCorner(wall, end.heights[wall]);
+  std::optional<BendWall::Span> reach = ReachAcross(walls[wall], corner.origin, corner.behind, toCorner, resolution);
   if (!reach) return {};
   if (IsConical()) {                                       // its end is not quite straight across, and may miss the corner of a cut-out
     const BendPatch sharp(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
     const gp_Dir across(gp_Vec(sharp.PointAt(wall, end.heights[wall]), corner.origin));
-    const std::optional<BendWall::Span> reachAcross = Reach(walls[wall], corner.origin, across, resolution);
+    const std::optional<BendWall::Span> reachAcross = ReachAcross(walls[wall], corner.origin, across, toCorner, resolution);
     if (reachAcross && reach->low < 2 * reachAcross->low) {
       corner.behind = across;
       reach = reachAcross;
     }
   }
 
-  Contour contour(walls[wall], corner, resolution);
+  Contour contour(walls[wall], corner, toCorner, resolution);
   const ZELSmExtremity::Relief relief = extremity.GetRelief();
   if (extremity.CutsBeside(wall + 1) || (endsAtBend && relief.axial <= 0)) contour.GoOnInLine(0);
   else if (relief.axial <= 0) contour.Draw(corner.origin, corner.At(0, reach->low));

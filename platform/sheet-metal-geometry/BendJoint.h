@@ -43,6 +43,8 @@ private:
   bool IsConical() const { return std::abs(highRadius - lowRadius) >= resolution; }
   bool Join();
   bool Touch(const BendPatch::Ball& low, const BendPatch::Ball& high);
+  double GetLengthToCorner(int wall, double height) const; // from the bend to where both walls meet
+  bool IsHole(int wall, const BendWall::Span& before, const BendWall::Span& after) const;
   void LeaveStretchesOfOneWall();
   void Limit(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh);
   double GetBorder(int wall, Side side) const { return side == High ? heights[wall].back().high : heights[wall].front().low; }

@@ -3,10 +3,20 @@
 #include "geometry/KernelTools.h"
 #include "geometry/PlanarRegion.h"
 #include <BRepAdaptor_Surface.hxx>
+#include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
 #include <TopoDS_Iterator.hxx>
 #include <algorithm>
+
+// A hole may touch the border of the face in which it lies.
+static bool Contains(const PlanarRegion& region, const TopoDS_Shape& hole)
+{
+  for (TopExp_Explorer edge(hole, TopAbs_EDGE); edge.More(); edge.Next())
+    for (const gp_Pnt& point : {gp_Pnt(MiddleOf(TopoDS::Edge(edge.Current()))), BRep_Tool::Pnt(TopExp::FirstVertex(TopoDS::Edge(edge.Current())))})
+      if (const TopAbs_State place = region.Find(point); place != TopAbs_ON) return place == TopAbs_IN;
+  return false;
+}
 
 TopoDS_Shape FarHoles::Leave(const TopoDS_Shape& face)
 {
@@ -79,8 +89,7 @@ void FarHoles::Return(const GetPieces& getPieces)
       if (!holes.IsEmpty()) {
         const PlanarRegion region(bordered);
         for (const TopoDS_Shape& hole : holes)
-          if (region.Contains(BRep_Tool::Pnt(TopoDS::Vertex(TopExp_Explorer(hole, TopAbs_VERTEX).Current()))))
-            itsHoles.Append(isTurned ? hole.Reversed() : hole);
+          if (Contains(region, hole)) itsHoles.Append(isTurned ? hole.Reversed() : hole);
       }
       for (const TopoDS_Shape& hole : itsHoles) BRep_Builder().Add(wholes(piece), hole);
       if (known && !isJoined) known->faces.Bind(wholes(piece), {wholes(piece), piece, itsHoles, bordered.IsSame(piece) ? nullptr : border});

@@ -212,6 +212,38 @@ TEST(Bend, LeavesHolesOpen)
   ExpectBent(part, bend, BentCorner().folded - holes, BentCorner().flat - holes);
 }
 
+// Drilled against tearing, on the bend's line and in front of it. The bend takes what lies within 5 mm of the corner, from 20 on.
+TEST(Bend, EndsAtAHole)
+{
+  for (const auto& [hole, radius, left] : {std::tuple(Drawing::Point{95, 20}, 2., 3 / 4.), {{97, 20}, 1.5, 1 / 2.}}) {
+    Corner part({.start = 20, .base = Rectangle(100, 60).WithHole(hole, radius)});
+    const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+    const double walls = 2 * (100 * 60 + 40 * (40 - 2 * 5) - left * kPi * radius * radius);
+    ExpectBent(part, bend, walls + 40 * kPi * 4, walls + 40 * kPi * 3.8);
+  }
+}
+
+// The hole lies beside the narrow wall, and the plate does not end there.
+TEST(Bend, IsAsLongAsAPlateWithAHole)
+{
+  Corner part({.start = 20, .base = Rectangle(100, 60).WithHole({95, 20}, 2)});
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+  ZELListValZELISpecObject_var ends;
+  ZELIJovBend_var(bend)->GetExtremities(ends);
+  SetReliefs(ends, ZELSmBendEnd::Maximum);
+  const double walls = 2 * (95 * 60 + 40 * 35 - kPi * 2 * 2 / 2);
+  ExpectBent(part, bend, walls + 60 * kPi * 4, walls + 60 * kPi * 3.8);
+}
+
+TEST(Bend, KeepsAHoleThatTouchesIt)
+{
+  Corner part({.start = 20, .base = Rectangle(100, 60).WithHole({96.6, 40}, 1.4)}, {.thickness = 1.5, .bendRadius = 0.5, .kFactor = 0.5});
+  const ZELISpecObject_var bend = part.AddBend(part.wall, part.base);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  const double area = 100 * 60 + 40 * (40 - 2 * 2) + 40 * kPi / 2 * 1.25 - kPi * 1.4 * 1.4;
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSheet(body, 1.5 * area);
+}
+
 TEST(Bend, FollowsItsWalls)
 {
   Corner part;

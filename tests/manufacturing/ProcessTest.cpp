@@ -4,6 +4,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/BendingFeature.h"
@@ -183,23 +184,47 @@ TEST_F(BendList, HasEachBendOfATray)
   EXPECT_TRUE(bends.empty());
 }
 
-// A profile that goes down and then outwards, with bends of 6 mm in the flat pattern.
+// An earlier flange has parted the side on which both walls stand.
+TEST_F(BendList, HasTheBendsOnBothSidesOfAFlange)
+{
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.offsets = {-20, -20}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  const ZELListValZELISpecObject_var edges = {PickEdge(flange, {100, 10, 2}), PickEdge(flange, {100, 50, 2})};
+  const ZELISpecObject_var walls = AddEdgeWalls(part, edges, {.offsets = {-2, -2}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  Bends bends;
+  ASSERT_EQ(List(bends), S_OK);
+  ASSERT_EQ(bends.size(), 3);
+  for (const int number : {1, 2}) {
+    EXPECT_EQ(bends[number]->GetProcessName(), std::to_string(ZELMfGetDiezele(edges[number])));
+    const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(PickFace(walls, {102, number == 1 ? 10. : 50., 20}))->GetCells());
+    EXPECT_EQ(cells->Size(), 1);
+  }
+}
+
+// A profile that goes down and then outwards, with bends of 6 mm in the flat pattern. It may end with a bend.
 TEST_F(BendList, HasTheBendsOfAProfileOnEitherSide)
 {
   const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
   ASSERT_EQ(part.Update(), 0);
-  const ZELIJovNewWallOnEdge_var wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
-  wall->SetType(ZELIJovNewWallOnEdge::Profile);
-  wall->SetEdge(PickEdge(plate, {100, 30, 2}));
-  wall->SetWallProfile(part.AddSketch(Polyline({{0, 0}, {0, -30}, {14, -30}}), {.origin = {100, 0, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}}));
-  const ZELISmManageKFactor_var lengths = wall;
-  lengths->SetDevelopType(ZELISmRootManageKFactor::ByAllowance);
-  lengths->SetAllowance(6);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
-  Bends bends;
-  ASSERT_EQ(List(bends), S_OK);
-  ASSERT_EQ(bends.size(), 2);
-  for (const auto& bend : bends) EXPECT_NEAR((3 + bend->GetKFactor() * 2) * ZELPIBY2, 6, 1e-9);
+  for (const double end : {14, 3}) {
+    SCOPED_TRACE(end);
+    const ZELIJovNewWallOnEdge_var wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+    wall->SetType(ZELIJovNewWallOnEdge::Profile);
+    wall->SetEdge(PickEdge(plate, {100, 30, 2}));
+    wall->SetWallProfile(part.AddSketch(Polyline({{0, 0}, {0, -30}, {end, -30}}), {.origin = {100, 0, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}}));
+    const ZELISmManageKFactor_var lengths = wall;
+    lengths->SetDevelopType(ZELISmRootManageKFactor::ByAllowance);
+    lengths->SetAllowance(6);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    Bends bends;
+    ASSERT_EQ(List(bends), S_OK);
+    ASSERT_EQ(bends.size(), 2);
+    for (const auto& bend : bends) EXPECT_NEAR((3 + bend->GetKFactor() * 2) * ZELPIBY2, 6, 1e-9);
+    LifeCycleObject_var(ZELISpecObject_var(wall))->remove(0);
+  }
 }
 
 // A flange on either half of an edge; an extrusion takes up its section beside it.

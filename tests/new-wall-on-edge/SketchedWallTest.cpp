@@ -1,6 +1,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "support/EdgeWalls.h"
+#include "support/Extrusions.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
 #include <numbers>
@@ -71,6 +72,30 @@ TEST(SketchedWall, CanBeWiderAboveItsBend)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
   const double ofPlate = 100 * 57 - 3 * 30, ofWalls = 100 * 10 + 30 * 17 + 90 * 10;
   ExpectSolid(part.Folded(), {.volume = 2 * (ofPlate + ofWalls) + 130 * kBendArea, .size = {102, 90, 32}});
+}
+
+// A bend as long as the plate would cut off the extrusion that goes on from it.
+TEST(SketchedWall, StandsBesideASheetInThePlane)
+{
+  for (const int type : {4, 5, 6}) {
+    SCOPED_TRACE(type);
+    SheetPart part;
+    part.AddWall(Rectangle(100, 60));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELIJov_Extrude_var tongue =
+      AddExtrusion(part, Polyline({{0, 0}, {30, 0}}), {.origin = {0, 60, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(tongue);
+    const ZELISpecObject_var edge = PickEdge(tongue, {80, 60, 2});
+    const ZELIJovNewWallOnEdge_var wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+    wall->SetType(ZELIJovNewWallOnEdge::SketchBased);
+    wall->SetEdge(edge);
+    wall->SetWallProfile(part.AddSketch(Rectangle(35, 30), {.origin = {65, 60, 2}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}}));
+    ZELListValZELISpecObject_var ends;
+    wall->GetBendExtremities(ends);
+    SetReliefs(ends, type);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    ExpectSolid(part.Folded(), {.volume = 2 * (6000 + 60 * 30 - 3 * 35) + 35 * (kBendArea + 2 * 27), .size = {100, 90, 32}});
+  }
 }
 
 TEST(SketchedWall, FollowsItsSketchAndCarriesTheNextWall)

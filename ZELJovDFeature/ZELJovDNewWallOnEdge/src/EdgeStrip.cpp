@@ -47,6 +47,11 @@ void BendEnds::EndAtNeighbours(const EdgeStrip& strip)
 
 double BendEnds::GetReliefDepth() const { return std::max(ends[0]->GetRelief().radial, ends[1]->GetRelief().radial); }
 
+bool BendEnds::MayBeLonger() const
+{
+  return std::ranges::any_of(ends, [](const auto& end) { return end->GetLine() != ZELSmExtremity::Line::Shorter; });
+}
+
 ZELListPtrZELSmExtremity BendEnds::Arrange(const EdgeStrip& strip, const ZELMathVector& axis) const
 {
   const int first = axis * strip.GetAlong() > 0 ? 1 : 0;

@@ -60,6 +60,7 @@ public:
 
   void EndAtNeighbours(const EdgeStrip&);                  // where other bends or a wider wall leave no choice
   double GetReliefDepth() const;                           // into the part, of the deeper one
+  bool MayBeLonger() const;                                // than what both walls have in common
   std::unique_ptr<ZELSmExtremity>& operator[](int end) { return ends[end]; }
 
   // As the operator wants them that makes a bend between two skins: first the end to which normal 1 x normal 2 points.

@@ -304,7 +304,7 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   BendEnds ends;
   if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
   ends.EndAtNeighbours(strip);
-  const ZELJovWorkingBody support(CreateSupportOfBend(strip, ends.GetReliefDepth()));
+  const ZELJovWorkingBody support(CreateSupportOfBend(strip, ends));
 
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   const ZELTopData topData(configuration, journal.get());
@@ -334,12 +334,22 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   return S_OK;
 }
 
-// The strip that lengthens the part, and the part itself where there is none or a relief is deeper.
-ZELBody_var ZELJovNewWallOnEdge::CreateSupportOfBend(const EdgeStrip& strip, double reliefDepth) const
+// The strip that lengthens the part, and the part itself where there is none or a relief is deeper. A longer bend must not cut off a sheet that
+// goes on from the part beside the wall.
+ZELBody_var ZELJovNewWallOnEdge::CreateSupportOfBend(const EdgeStrip& strip, const BendEnds& ends) const
 {
-  const double stripLength = strip.length - tools->GetData(strip.number)->GetSetback();
+  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   ZELBody_var skin;
-  if (!strip.extension || reliefDepth > stripLength - resolution) ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, skin);
+  if (!strip.extension || ends.GetReliefDepth() > strip.length - values.GetSetback() - resolution) {
+    ZELListPtrZELCell faces{strip.support.Get()}, neighbours;
+    const ZELSHMBaseSurface surface(strip.support->GetSurface());
+    if (ends.MayBeLonger()) strip.support->GetAdjacentCells(part, neighbours);
+    for (ZELCell* const face : neighbours) {
+      const bool isBeside = (PointOf(face) - values.start) * values.outwards > resolution;
+      if (isBeside && surface.IsSame(ZELSHMBaseSurface(ZELFace_var(face)->GetSurface()))) faces.Append(face);
+    }
+    ZELSHMBaseBody(part).CreateBody(faces, skin);
+  }
   const ZELJovWorkingBody owned(skin);
   ZELSHMBaseBody skins(strip.extension.Get());
   skins.Append(skin);

@@ -7,6 +7,7 @@
 #include "geometry/TopOffset.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELMfGNServices.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
@@ -26,24 +27,34 @@ bool Is(std::string_view id, std::string_view extension)
   return id == extension || (id.starts_with(extension) && id.substr(extension.size()) == kCatalogue);
 }
 
-// A corner can leave several borders of one, which then all come from the same with the same number. They get numbers of their own, in
-// their order.
-void NumberBorders(ZELHVTJournalList& journal, const ZELBody_var& shape)
+// A corner can leave several borders of one, and earlier walls can part the side on which walls stand. What would have the same name then
+// gets a number of its own, in its order.
+void NumberCells(ZELHVTJournalList& journal, const ZELBody_var& shape, const ZELISpecObject_var& input)
 {
   constexpr int beyondOthers = 100;
+  ZELMfScope* part = nullptr;
+  ZELMfGNServices::GetScope(input, part);
   journal.Tass();
   std::unordered_map<const ZELGeometry*, ZELHVTJournalItem*> creations;
   for (ZELHVTJournalItem* item = journal.Next(nullptr); item; item = journal.Next(item))
     if (item->GetType() == ZELHVTJournalItem::Creation) creations.emplace(item->GetLastObjs()[1], item);
 
-  std::map<std::pair<std::set<const ZELGeometry*>, int>, int> counts;
-  for (const ZELCell* const border : CellsOf(shape, 1)) {
-    const auto creation = creations.find(border);
-    if (creation == creations.end()) continue;
-    const ZELListPtrZELGeometry& parents = creation->second->GetFirstObjs();
-    const ZELHVTJournalInfo* const info = creation->second->GetAssociatedInfo();
-    const int number = info ? info->GetNumber() : 0, before = counts[{{parents.begin(), parents.end()}, number}]++;
-    if (before > 0) creation->second->SetAssociatedInfo(new ZELHVTJournalInfo(number + before * beyondOthers));
+  const auto nameOf = [&](ZELGeometry* parent) -> const void* {
+    ZELListPtrZELMfName names;
+    if (const ZELCell_var cell(parent); cell && part) part->GetNames(cell, names);
+    return names.Size() ? static_cast<const void*>(names[1]) : parent;
+  };
+  for (const int dimension : {2, 1, 0}) {
+    std::map<std::pair<std::set<const void*>, int>, int> counts;
+    for (const ZELCell* const cell : CellsOf(shape, dimension)) {
+      const auto creation = creations.find(cell);
+      if (creation == creations.end()) continue;
+      std::set<const void*> parents;
+      for (ZELGeometry* const parent : creation->second->GetFirstObjs()) parents.insert(nameOf(parent));
+      const ZELHVTJournalInfo* const info = creation->second->GetAssociatedInfo();
+      const int number = info ? info->GetNumber() : 0, before = counts[{parents, number}]++;
+      if (before > 0) creation->second->SetAssociatedInfo(new ZELHVTJournalInfo(number + before * beyondOthers));
+    }
   }
 }
 
@@ -171,7 +182,7 @@ HRESULT ZELJovNewWallOnEdge::BuildSheet()
 HRESULT ZELJovNewWallOnEdge::SetProcReport()
 {
   if (!shape || !result || !shapeJournal || !resultJournal || !shapeHolder || !output) return E_FAIL;
-  if (!isFlat) NumberBorders(*shapeJournal, shape);
+  if (!isFlat) NumberCells(*shapeJournal, shape, input);
   ZELListValZELBaseUnknown_var sources;
   const auto add = [&](const ZELISpecObject_var& source) {
     if (source) sources.Append(source);

@@ -115,7 +115,7 @@ private:
   HRESULT JoinWalls();                                     // by their bends, or as they are
   HRESULT SeparateWalls();                                 // to stand in features of their own
   HRESULT AddBend(EdgeStrip&, ZELJovWorkingBody& piece);
-  ZELBody_var CreateSupportOfBend(const EdgeStrip&, double reliefDepth) const;
+  ZELBody_var CreateSupportOfBend(const EdgeStrip&, const BendEnds&) const;
   HRESULT FailOnBend(const ZELSmCylindricalFilletOperator&, const ZELJovNewWallOnEdgeDataMembers&) const;
   HRESULT JoinPieces(const std::vector<ZELJovWorkingBody>& pieces);
   HRESULT LayOnPart();
