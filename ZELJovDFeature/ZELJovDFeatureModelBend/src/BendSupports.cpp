@@ -6,7 +6,6 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
-#include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/BendFillet.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BooleanTool.h"
