@@ -1,4 +1,3 @@
-#include "document/ZELSpecCatalogue.h"
 #include "support/SpecDocument.h"
 #include <benchmark/benchmark.h>
 

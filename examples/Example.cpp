@@ -93,8 +93,7 @@ ZELISpecObject_var AddFlanges(const ZELPrtDocument& document, const ZELListValZE
   ZELListValZELISpecObject_var ends;
   flanges->GetBendExtremities(ends);
   for (const ZELISpecObject_var& end : ends) {
-    constexpr int squareRelief = 2;
-    ZELISmBendExtremityManageParam_var(end)->SetType(squareRelief);
+    ZELISmBendExtremityManageParam_var(end)->SetType(ZELSmBendEnd::SquareRelief);
     ZELISmBendExtremityRelief2L_var(end)->SetRadialLength(3);
     ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(2);
   }

@@ -41,6 +41,8 @@ public:
   enum LimitPosition { InnerSkin = 0, OuterSkin = 1 };                         // which one of the wall ends at an element
   enum OrientationType { ByAngle = 0, ByPlane = 1 };                           // the plane support
   enum Side { PickedSide = 1, OtherSide = -1 };                                // on which the wall rises
+  enum MaterialSide { OutsidePlane = 1, InsidePlane = -1 };                    // where the sheet lies beside the wall's plane
+  enum SupportExtrapolation { AlongWholeEdge = 0, BelowWall = 1 };             // where the part is lengthened to meet the bend
 
   // A feature on several edges keeps a list, to which SetEdge appends; one on a single edge replaces it.
   virtual HRESULT SetEdge(const ZELISpecObject_var& edge) { return E_NOTIMPL; }
@@ -145,7 +147,7 @@ public:
 
   virtual HRESULT SetPosition(const int& sign) { return E_NOTIMPL; }
   virtual HRESULT GetPosition(int& sign) { return E_NOTIMPL; }
-  virtual HRESULT SetMaterialDir(const int& sign) { return E_NOTIMPL; }        // 1: the sheet lies outside the wall's plane
+  virtual HRESULT SetMaterialDir(const int& sign) { return E_NOTIMPL; }
   virtual HRESULT GetMaterialDir(int& sign) { return E_NOTIMPL; }
 
   virtual HRESULT GetSmExtremities(ZELListPtrZELSmExtremity& ends) { return E_NOTIMPL; }               // new, the caller's
@@ -159,7 +161,7 @@ public:
   }
   virtual HRESULT SetSupportExtrapolTypeParm(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT GetSupportExtrapolTypeParm(ZELISpecObject_var& parameter) { return E_NOTIMPL; }
-  virtual HRESULT GetSupportExtrapolType(int& type) { return E_NOTIMPL; }      // 0 lengthens it along the whole edge, 1 below the wall
+  virtual HRESULT GetSupportExtrapolType(int& type) { return E_NOTIMPL; }
   virtual HRESULT SetSupportExtrapolType(const int& type) { return E_NOTIMPL; }
 
   // The signs of single edges count while the override is on, that of all edges while it is off.

@@ -26,6 +26,7 @@ class ZEL_EXPORT ZELIJov_Extrude : public virtual ZELBaseUnknown
 public:
   enum LimitType { Dimension = 0, UpToPlane = 1, UpToSurface = 2, MidPlane = 3 };
   enum ExtrudeType { Top = 0, Bottom = 1, Middle = 2 };
+  enum EndExtent { Mirrored = 1, OfItsOwn = 2 };           // whether the end length follows the start length
 
   // The values that a company or the user presets.
   virtual HRESULT InitFromDefaultValues() { return E_NOTIMPL; }
@@ -48,7 +49,6 @@ public:
   virtual HRESULT SetLength(int side, double length) { return E_NOTIMPL; }               // of the parameter; a mirrored end still follows the start
   virtual HRESULT GetLengthParm(int side, ZELISpecObject_var& parameter) { return E_NOTIMPL; }
 
-  // 1: the end length follows the start length, 2: it does not.
   virtual HRESULT GetMirroredExtent(int& mode) { return E_NOTIMPL; }
   virtual HRESULT SetMirroredExtent(int mode) { return E_NOTIMPL; }
 

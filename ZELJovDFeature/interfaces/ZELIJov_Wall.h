@@ -16,12 +16,14 @@ class ZELTopData;
 
 // A plate: a closed planar profile, thickened by the part's thickness.
 //
-// The profile is one skin of the plate (position 0) or its mid-plane (1), moved by the offset along its normal. The material side
-// is +1 along the normal and -1 against it. A wall stays tangent to the faces and features of its tangency list.
+// The profile is one skin of the plate or its mid-plane, moved by the offset along its normal. The material side is +1 along the
+// normal and -1 against it. A wall stays tangent to the faces and features of its tangency list.
 class ZEL_EXPORT ZELIJov_Wall : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIJov_Wall)
 public:
+  enum Position { OnSkin = 0, InMiddle = 1 };
+
   // The normal into the matter and, when a second vector is given, that of the profile's plane.
   virtual HRESULT GetMaterialNormal(ZELMathVector& oriented, ZELMathVector* plain) { return E_NOTIMPL; }
   virtual HRESULT GetMaterialDir(int& sign) { return E_NOTIMPL; }

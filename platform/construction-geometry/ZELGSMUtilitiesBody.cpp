@@ -23,7 +23,7 @@ std::vector<ZELMathPoint> GetPointsOf(const ZELWire& wire)
 
 int ZELGSMUtilitiesBody::IsAPlanarWire(ZELIn<ZELGeoFactory>, ZELIn<ZELBody> body, ZELMathPlane& plane, int, int, int)
 {
-  const ZELWire_var wire = body && body->GetNumberOfDomains() == 1 ? body->GetDomain(1) : ZELDomain_var();
+  const ZELWire_var wire = OnlyWireOf(body);
   if (!wire) return 0;
 
   const double resolution = ZELGetDefaultTolerance().GetLength();

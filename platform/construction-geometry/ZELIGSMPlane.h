@@ -18,7 +18,6 @@ class ZEL_EXPORT ZELIGSMPlaneAngle : public virtual ZELBaseUnknown
 };
 
 using ZELIGSMProceduralView = ZELIPrtProceduralView;
-using ZELIGSMProceduralView_var = ZELIPrtProceduralView_var;
 
 // Named in lists of accepted elements; nothing answers them.
 class ZEL_EXPORT ZELIGSMCircle : public virtual ZELBaseUnknown { ZEL_INTERFACE(ZELIGSMCircle) };

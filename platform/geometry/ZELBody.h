@@ -49,6 +49,12 @@ private:
   std::vector<ZELKept<ZELDomain>> domains;
 };
 
+// The wire that is all of a body; null for any other body.
+inline ZELWire_var OnlyWireOf(ZELIn<ZELBody> body)
+{
+  return body && body->GetNumberOfDomains() == 1 ? body->GetDomain(1) : ZELDomain_var();
+}
+
 // What a person would measure on a body.
 class ZEL_EXPORT ZELMeasure
 {

@@ -160,6 +160,12 @@ template <class Holder> ZELListPtrZELCell CellsOf(const Holder& holder, int dime
   holder->GetAllCells(cells, dimension);
   return cells;
 }
+inline ZELListPtrZELCell CellsAround(const ZELCell& cell, ZELIn<ZELBody> body)            // which it bounds
+{
+  ZELListPtrZELCell cells;
+  cell.GetBoundedCells(body, cells);
+  return cells;
+}
 inline ZELMathPoint PointOf(ZELIn<ZELCell> cell)
 {
   ZELMathPoint point;

@@ -1,7 +1,6 @@
 #include "geometry/CheckedData.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELMathStream.h"
-#include "object-modeler/ZELError.h"
 #include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
 #include <BinTools.hxx>

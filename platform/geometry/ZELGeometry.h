@@ -179,7 +179,4 @@ struct ZELHVTDebug
   static void PutColor(ZELIn<ZELGeometry>, int red, int green, int blue) {}
 };
 
-using ZELIHVTObject = ZELGeometry;
-using ZELIHVTObject_var = ZELGeometry_var;
 using ZELListPtrZELIHVTObject = ZELListPtrZELGeometry;
-using HVTVoidP = void*;

@@ -73,13 +73,6 @@ HRESULT ZELMfJournalToolsBox::CleanUselessOrders(ZELIn<ZELHVTJournalList> journa
   return S_OK;
 }
 
-static ZELListPtrZELCell CellsAround(const ZELCell& cell, ZELIn<ZELBody> body)
-{
-  ZELListPtrZELCell around;
-  cell.GetBoundedCells(body, around);
-  return around;
-}
-
 static bool IsFollowed(const ZELCell& cell, ZELIn<ZELBody> body)
 {
   if (cell.GetDimension() == 2) return true;

@@ -34,6 +34,11 @@ class ZEL_EXPORT ZELPwuRange
 public:
   enum BoundKind { None = 0, Included = 1, Excluded = 2 };             // without a bound its number is kept all the same
 
+  ZELPwuRange() = default;
+  ZELPwuRange(double lowest, int kindOfLowest, double highest = 0, int kindOfHighest = None, double difference = 0) :
+    lower(lowest), upper(highest), step(difference), lowerKind(kindOfLowest), upperKind(kindOfHighest) {}
+  static ZELPwuRange Between(double lowest, double highest) { return {lowest, Included, highest, Included}; }
+
   void SetBounds(double lowest, int kindOfLowest, double highest, int kindOfHighest);
   void GetBounds(double& lowest, int& kindOfLowest, double& highest, int& kindOfHighest) const;
   void SetStep(double difference) { step = difference; }

@@ -1,10 +1,8 @@
 #include "object-modeler/ZELError.h"
+#include "object-modeler/ZELModelerInternals.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "runtime/ZELTrace.h"
 #include <algorithm>
-#include <cstdlib>
-#include <cxxabi.h>
-#include <memory>
 
 namespace {
 
@@ -132,11 +130,9 @@ void ZELToleranceError(const char* set)
   ZELTrace::Write(ZELUnicodeString("No such tolerance: ") + set);
 }
 
-// A class without a name of its own gives the compiler's: "7ZELBody".
 void ZELThrowNullHandle(const char* interfaceName)
 {
-  const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(interfaceName, nullptr, nullptr, nullptr), &std::free);
-  ZELError::Throw(ZELMake<ZELNullHandleError>(name ? name.get() : interfaceName));
+  ZELError::Throw(ZELMake<ZELNullHandleError>(ZELReadableName(interfaceName).c_str()));
 }
 
 void ZELThrowOutsideList(int position, int size)

@@ -32,12 +32,12 @@ ZELMetaClass* Get(Records& records, std::string_view name, ZELClassKind kind)
   return found->second.get();
 }
 
-std::string Demangle(const char* name)
-{
-  const std::unique_ptr<char, decltype(&std::free)> readable(abi::__cxa_demangle(name, nullptr, nullptr, nullptr), &std::free);
-  return readable ? readable.get() : name;
 }
 
+std::string ZELReadableName(const char* className)
+{
+  const std::unique_ptr<char, decltype(&std::free)> readable(abi::__cxa_demangle(className, nullptr, nullptr, nullptr), &std::free);
+  return readable ? readable.get() : className;
 }
 
 std::recursive_mutex& ZELModelerLock()
@@ -71,7 +71,7 @@ const ZELMetaClass* ZELMetaClass::OfForwarding(std::string_view name, ZELClassKi
 const ZELMetaClass* ZELMetaClass::OfClass(const std::type_info& type)
 {
   const std::lock_guard guard(ZELModelerLock());
-  return Get(All().classes, Demangle(type.name()), ZELClassKind::Component);
+  return Get(All().classes, ZELReadableName(type.name()), ZELClassKind::Component);
 }
 
 const ZELMetaClass* ZELMetaClass::FindInterface(std::string_view name)

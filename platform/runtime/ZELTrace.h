@@ -7,7 +7,4 @@ class ZEL_EXPORT ZELTrace
 {
 public:
   static void Write(std::string_view text);
-
-  // The family ("EXTRUDE") is the group of features that failed.
-  static void Failure(std::string_view family, std::string_view method, std::string_view cause);
 };

@@ -77,8 +77,7 @@ constexpr Limits kDeduction{"Deduction", ZELPwuMeasure::Length, ZELPwuRange::Non
 void CheckNumber(const ZELIPwuSheet_var& sheet, int row, const Limits& limits, Faults& faults)
 {
   const int column = sheet->FindColumn(limits.column);
-  ZELPwuRange range;
-  range.SetBounds(0, limits.lowerKind, 1, limits.upperKind);
+  const ZELPwuRange range(0, limits.lowerKind, 1, limits.upperKind);
   double value;
   HRESULT status = ZELPwuSheet::ReadValue(sheet, row, column, limits.measure, value);
   if (SUCCEEDED(status) && !range.Allows(value))

@@ -14,8 +14,6 @@ public:
   ZELCell* GetEdge() const { return edge; }
   int GetSide() const { return side; }
   ZELShell* GetShell() const { return shell; }
-  void SetEdge(ZELIn<ZELCell> other) { edge = other; }
-  void SetSide(int other) { side = other; }
 
 private:
   ZELCell* edge;
@@ -32,7 +30,6 @@ public:
     ZELSmCuttingEdge(lying, keepSide, cut), support(under) {}
 
   ZELCell* GetSupport() const { return support; }
-  void SetSupport(ZELIn<ZELCell> other) { support = other; }
 
 private:
   ZELCell* support;
@@ -63,7 +60,6 @@ public:
 
   const ZELIMapTransformation_var& GetTransformation() const { return map; }
   int GetTransformationSide() const { return mapSide; }
-  void SetTransformation(ZELIn<ZELIMapTransformation> other) { map = ZELIMapTransformation_var(other.Get()); }
 
 private:
   ZELIMapTransformation_var map;
@@ -90,8 +86,6 @@ public:
 
   const End& GetStart() const { return start; }
   const End& GetEnd() const { return end; }
-  void SetStart(const End& other) { start = other; }
-  void SetEnd(const End& other) { end = other; }
 
 private:
   End start, end;

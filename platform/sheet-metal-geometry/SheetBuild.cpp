@@ -2,6 +2,7 @@
 #include "geometry/TopOffset.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
+#include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
@@ -67,7 +68,7 @@ HRESULT ZELSHMBaseBuild::ReportResult()
   // The thick faces get their names from the shape.
   ZELISpecObject_var shape;
   if (const ZELISHMBaseComponent_var component = _Feature)
-    component->GetShape(shape, isFlat ? "MfUnfoldedView" : "MfDefault3DView");
+    component->GetShape(shape, isFlat ? ZELMfView::Flat : ZELMfView::Folded);
   if (_ShapeBody && shape) _SecondInputs.Append(shape);
   return Report(_ResultBody, true);
 }

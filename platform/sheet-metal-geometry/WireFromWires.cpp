@@ -28,8 +28,8 @@ using Edges = std::vector<TopoDS_Edge>;                    // in running order, 
 Edges EdgesOf(ZELBody* body)
 {
   Edges edges;
-  const ZELDomain_var wire = body && body->GetNumberOfDomains() == 1 ? body->GetDomain(1) : nullptr;
-  if (!ZELWire_var(wire)) ThrowSheetError("OpenOutline");
+  const ZELWire_var wire = OnlyWireOf(body);
+  if (!wire) ThrowSheetError("OpenOutline");
   for (int position = 1; position <= wire->GetNumberOfCells(); ++position) {
     short orientation = 1;
     const ZELCell_var edge = wire->GetCell(position, orientation);

@@ -3,17 +3,6 @@
 #include <cmath>
 #include <numbers>
 
-namespace {
-
-ZELPwuRange Between(double lower, double upper)
-{
-  ZELPwuRange range;
-  range.SetBounds(lower, ZELPwuRange::Included, upper, ZELPwuRange::Included);
-  return range;
-}
-
-}
-
 BendLength::BendLength(double innerRadius, double sheetThickness, double openAngle) :
   radius(innerRadius), thickness(sheetThickness), angle(std::numbers::pi * (1 - openAngle / 180)) {}
 
@@ -38,5 +27,5 @@ double BendLength::GetKFactorOfDeduction(double deduction) const
   return GetKFactorOfAllowance(deduction + GetOuterCorner());
 }
 
-ZELPwuRange BendLength::GetAllowances() const { return Between(GetAllowance(0), GetAllowance(1)); }
-ZELPwuRange BendLength::GetDeductions() const { return Between(GetDeduction(0), GetDeduction(1)); }
+ZELPwuRange BendLength::GetAllowances() const { return ZELPwuRange::Between(GetAllowance(0), GetAllowance(1)); }
+ZELPwuRange BendLength::GetDeductions() const { return ZELPwuRange::Between(GetDeduction(0), GetDeduction(1)); }

@@ -9,13 +9,6 @@
 
 namespace {
 
-ZELPwuRange Between(double lower, double upper)
-{
-  ZELPwuRange range;
-  range.SetBounds(lower, ZELPwuRange::Included, upper, ZELPwuRange::Included);
-  return range;
-}
-
 bool IsPartParm(const ZELISpecObject_var& parameter)
 {
   return parameter && parameter->GetFather() && parameter->GetFather()->IsOfLateType("SHM_PartParameters");
@@ -66,7 +59,7 @@ HRESULT ZELSmManageKFactorRootImpl::CreateOnlyKFactorParm(const double& kFactor,
   ZELIPwuParmFactory_var factory;
   if (const HRESULT status = GetParmFactory(factory); FAILED(status)) return status;
   const ZELIPwuParm_var created = factory->CreateReal(names.kFactor.parameter, kFactor);
-  created->SetRange(Between(0, 1));
+  created->SetRange(ZELPwuRange::Between(0, 1));
   parameter = created;
   return ZELIDescendants_var(this)->Append(parameter);
 }
@@ -185,7 +178,7 @@ HRESULT ZELSmManageKFactorRootImpl::CreateKFactor(const double& kFactor, const d
   }
   if (isMissing(names.developType)) {
     const ZELIPwuParm_var own = factory->CreateInteger(names.developType.parameter, type);
-    own->SetRange(Between(ByKFactor, ByDeduction));
+    own->SetRange(ZELPwuRange::Between(ByKFactor, ByDeduction));
     CreateParm(names.developType, own);
   }
   if (isMissing(names.allowance)) CreateParm(names.allowance, factory->CreateLength(names.allowance.parameter, 0.005));

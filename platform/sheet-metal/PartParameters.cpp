@@ -6,6 +6,7 @@
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/FeatureTree.h"
+#include "sheet-metal/ParameterManagers.h"
 
 namespace {
 
@@ -96,13 +97,6 @@ void CreateParm(const ZELISpecObject_var& holder, const char* attribute, const Z
   access->SetSpecObject(access->GetAttrKey(attribute), parameter);
 }
 
-ZELPwuRange Range(double lower, int lowerKind, double upper = 0, int upperKind = ZELPwuRange::None)
-{
-  ZELPwuRange range;
-  range.SetBounds(lower, lowerKind, upper, upperKind);
-  return range;
-}
-
 }
 
 ZEL_DIRECT(ZELISmParameter, PartParameters, "SHM_PartParameters", "MechanicalPart")
@@ -119,11 +113,11 @@ HRESULT PartParameters::CreateParameters()
     "ZELSmNewCatalogueStartUps.feat", "ZELSheetMetalRootParameters", container);
 
   const double resolution = ZELGetDefaultTolerance().GetLength();                 // a thinner sheet has no two sides
-  CreateParm(holder, "Thickness", factory->CreateLength("Thickness", 0.002), Range(resolution, ZELPwuRange::Excluded));
-  CreateParm(holder, "DefaultBendRadius", factory->CreateLength("DefaultBendRadius", 0.004), Range(0, ZELPwuRange::Included));
-  CreateParm(holder, "KFactor", factory->CreateReal("KFactor", 0.5), Range(0, ZELPwuRange::Included, 1, ZELPwuRange::Included));
-  CreateParm(holder, "DevelopType", factory->CreateInteger("DevelopType", 1),
-             Range(1, ZELPwuRange::Included, 3, ZELPwuRange::Included));
+  CreateParm(holder, "Thickness", factory->CreateLength("Thickness", 0.002), {resolution, ZELPwuRange::Excluded});
+  CreateParm(holder, "DefaultBendRadius", factory->CreateLength("DefaultBendRadius", 0.004), {0, ZELPwuRange::Included});
+  CreateParm(holder, "KFactor", factory->CreateReal("KFactor", 0.5), ZELPwuRange::Between(0, 1));
+  CreateParm(holder, "DevelopType", factory->CreateInteger("DevelopType", ZELISmRootManageKFactor::ByKFactor),
+             ZELPwuRange::Between(ZELISmRootManageKFactor::ByKFactor, ZELISmRootManageKFactor::ByDeduction));
   if (const HRESULT status = ZELIDescendants_var(part)->Append(holder); FAILED(status)) return status;
   if (const ZELISHMContainerInit_var first = container) first->InitContainer();          // it holds sheet metal from now on
   return S_OK;

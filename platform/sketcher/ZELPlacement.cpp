@@ -33,7 +33,7 @@ ZELMathPlane BringOnto(const ZELMathPlane& plane, const ZELMathPlane& frame)
 std::optional<ZELMathLine> ZELFindLine(const ZELISpecObject_var& element)
 {
   const ZELBody_var body = GetBody(element);
-  const ZELWire_var wire = body && body->GetNumberOfDomains() == 1 ? body->GetDomain(1) : ZELDomain_var();
+  const ZELWire_var wire = OnlyWireOf(body);
   if (!wire || wire->GetNumberOfEdges() != 1 || !ZELLine_var(wire->GetEdge(1)->GetCurve())) return {};
 
   ZELVertex_var first, last;

@@ -1,5 +1,4 @@
 #include "Corner.h"
-#include "document/ZELLifeCycleObject.h"
 #include "document/ZELSpecExtensions.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovInternalBend.h"

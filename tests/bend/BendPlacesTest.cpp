@@ -5,7 +5,6 @@
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
-#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/PartParameters.h"
 #include <gtest/gtest.h>
 #include <numbers>

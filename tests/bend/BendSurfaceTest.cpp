@@ -3,7 +3,6 @@
 #include "geometry/ZELHVTJournal.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovBendSurf.h"
-#include "interfaces/ZELIJovConicalBendSurf.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
 #include "knowledge/ZELIPwuRelation.h"
 #include "sheet-metal/BaseComponent.h"

@@ -2,7 +2,6 @@
 #include "document/ZELIBuild.h"
 #include "geometry/ZELGeoFactory.h"
 #include "mechanical/ZELPrtPart.h"
-#include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
 #include "support/BlockPart.h"
 #include "support/Measure.h"

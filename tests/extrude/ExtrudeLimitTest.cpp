@@ -4,7 +4,6 @@
 #include "extrude/ExtrudePart.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "sheet-metal/Settings.h"
-#include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
 #include <gtest/gtest.h>
 

@@ -2,7 +2,6 @@
 #include "extrusion/ExtrusionPart.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovExtrusionFactory.h"
-#include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfResult.h"
 #include "sheet-metal-geometry/BendingFeature.h"
 #include "sheet-metal-geometry/ReadValues.h"

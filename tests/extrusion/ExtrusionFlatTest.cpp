@@ -1,6 +1,5 @@
 #include "extrusion/ExtrusionPart.h"
 #include "interfaces/ZELIJov_Wall.h"
-#include "knowledge/ZELIPwuRelation.h"
 #include "knowledge/ZELPwuSheet.h"
 #include "mechanical/ZELMfResult.h"
 #include "sheet-metal-geometry/FoldMap.h"

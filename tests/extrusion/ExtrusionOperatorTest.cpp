@@ -5,7 +5,6 @@
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal/ModelTools.h"
 #include "support/Measure.h"
-#include "support/Reports.h"
 #include "support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 #include <memory>

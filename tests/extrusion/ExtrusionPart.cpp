@@ -1,5 +1,4 @@
 #include "extrusion/ExtrusionPart.h"
-#include "construction-geometry/ZELIGSMFactory.h"
 #include "mechanical/ZELBRepAccess.h"
 
 Drawing Hook()
@@ -18,10 +17,4 @@ ZELISpecObject_var PickInProfile(const ZELIJov_Extrude_var& extrusion, const ZEL
   ZELListPtrZELCell cells = CellsOf(ZELIGeometricalElement_var(profile)->GetBodyResult(), dimension);
   const auto distance = [&](ZELCell* cell) { return PointOf(cell).DistanceTo(place); };
   return ZELIFeaturize_var(ZELBRepDecode(*std::ranges::min_element(cells, {}, distance), profile))->Featurize(MfPermanentBody);
-}
-
-ZELISpecObject_var PlaneAt(const SheetPart& part, double height)
-{
-  const double origin[] = {0, 0, height}, first[] = {1, 0, 0}, second[] = {0, 1, 0};
-  return ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, first, second);
 }

@@ -9,6 +9,3 @@ Drawing Zed();
 
 // The end or the curve of the sketch that is nearest to the point.
 ZELISpecObject_var PickInProfile(const ZELIJov_Extrude_var&, const ZELMathPoint&, int dimension);
-
-// A plane parallel to that of the sketch.
-ZELISpecObject_var PlaneAt(const SheetPart&, double height);

@@ -4,7 +4,6 @@
 #include "interfaces/ZELIJovInternalExtrusion.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMechanicalFeature.h"
-#include "mechanical/ZELMfBRep.h"
 #include "sheet-metal/FeatureDescription.h"
 #include <gtest/gtest.h>
 #include <map>

@@ -1,5 +1,5 @@
-#include "extrusion/ExtrusionPart.h"
 #include "support/EdgeWalls.h"
+#include "support/Extrusions.h"
 #include "support/Path.h"
 #include <BRepCheck_Analyzer.hxx>
 #include <gtest/gtest.h>

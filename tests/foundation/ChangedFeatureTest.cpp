@@ -13,12 +13,6 @@
 
 namespace {
 
-ZELISpecObject_var PlaneAt(const SheetPart& part, double height)
-{
-  const double origin[] = {0, 0, height}, first[] = {1, 0, 0}, second[] = {0, 1, 0};
-  return ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, first, second);
-}
-
 // Which way a sheet goes from its profile depends on its kind.
 struct Sweep
 {

@@ -1,7 +1,6 @@
 #include "ZELKeySetZELJovCatalogueExtensions.h"
 #include "automation/ZELBaseCollection.h"
 #include "interfaces/ZELIJov_SheetMetal_Part.h"
-#include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELOMModule.h"
 #include "support/BlockPart.h"

@@ -1,4 +1,3 @@
-#include "foundation/src/ZELJovDFeatureModification.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELIHVTStreamFactory.h"

@@ -13,13 +13,6 @@
 
 namespace {
 
-// A body's cells of a dimension.
-ZELListPtrZELCell Cells(const ZELBody_var& body, int dimension)
-{
-  const ZELListPtrZELCell cells = CellsOf(body, dimension);
-  return cells;
-}
-
 // The oriented normal of a face in its body, at a point inside the face.
 ZELMathVector IntoMatter(const ZELFace_var& face, const ZELBody_var& body, ZELMathPoint& inside)
 {
@@ -50,18 +43,18 @@ TEST(Body, MeasuresAndCellsOfAPlateWithAHole)
   EXPECT_TRUE(ZELShell_var(plate->GetDomain(1)));
   EXPECT_FALSE(ZELWire_var(plate->GetDomain(1)));
   EXPECT_FALSE(plate->GetDomain(2));
-  EXPECT_EQ(Cells(plate, 3).Size(), 1);
-  EXPECT_EQ(Cells(plate, 2).Size(), 7);
-  EXPECT_EQ(Cells(plate, 1).Size(), 12 + 3);
-  EXPECT_EQ(Cells(plate, 0).Size(), 8 + 2);
-  EXPECT_EQ(Cells(plate, -1).Size(), 1 + 7 + 15 + 10);
+  EXPECT_EQ(CellsOf(plate, 3).Size(), 1);
+  EXPECT_EQ(CellsOf(plate, 2).Size(), 7);
+  EXPECT_EQ(CellsOf(plate, 1).Size(), 12 + 3);
+  EXPECT_EQ(CellsOf(plate, 0).Size(), 8 + 2);
+  EXPECT_EQ(CellsOf(plate, -1).Size(), 1 + 7 + 15 + 10);
 }
 
 TEST(Body, OrientedNormalsPointIntoTheMatter)
 {
   ZELGeoFactory factory;
   const ZELBody_var plate = factory.CreateBody(Plate{.thickness = 10, .holes = {RoundHole(30, 30, 10)}});
-  for (ZELCell* const cell : Cells(plate, 2)) {
+  for (ZELCell* const cell : CellsOf(plate, 2)) {
     ZELMathPoint inside;
     const ZELMathVector normal = IntoMatter(ZELFace_var(cell), plate, inside);
     const ZELMathPoint next = inside + normal * 0.1;
@@ -75,7 +68,7 @@ TEST(Body, InvertedSkinLooksTheOtherWay)
 {
   ZELGeoFactory factory;
   const ZELBody_var skin = factory.CreateBody(Plate{});
-  const ZELFace_var face(Cells(skin, 2)[1]);
+  const ZELFace_var face(CellsOf(skin, 2)[1]);
   ZELMathPoint inside;
   EXPECT_EQ(IntoMatter(face, skin, inside).z, 1);
   EXPECT_EQ(skin->GetDomain(1)->InvertOrientation(), S_OK);
@@ -139,8 +132,8 @@ TEST(Body, WireRunsInItsOwnOrder)
   EXPECT_NEAR(atStart.GetAngleTo({1, 0, 0}), 0, 1e-9);
 
   EXPECT_EQ(wire->RemoveCell(arcCell), S_OK);
-  EXPECT_EQ(Cells(body, 1).Size(), 2);
-  EXPECT_EQ(Cells(body, 0).Size(), 3);
+  EXPECT_EQ(CellsOf(body, 1).Size(), 2);
+  EXPECT_EQ(CellsOf(body, 0).Size(), 3);
 }
 
 TEST(Body, FreeCellsAreGroupedByConnection)
@@ -173,9 +166,9 @@ TEST(Body, SharedCellsAreOneObject)
   const TopoDS_Shape plate = Plate{.thickness = 2};
   const ZELBody_var body = factory.CreateBody(plate), again = factory.CreateBody(plate);
   EXPECT_EQ(body->GetDomain(1), again->GetDomain(1));
-  EXPECT_EQ(Cells(body, -1), Cells(again, -1));
+  EXPECT_EQ(CellsOf(body, -1), CellsOf(again, -1));
 
-  const ZELFace_var face(Cells(body, 2)[1]);
+  const ZELFace_var face(CellsOf(body, 2)[1]);
   const ZELBody_var skin = factory.CreateBody(face->GetShape());
   EXPECT_TRUE(face->IsIn(skin));
   ZELListPtrZELWire loops;

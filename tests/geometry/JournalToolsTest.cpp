@@ -13,12 +13,6 @@ class JournalToolsTest : public testing::Test
 protected:
   ZELBody_var Skin() { return factory.CreateBody(Plate{.length = 30, .width = 20, .holes = {RoundHole(10, 10, 3)}}); }
 
-  static ZELListPtrZELCell Cells(const ZELBody_var& body, int dimension)
-  {
-    const ZELListPtrZELCell cells = CellsOf(body, dimension);
-    return cells;
-  }
-
   ZELGeoFactory factory;
   ZELHVTJournalList journal;
 };
@@ -49,8 +43,8 @@ TEST_F(JournalToolsTest, CellsToReportAreThoseThatNoOtherNames)
 TEST_F(JournalToolsTest, FollowsCellsAndCleansReports)
 {
   const ZELBody_var profile = Skin(), first = Skin(), result = Skin();
-  ZELCell *const edge = Cells(profile, 1)[1], *const trimmed = Cells(first, 1)[1];
-  ZELCell *const face = Cells(result, 2)[1], *const border = Cells(result, 1)[1];
+  ZELCell *const edge = CellsOf(profile, 1)[1], *const trimmed = CellsOf(first, 1)[1];
+  ZELCell *const face = CellsOf(result, 2)[1], *const border = CellsOf(result, 1)[1];
   Tools::CreateOrder(journal, {edge}, {trimmed}, 23, 0, 0);
   Tools::CreateOrder(journal, {trimmed}, {face}, 21, 1, 5);
   Tools::CreateOrder(journal, {trimmed}, {border}, 23, 0, 0);

@@ -2,7 +2,6 @@
 #include "geometry/ZELHVTRecorder.h"
 #include "support/Plate.h"
 #include "support/RecordedSweep.h"
-#include "support/Reports.h"
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>

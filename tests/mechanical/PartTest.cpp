@@ -10,7 +10,6 @@
 #include "mechanical/ZELVisibility.h"
 #include "support/BlockPart.h"
 #include "support/Measure.h"
-#include "support/SpecDocument.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -3,7 +3,6 @@
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJovParameter.h"
-#include "knowledge/ZELIDesignTable.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELError.h"

@@ -7,7 +7,6 @@
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal-geometry/SheetSkins.h"
-#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/EdgeWalls.h"
 #include <BRepCheck_Analyzer.hxx>

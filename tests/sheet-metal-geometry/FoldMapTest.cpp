@@ -1,5 +1,4 @@
 #include "geometry/ZELGeoFactory.h"
-#include "geometry/ZELTopData.h"
 #include "sheet-metal-geometry/FoldMap.h"
 #include "sheet-metal-geometry/MapTools.h"
 #include "support/Measure.h"

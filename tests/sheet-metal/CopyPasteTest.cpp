@@ -1,5 +1,4 @@
 #include "MetalBlocks.h"
-#include "knowledge/ZELIPwuRelation.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/CopyPaste.h"
 #include "sheet-metal/ModelTools.h"

@@ -1,6 +1,5 @@
 #include "MetalBlocks.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
-#include "mechanical/ZELPrtPart.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include "support/Measure.h"
 #include <gtest/gtest.h>

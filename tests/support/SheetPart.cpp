@@ -1,4 +1,5 @@
 #include "support/SheetPart.h"
+#include "construction-geometry/ZELIGSMFactory.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
@@ -45,6 +46,12 @@ ZELISpecObject_var SheetPart::AddFlange(const ZELISpecObject_var& edge, const Fl
     Change(wall, flange);
   }
   return wall;
+}
+
+ZELISpecObject_var PlaneAt(const SheetPart& part, double height)
+{
+  const double origin[] = {0, 0, height}, first[] = {1, 0, 0}, second[] = {0, 1, 0};
+  return ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, first, second);
 }
 
 void SetReliefs(const ZELListValZELISpecObject_var& ends, int type)

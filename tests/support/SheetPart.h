@@ -46,6 +46,9 @@ private:
   ZELPrtDocument document;
 };
 
+// A plane parallel to that of sketches without a plane of their own.
+ZELISpecObject_var PlaneAt(const SheetPart&, double height);
+
 // Gives the ends of a bend a relief of this type, 4 mm deep and 2.5 mm wide.
 void SetReliefs(const ZELListValZELISpecObject_var& ends, int type);
 

@@ -6,7 +6,6 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
-#include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/BendFillet.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BooleanTool.h"
@@ -61,19 +60,15 @@ HRESULT ZELJovBendImpl::SetSecondSupport(const ZELISpecObject_var& support) { re
 HRESULT ZELJovBendImpl::SetFirstSupportBRep(const ZELIBRepAccess_var& picked) { return SetSupportBRep(first, picked); }
 HRESULT ZELJovBendImpl::SetSecondSupportBRep(const ZELIBRepAccess_var& picked) { return SetSupportBRep(second, picked); }
 
-HRESULT ZELJovBendImpl::GetFSurSupport1(ZELISpecObject_var& feature)
+HRESULT ZELJovBendImpl::GetMakerOfSupport(const Side& side, ZELISpecObject_var& feature)
 {
-  GetSupport(first, feature);
+  GetSupport(side, feature);
   feature = ZELMfMakerOf(feature);
   return feature ? S_OK : E_FAIL;
 }
 
-HRESULT ZELJovBendImpl::GetFSurSupport2(ZELISpecObject_var& feature)
-{
-  GetSupport(second, feature);
-  feature = ZELMfMakerOf(feature);
-  return feature ? S_OK : E_FAIL;
-}
+HRESULT ZELJovBendImpl::GetFSurSupport1(ZELISpecObject_var& feature) { return GetMakerOfSupport(first, feature); }
+HRESULT ZELJovBendImpl::GetFSurSupport2(ZELISpecObject_var& feature) { return GetMakerOfSupport(second, feature); }
 
 // A support that only fails for one update comes back with the next.
 HRESULT ZELJovBendImpl::CheckSupport(const Side& side)

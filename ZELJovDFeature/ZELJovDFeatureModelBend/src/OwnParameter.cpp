@@ -24,7 +24,7 @@ HRESULT OwnParameter::SetLength(double millimetres) const
   if (SUCCEEDED(Get(parameter))) return ZELSmSetLocalValue(parameter, millimetres / 1000);
   if (!feature) return E_FAIL;
   return Adopt(ZELJovCreateLength(feature->GetFeatContainer(), name, millimetres / 1000,
-                                  ZELJovRange(0, ZELPwuRange::Included, 99999, ZELPwuRange::None)));
+                                  ZELJovRange(0, ZELPwuRange::Included, ZELJovLongestLength, ZELPwuRange::None)));
 }
 
 HRESULT OwnParameter::SetAngle(double degrees) const

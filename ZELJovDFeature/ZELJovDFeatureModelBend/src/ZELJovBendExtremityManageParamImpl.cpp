@@ -2,7 +2,6 @@
 #include "ZELJovDFeatureModelBend/src/BendExtremityParameters.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "foundation/src/ZELJovSMParameters.h"
-#include "knowledge/ZELIPwuParmFactory.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"

@@ -66,6 +66,7 @@ private:
   HRESULT GetOrientation(const Side&, int& orientation);
   HRESULT InvertOrientation(const Side&);
   HRESULT GetSupport(const Side&, ZELISpecObject_var& support);
+  HRESULT GetMakerOfSupport(const Side&, ZELISpecObject_var& feature);
   HRESULT SetSupport(const Side&, const ZELISpecObject_var& support);
   HRESULT SetSupportBRep(const Side&, const ZELIBRepAccess_var& picked);
   HRESULT CheckSupport(const Side&);

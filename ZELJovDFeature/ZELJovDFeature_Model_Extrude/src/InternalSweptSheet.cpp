@@ -59,9 +59,9 @@ HRESULT InternalSweptSheet::SetLimitType(int side, int type) const
 
 HRESULT InternalSweptSheet::IsMirroredExtent(bool& mirrored)
 {
-  int mode = 1;
+  int mode = ZELIJov_Extrude::Mirrored;
   const HRESULT status = GetSheet()->GetMirroredExtent(mode);
-  if (mode == 1 || mode == 2) mirrored = mode == 1;
+  if (mode == ZELIJov_Extrude::Mirrored || mode == ZELIJov_Extrude::OfItsOwn) mirrored = mode == ZELIJov_Extrude::Mirrored;
   return status;
 }
 

@@ -25,7 +25,10 @@ public:
   HRESULT SetEndLimitType(int type) override { return SetLimitType(1, type); }
 
   HRESULT IsMirroredExtent(bool& mirrored) override;
-  HRESULT SetMirroredExtent(bool mirrored) override { return GetSheet()->SetMirroredExtent(mirrored ? 1 : 2); }
+  HRESULT SetMirroredExtent(bool mirrored) override
+  {
+    return GetSheet()->SetMirroredExtent(mirrored ? ZELIJov_Extrude::Mirrored : ZELIJov_Extrude::OfItsOwn);
+  }
 
   HRESULT GetMaterialSideDirections(ZELMathPoint (&ends)[2], ZELMathVector (&directions)[2]) override;
 

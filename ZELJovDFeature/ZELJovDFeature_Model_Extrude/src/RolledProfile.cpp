@@ -2,7 +2,7 @@
 
 std::optional<RolledProfile> RolledProfile::Of(const ZELBody_var& drawn)
 {
-  const ZELWire_var wire = drawn && drawn->GetNumberOfDomains() == 1 ? drawn->GetDomain(1) : nullptr;
+  const ZELWire_var wire = OnlyWireOf(drawn);
   ZELVertex_var first, last;
   ZELMathVector tangent;
   ZELMathPoint begin;

@@ -148,7 +148,7 @@ HRESULT SweptSheet::GetMirroredExtent(int& mode)
   if (const HRESULT status = FindSymmetry(symmetry); FAILED(status)) return status;
   int type;
   GetLimitType(0, type);
-  mode = symmetry->IsActive() && type != MidPlane ? 1 : 2;
+  mode = symmetry->IsActive() && type != MidPlane ? Mirrored : OfItsOwn;
   return S_OK;
 }
 
@@ -160,8 +160,8 @@ HRESULT SweptSheet::SetMirroredExtent(int mode)
   int type;
   GetLimitType(0, type);
   if (type == MidPlane) return S_OK;                       // a centred sheet stays centred
-  if (mode == 1 && !symmetry->IsActive()) return symmetry->Activate();
-  return mode == 2 ? symmetry->Deactivate() : S_OK;
+  if (mode == Mirrored && !symmetry->IsActive()) return symmetry->Activate();
+  return mode == OfItsOwn ? symmetry->Deactivate() : S_OK;
 }
 
 HRESULT SweptSheet::GetLimit(int side, ZELISpecObject_var& element)

@@ -33,9 +33,7 @@ HRESULT SweptSheetFactory::CreateLitterals(double largest, int kindOfBound)
   const ZELIPwuRelationFactory_var relations = container;
   if (!children || !relations) return E_FAIL;
 
-  ZELPwuRange range;
-  range.SetBounds(-largest, kindOfBound, largest, kindOfBound);
-  range.SetStep(1);
+  const ZELPwuRange range = ZELJovRange(-largest, kindOfBound, largest, kindOfBound);
   const ZELISpecObject_var start = ZELJovCreateLength(container, "ExtrudeStartLength", 0.1, range);
   const ZELISpecObject_var end = ZELJovCreateLength(container, "ExtrudeEndLength", 0, range);
   if (!start || !end) return E_FAIL;

@@ -51,5 +51,5 @@ void SweptSheetSpecScan::DescribeLimitTypes(ZELListPtrZELSmPrimitiveAttrInfo& va
   Describe(values, "Extrude_EndLimitType", nameOf(1), GetText("ZELEJovExtrusionSmSpecScan.EndLimitType"));
   int mode = 0;
   sheet->GetMirroredExtent(mode);
-  values.Append({"MirroredExtent", mode == 1 ? "true" : "false", GetText("ZELEJovExtrusionSmSpecScan.MirroredExtent")});
+  values.Append({"MirroredExtent", mode == ZELIJov_Extrude::Mirrored ? "true" : "false", GetText("ZELEJovExtrusionSmSpecScan.MirroredExtent")});
 }

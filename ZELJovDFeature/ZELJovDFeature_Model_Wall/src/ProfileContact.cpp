@@ -18,7 +18,7 @@ HRESULT LayProfile(const ZELIJov_Wall_var& wall, const ZELGeoFactory_var& factor
   wall->GetPosition(position);
   wall->GetOffsetValue(offset);
   ZELJovWorkingBody placed;
-  if (position == 1 || wall->IsOffsetWall(offset)) {
+  if (position == ZELIJov_Wall::InMiddle || wall->IsOffsetWall(offset)) {
     if (const HRESULT status = wall->TranslateBody(factory, configuration, profile); FAILED(status)) return status;
     placed = profile;
   }

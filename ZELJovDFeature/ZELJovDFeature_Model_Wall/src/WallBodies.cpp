@@ -103,7 +103,7 @@ HRESULT ZELJov_WallImpl::CreateThickBody(const ZELGeoFactory_var& factory, ZELBo
   GetMaterialDir(direction);
   GetPosition(position);
   const double whole = direction * thickness;
-  const double first = position == 1 ? -whole / 2 : 0;
+  const double first = position == InMiddle ? -whole / 2 : 0;
   const std::unique_ptr<ZELTopOperator> thicken(ZELCreateThickenOp(factory, ZELTopData(configuration), skeleton.Get(), first, first + whole));
   thicken->Run();
   body = thicken->GetResult();

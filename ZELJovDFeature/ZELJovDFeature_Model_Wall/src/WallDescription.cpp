@@ -96,7 +96,8 @@ protected:
     const int place = LocateAttrInsidePrimitiveAttrInfoList(values, "Wall_Position");
     if (place == 0 || FAILED(ZELIJov_Wall_var(this)->GetPosition(position))) return S_OK;
     values[place].ReplaceAttrRole(GetText("ZELEJovWallSpecScan.SketchPosition"));
-    values[place].ReplaceAttrValueStr(GetText(position == 0 ? "ZELEJovWallSpecScan.SketchPosition.Extreme" : "ZELEJovWallSpecScan.SketchPosition.Middle"));
+    values[place].ReplaceAttrValueStr(
+      GetText(position == ZELIJov_Wall::OnSkin ? "ZELEJovWallSpecScan.SketchPosition.Extreme" : "ZELEJovWallSpecScan.SketchPosition.Middle"));
     return S_OK;
   }
 

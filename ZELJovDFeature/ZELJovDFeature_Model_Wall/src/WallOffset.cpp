@@ -5,9 +5,7 @@
 
 ZELISpecObject_var CreateWallOffset(const ZELISpecObject_var& wall)
 {
-  ZELPwuRange range;
-  range.SetBounds(-99999, ZELPwuRange::Excluded, 99999, ZELPwuRange::None);
-  range.SetStep(1);
+  const ZELPwuRange range = ZELJovRange(-ZELJovLongestLength, ZELPwuRange::Excluded, ZELJovLongestLength, ZELPwuRange::None);
   const ZELISpecObject_var offset = ZELJovCreateLength(wall->GetFeatContainer(), "Wall_Offset", 0, range);
   if (!offset) return nullptr;
   ZELIJov_Wall_var(wall)->SetOffsetParm(offset);

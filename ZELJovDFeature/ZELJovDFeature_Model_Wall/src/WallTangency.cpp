@@ -196,7 +196,7 @@ HRESULT ZELJov_WallImpl::CompareNormalWithSupport(const ZELGeoFactory_var& facto
   GetMaterialDir(direction);
   ZELMathTransformation toPlace;
   if (IsOffsetWall(offset)) toPlace = plain * (direction * offset);
-  else if (position == 1) toPlace = plain * (thickness / 2);
+  else if (position == InMiddle) toPlace = plain * (thickness / 2);
 
   ZELBody_var placed = drawn;
   ZELFace_var face;

@@ -1,7 +1,6 @@
 // The wall for other products.
 #include "foundation/src/HandOut.h"
 #include "foundation/src/ZELJovFeatureTools.h"
-#include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovInternalWall.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
@@ -19,10 +18,13 @@ public:
     const HRESULT status = GetWall()->GetPosition(position);
     int side;
     GetWall()->GetMaterialDir(side);
-    if (position == 0 && side == -1) position = 2;
+    if (position == ZELIJov_Wall::OnSkin && side == -1) position = 2;
     return status;
   }
-  HRESULT SetSketchPosition(int position) override { return GetWall()->SetPosition(position == 1); }
+  HRESULT SetSketchPosition(int position) override
+  {
+    return GetWall()->SetPosition(position == ZELIJov_Wall::InMiddle ? ZELIJov_Wall::InMiddle : ZELIJov_Wall::OnSkin);
+  }
 
   HRESULT GetListTangentTo(ZELListValZELIMmiMechanicalFeature_var& elements) override
   {

@@ -91,14 +91,14 @@ HRESULT ZELJov_WallImpl::SetTangentTo(const ZELISpecObject_var& element)
 
 HRESULT ZELJov_WallImpl::SetPosition(const int& position)
 {
-  if (position != 0 && position != 1) return E_FAIL;
+  if (position != OnSkin && position != InMiddle) return E_FAIL;
   return ZELJovAttributes(this).Set(Keys::GetKeyZELJov_WallWall_Position, position);
 }
 
 HRESULT ZELJov_WallImpl::GetPosition(int& position)
 {
   const HRESULT status = ZELJovAttributes(this).Get(Keys::GetKeyZELJov_WallWall_Position, position);
-  if (position != 1) position = 0;
+  if (position != InMiddle) position = OnSkin;
   return status;
 }
 

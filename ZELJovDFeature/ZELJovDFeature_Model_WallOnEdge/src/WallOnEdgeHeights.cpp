@@ -19,9 +19,9 @@ WallOnEdgeHeights::WallOnEdgeHeights(const ZELIJov_WallOnEdge_var& feature, doub
   slope = std::sin(angle * ZELDegreeToRadian);
   rise = 1 + cosine;
   const double outerSkin = thickness * cosine;             // of the wall, above its inner one
-  extra = (cotation == 1 ? 0 : thickness) + std::max(outerSkin, 0.);
+  extra = (cotation == ZELIJov_WallOnEdge::FromInside ? 0 : thickness) + std::max(outerSkin, 0.);
 
   // A clearance is as wide as a bend. Without one the profile, on the wall's inner or outer skin, begins at the edge.
   if (hasClearance) begin = offset * rise;
-  else begin = (position == 1 ? 0 : -thickness) - (material == 1 ? 0 : outerSkin);
+  else begin = (position == ZELIJov_WallOnEdge::PickedSide ? 0 : -thickness) - (material == ZELIJov_WallOnEdge::OutsideEdge ? 0 : outerSkin);
 }

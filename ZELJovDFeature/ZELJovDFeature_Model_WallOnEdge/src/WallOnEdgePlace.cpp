@@ -39,7 +39,7 @@ HRESULT ZELJov_WallOnEdgeImpl::ComputeWallAxis(const ZELISpecObject_var& feature
   GetPosition(position);
   GetMaterialDir(material);
 
-  const double opening = (position == 1 ? angle : 180 - angle) * ZELDegreeToRadian;
+  const double opening = (position == PickedSide ? angle : 180 - angle) * ZELDegreeToRadian;
   const ZELMathDirection along = up ^ out;
   const ZELMathDirection wall = std::sin(opening) * up - std::cos(opening) * out;
   const ZELMathDirection normal = along ^ wall;
@@ -51,8 +51,8 @@ HRESULT ZELJov_WallOnEdgeImpl::ComputeWallAxis(const ZELISpecObject_var& feature
     double thickness = 0, offset;
     ZELSmModelTools::GetPartThickness(feature, thickness);
     GetOffset(offset);
-    origin += position == 1 ? offset * up : -(offset + thickness) * up;
-    origin += (material == 1 ? offset : offset + thickness) * normal;
+    origin += position == PickedSide ? offset * up : -(offset + thickness) * up;
+    origin += (material == OutsideEdge ? offset : offset + thickness) * normal;
   }
   axis.SetOrigin(origin);
   return axis.SetDirections(along, position * wall, material * normal);

@@ -27,8 +27,8 @@ HRESULT ZELJov_WallOnEdgeFactory::CreateLitterals(const ZELISpecObject_var& wall
   const ZELIPwuParmFactory_var factory = container;
   if (!feature || !children || !factory) return E_FAIL;
 
-  const ZELPwuRange positive = ZELJovRange(0.0001, ZELPwuRange::Excluded, 99999, ZELPwuRange::None);
-  const ZELPwuRange free = ZELJovRange(-99999, ZELPwuRange::None, 99999, ZELPwuRange::None);
+  const ZELPwuRange positive = ZELJovRange(0.0001, ZELPwuRange::Excluded, ZELJovLongestLength, ZELPwuRange::None);
+  const ZELPwuRange free = ZELJovRange(-ZELJovLongestLength, ZELPwuRange::None, ZELJovLongestLength, ZELPwuRange::None);
   const auto createLength = [&](const char* name, const ZELPwuRange& range, double millimetres) {
     const ZELISpecObject_var length = ZELJovCreateLength(container, name, millimetres / 1000, range);
     children->Append(length);
@@ -47,14 +47,14 @@ HRESULT ZELJov_WallOnEdgeFactory::CreateLitterals(const ZELISpecObject_var& wall
   feature->SetOffsetParm(offset);
   if (const HRESULT status = FollowBendRadius(wall, offset); FAILED(status)) return status;
 
-  feature->SetMaterialDir(1);
-  feature->SetPosition(1);
+  feature->SetMaterialDir(ZELIJov_WallOnEdge::OutsideEdge);
+  feature->SetPosition(ZELIJov_WallOnEdge::PickedSide);
   feature->SetClearance(ZELJovPreset<unsigned char>("Jov_WOEPanel_Clearance", 0));
   feature->SetWithBend(ZELJovPreset<unsigned char>("Jov_WOEPanel_WithBend", 0));
-  feature->SetReference(ZELJovPreset("Jov_WOEPanel_Reference", 0));
-  feature->SetLengthCotation(ZELJovPreset("Jov_WOEPanel_CotationType", 0));
-  feature->SetRefLimit(0, 1);
-  return feature->SetRefLimit(0, 2);
+  feature->SetReference(ZELJovPreset("Jov_WOEPanel_Reference", int{ZELIJov_WallOnEdge::HeightAbovePart}));
+  feature->SetLengthCotation(ZELJovPreset("Jov_WOEPanel_CotationType", int{ZELIJov_WallOnEdge::FromOutside}));
+  feature->SetRefLimit(ZELIJov_WallOnEdge::EndOfEdge, 1);
+  return feature->SetRefLimit(ZELIJov_WallOnEdge::EndOfEdge, 2);
 }
 
 // So a bend fits into the clearance.

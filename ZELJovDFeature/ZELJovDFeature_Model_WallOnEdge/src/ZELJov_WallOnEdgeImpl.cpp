@@ -162,7 +162,7 @@ HRESULT ZELJov_WallOnEdgeImpl::GetRefLimit(int& mode, short side)
 HRESULT ZELJov_WallOnEdgeImpl::SetRefLimit(int mode, short side)
 {
   const ZELJovAttributes::Key key = LimitModeOf(side);
-  return key ? ZELJovAttributes(this).Set(key, mode == 1 ? 1 : 0) : E_FAIL;
+  return key ? ZELJovAttributes(this).Set(key, mode == AtPlane ? AtPlane : EndOfEdge) : E_FAIL;
 }
 
 HRESULT ZELJov_WallOnEdgeImpl::GetClearance(bool& applies)
@@ -212,7 +212,8 @@ HRESULT ZELJov_WallOnEdgeImpl::GetReference(int& reference)
 
 HRESULT ZELJov_WallOnEdgeImpl::SetReference(int reference)
 {
-  return ZELJovAttributes(this).Set(Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_Reference, reference == 1 ? 1 : 0);
+  return ZELJovAttributes(this).Set(Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_Reference,
+                                    reference == LengthOfProfile ? LengthOfProfile : HeightAbovePart);
 }
 
 HRESULT ZELJov_WallOnEdgeImpl::GetLengthCotation(int& cotation)
@@ -222,7 +223,8 @@ HRESULT ZELJov_WallOnEdgeImpl::GetLengthCotation(int& cotation)
 
 HRESULT ZELJov_WallOnEdgeImpl::SetLengthCotation(int cotation)
 {
-  return ZELJovAttributes(this).Set(Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_LengthCotation, cotation == 1 ? 1 : 0);
+  return ZELJovAttributes(this).Set(Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_LengthCotation,
+                                    cotation == FromInside ? FromInside : FromOutside);
 }
 
 HRESULT ZELJov_WallOnEdgeImpl::GetWall(ZELISpecObject_var& wall)

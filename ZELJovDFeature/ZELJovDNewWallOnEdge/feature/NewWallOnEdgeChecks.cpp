@@ -4,7 +4,6 @@
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "knowledge/ZELIPwuParm.h"
-#include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
@@ -17,7 +16,8 @@ HRESULT ZELEJovNewWallOnEdge::CheckMandatoryInputs()
   int orientation, height = 0;
   GetOrientationType(orientation);
   GetHeightLimitType(height);
-  return (orientation == 1 && !Has(Keys::PlaneSupport)) || (height != 0 && !Has(Keys::HeightLimit)) ? E_FAIL : S_OK;
+  const bool lacksPlane = orientation == ByPlane && !Has(Keys::PlaneSupport);
+  return lacksPlane || (height != AfterLength && !Has(Keys::HeightLimit)) ? E_FAIL : S_OK;
 }
 
 HRESULT ZELEJovNewWallOnEdge::CheckEdgeAndPlaneSupport(const ZELISpecObject_var& edge, const ZELISpecObject_var& element, int& reason)
@@ -133,7 +133,7 @@ void ZELEJovNewWallOnEdge::IsSupportExtrapolationRequired(short& required)
     double length;
     return SUCCEEDED(ComputeExtrapolationData(isTooShort, length, edge)) && isTooShort;
   };
-  const bool lengthensPart = (edges.Size() <= 1 || extrapolation == 0) && std::ranges::any_of(edges, isLengthened);
+  const bool lengthensPart = (edges.Size() <= 1 || extrapolation == AlongWholeEdge) && std::ranges::any_of(edges, isLengthened);
   if (!IsTangentToSupport() && !lengthensPart) return;
 
   // Planes, cylinders and cones unfold exactly.

@@ -2,7 +2,6 @@
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_Wall_LifeCycle.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "mechanical/ZELBRepAccess.h"
-#include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/CopyPaste.h"

@@ -11,7 +11,7 @@ double ZELEJovNewWallOnEdge::GetOpenAngle(double planeAngle)
   GetType(type);
   int position;
   GetPosition(position);
-  return type == SketchBased && position == -1 && !IsFlat(angle) ? 180 - angle : angle;  // a sketch tells nothing of the skin below
+  return type == SketchBased && position == OtherSide && !IsFlat(angle) ? 180 - angle : angle;  // a sketch tells nothing of the skin below
 }
 
 bool ZELEJovNewWallOnEdge::IsFlat(double angle)
@@ -60,14 +60,14 @@ HRESULT ZELEJovNewWallOnEdge::ComputeExtrapolationData(unsigned char& required, 
   GetMaterialDir(material);
 
   const double sine = std::sin(angle * ZELDegreeToRadian), cosine = std::cos(angle * ZELDegreeToRadian), clearance = GetClearance();
-  double x = offset, y = position == 1 ? 0 : -thickness;   // on the wall's plane
+  double x = offset, y = position == PickedSide ? 0 : -thickness;              // on the wall's plane
   if (clearanceType == MonoDir) x += clearance;
   if (clearanceType == BiDir) {
     x += clearance * sine;
     y = clearance * (1 + cosine);
   }
   double inwards = radius;                                 // from that plane to the bend's centre
-  if (material == -1) inwards += IsAutomaticType() && Has(Keys::PlaneSupport) ? -thickness : thickness;
+  if (material == InsidePlane) inwards += IsAutomaticType() && Has(Keys::PlaneSupport) ? -thickness : thickness;
   const double begin = x - (inwards + (radius - y) * cosine) / sine;
   if (begin <= ZELGetDefaultTolerance().GetLength()) return S_OK;
   required = 1;

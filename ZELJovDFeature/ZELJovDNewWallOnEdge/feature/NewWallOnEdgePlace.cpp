@@ -162,7 +162,7 @@ HRESULT ZELEJovNewWallOnEdge::ComputeReferencePlanePosition(double& offset, doub
   int position;
   GetPosition(position);
   const short level = ZELSHMSoftwareConfiguration(ZELISpecObject_var(this)).GetLevelFrom(ZELSHMSoftwareModificationPx2);
-  if (position == -1 && level >= kTurnsPlaneAngle) angle = 180 - angle;
+  if (position == OtherSide && level >= kTurnsPlaneAngle) angle = 180 - angle;
   double thickness;
   const HRESULT status = GetThickness(thickness);
   offset -= thickness / std::sin(angle * ZELDegreeToRadian);                   // the plane is the wall's other side

@@ -3,7 +3,6 @@
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "construction-geometry/ZELIGSMPlane.h"
-#include "geometry/ZELBody.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"

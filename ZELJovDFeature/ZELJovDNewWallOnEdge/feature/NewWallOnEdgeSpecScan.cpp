@@ -102,7 +102,7 @@ protected:
     const ZELIJovNewWallOnEdge_var wall(this);
     if (!wall) return E_FAIL;
     std::vector<ObjectQuery> unused{&Wall::GetTypeParm, &Wall::GetLengthCotationParm, &Wall::GetClearanceTypeParm, &Wall::GetSupportExtrapolTypeParm};
-    const bool isDrawn = GetType(wall) == Wall::SketchBased, hasLength = Get(wall, &Wall::GetHeightLimitType) == 0;
+    const bool isDrawn = GetType(wall) == Wall::SketchBased, hasLength = Get(wall, &Wall::GetHeightLimitType) == Wall::AfterLength;
     if (isDrawn || !hasLength) unused.push_back(&Wall::GetLengthParm);
     if (isDrawn || hasLength) unused.push_back(&Wall::GetHeightLimitOffsetParm);
     if (Get(wall, &Wall::GetClearanceType) == Wall::NoClearance) unused.push_back(&Wall::GetClearanceParm);
@@ -119,7 +119,7 @@ protected:
     const auto setRole = [&](const ZELISpecObject_var& input, const char* key) {
       if (input) parents.ModifyRoleOfGivenAttr(input, GetText(key), {});
     };
-    if (GetType(wall) == Wall::SketchBased || Get(wall, &Wall::GetHeightLimitType) == 1)
+    if (GetType(wall) == Wall::SketchBased || Get(wall, &Wall::GetHeightLimitType) == Wall::UpToElement)
       setRole(Get(wall, &Wall::GetAngleParm), "ZELEJovNewWallOnEdgeSpecScan.RotationAngle");
     ZELListValZELISpecObject_var edges;
     if (FAILED(wall->GetEdgeList(edges))) edges = {Get(wall, &Wall::GetEdge)};
@@ -148,7 +148,7 @@ protected:
                                       "NewWallOnEdge_MaterialDir",    "NewWallOnEdge_SwapLimits",     "NewWallOnEdge_OverrideSwapLimit",
                                       "NewWallOnEdge_SwapLimitsList"};
     if (isDrawn) unused.Append(ZELListValZELUnicodeString{"NewWallOnEdge_HeightLimitType", "NewWallOnEdge_OrientationType"});
-    if (isDrawn || Get(wall, &Wall::GetHeightLimitType) == 0) unused.Append("NewWallOnEdge_HeightLimitPosition");
+    if (isDrawn || Get(wall, &Wall::GetHeightLimitType) == Wall::AfterLength) unused.Append("NewWallOnEdge_HeightLimitPosition");
     if (isDrawn || !GetWidthLimit(wall, 1)) unused.Append("NewWallOnEdge_WidthLimit1Position");
     if (!GetWidthLimit(wall, 2)) unused.Append("NewWallOnEdge_WidthLimit2Position");
     RemoveAttrFromPrimitiveAttrInfoList(values, unused);
@@ -174,7 +174,7 @@ protected:
     double length;
     if (SUCCEEDED(wall->ComputeExtrapolationData(isLengthened, length)) && isLengthened) append(kExtrapolation);
     if (type != Wall::Automatic) return S_OK;
-    if (Get(wall, &Wall::GetHeightLimitType) == 0) append(kCotation);
+    if (Get(wall, &Wall::GetHeightLimitType) == Wall::AfterLength) append(kCotation);
     for (const Choice& choice : kNumbers)
       if (const int place = LocateAttrInsidePrimitiveAttrInfoList(values, choice.attribute)) {
         values[place].ReplaceAttrValueStr(choice.GetValueText(Get(wall, choice.query)));

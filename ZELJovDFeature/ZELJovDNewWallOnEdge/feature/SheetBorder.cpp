@@ -4,17 +4,6 @@
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
 
-namespace {
-
-ZELListPtrZELCell FacesAt(const ZELBody_var& body, const ZELCell& edge)
-{
-  ZELListPtrZELCell faces;
-  edge.GetBoundedCells(body, faces);
-  return faces;
-}
-
-}
-
 SheetBorder::SheetBorder(const ZELISpecObject_var& part) : holder(part)
 {
   ZELSmModelTools::GetBodyFromSpec(part, body);
@@ -69,12 +58,12 @@ template <class IsBorder> ZELListPtrZELCell SheetBorder::Walk(ZELCell* edge, IsB
 ZELListPtrZELCell SheetBorder::Follow(ZELIn<ZELCell> edge, int kind) const
 {
   return Walk(edge, [&](const ZELCell& next) {
-    const ZELListPtrZELCell faces = FacesAt(body, next);
+    const ZELListPtrZELCell faces = CellsAround(next, body);
     return std::ranges::count_if(faces, [&](ZELCell* face) { return SheetSkins::GetKind(face) == kind; }) == 1;
   });
 }
 
 ZELListPtrZELCell SheetBorder::Follow(ZELIn<ZELCell> edge, ZELIn<ZELFace> face) const
 {
-  return Walk(edge, [&](const ZELCell& next) { return FacesAt(body, next).Locate(face) > 0; });
+  return Walk(edge, [&](const ZELCell& next) { return CellsAround(next, body).Locate(face) > 0; });
 }

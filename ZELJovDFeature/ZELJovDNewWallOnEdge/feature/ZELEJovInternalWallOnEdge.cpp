@@ -27,13 +27,13 @@ public:
     if (SUCCEEDED(status)) type = definition;
     return status;
   }
-  HRESULT SetType(int type) override { return Ask(&Wall::SetType, static_cast<Wall::ZELSmNewWallOnEdgeType>(Limit(type, 2))); }
+  HRESULT SetType(int type) override { return Ask(&Wall::SetType, static_cast<Wall::ZELSmNewWallOnEdgeType>(Limit(type, Wall::Profile))); }
   HRESULT GetWallProfile(ZELIMmiMechanicalFeature_var& profile) override { return Hand(&Wall::GetWallProfile, profile); }
   HRESULT SetWallProfile(Element profile) override { return Ask(&Wall::SetWallProfile, profile); }
   HRESULT GetPlaneSupport(ZELIMmiMechanicalFeature_var& plane) override { return Hand(&Wall::GetPlaneSupport, plane); }
   HRESULT SetPlaneSupport(Element plane) override { return Ask(&Wall::SetPlaneSupport, plane); }
 
-  HRESULT SetHeightLimitType(int type) override { return Ask(&Wall::SetHeightLimitType, Limit(type, 2)); }
+  HRESULT SetHeightLimitType(int type) override { return Ask(&Wall::SetHeightLimitType, Limit(type, Wall::UpToVertex)); }
   HRESULT GetHeightLimitType(int& type) override { return Ask(&Wall::GetHeightLimitType, type); }
   HRESULT GetLengthParm(ZELIPwuParm_var& parameter) override { return Hand(&Wall::GetLengthParm, parameter); }
   HRESULT GetLengthCotation(int& cotation) override { return Ask(&Wall::GetLengthCotation, cotation); }
@@ -41,9 +41,9 @@ public:
   HRESULT GetHeightLimit(ZELIMmiMechanicalFeature_var& element) override { return Hand(&Wall::GetHeightLimit, element); }
   HRESULT SetHeightLimit(Element element) override { return Ask(&Wall::SetHeightLimit, element); }
   HRESULT GetHeightLimitPosition(int& position) override { return Ask(&Wall::GetHeightLimitPosition, position); }
-  HRESULT SetHeightLimitPosition(int position) override { return Ask(&Wall::SetHeightLimitPosition, Limit(position, 1)); }
+  HRESULT SetHeightLimitPosition(int position) override { return Ask(&Wall::SetHeightLimitPosition, Limit(position, Wall::OuterSkin)); }
   HRESULT GetHeightLimitOffsetParm(ZELIPwuParm_var& parameter) override { return Hand(&Wall::GetHeightLimitOffsetParm, parameter); }
-  HRESULT SetUpToVertexMode(int mode) override { return Ask(&Wall::SetUpToVertexMode, Limit(mode, 1)); }
+  HRESULT SetUpToVertexMode(int mode) override { return Ask(&Wall::SetUpToVertexMode, Limit(mode, Wall::LevelWithVertex)); }
   HRESULT GetUpToVertexMode(int& mode) override { return Ask(&Wall::GetUpToVertexMode, mode); }
 
   HRESULT GetWidthOffsetParm(ZELIPwuParm_var& parameter, short side) override { return Hand(&Wall::GetWidthOffsetParm, parameter, side); }
@@ -73,15 +73,18 @@ public:
     return S_OK;
   }
   HRESULT GetWidthLimit1Position(int& position) override { return Ask(&Wall::GetWidthLimit1Position, position); }
-  HRESULT SetWidthLimit1Position(int position) override { return Ask(&Wall::SetWidthLimit1Position, Limit(position, 1)); }
+  HRESULT SetWidthLimit1Position(int position) override { return Ask(&Wall::SetWidthLimit1Position, Limit(position, Wall::OuterSkin)); }
   HRESULT GetWidthLimit2Position(int& position) override { return Ask(&Wall::GetWidthLimit2Position, position); }
-  HRESULT SetWidthLimit2Position(int position) override { return Ask(&Wall::SetWidthLimit2Position, Limit(position, 1)); }
+  HRESULT SetWidthLimit2Position(int position) override { return Ask(&Wall::SetWidthLimit2Position, Limit(position, Wall::OuterSkin)); }
 
   HRESULT GetAngleParm(ZELIPwuParm_var& parameter) override { return Hand(&Wall::GetAngleParm, parameter); }
   HRESULT GetClearanceParm(ZELIPwuParm_var& parameter) override { return Hand(&Wall::GetClearanceParm, parameter); }
   HRESULT GetGapValueParm(ZELIPwuParm_var& parameter) override { return Hand(&Wall::GetGapValueParm, parameter); }
   HRESULT GetClearanceType(int& type) override { return Ask(&Wall::GetClearanceType, type); }
-  HRESULT SetClearanceType(int type) override { return type < 0 || type > 2 ? E_FAIL : Ask(&Wall::SetClearanceType, type, 0); }
+  HRESULT SetClearanceType(int type) override
+  {
+    return type < Wall::NoClearance || type > Wall::BiDir ? E_FAIL : Ask(&Wall::SetClearanceType, type, 0);
+  }
   HRESULT SetWithBend(int withBend) override { return Ask(&Wall::SetWithBend, withBend); }
   HRESULT GetWithBend(int& withBend) override { return Ask(&Wall::GetWithBend, withBend); }
   HRESULT GetBendRadiusParm(ZELIPwuParm_var& parameter) override { return Hand(&Wall::GetBendRadiusParm, parameter); }
@@ -91,7 +94,7 @@ public:
   HRESULT SetPosition(int sign) override { return Ask(&Wall::SetPosition, sign); }
   HRESULT GetSupportExtrapolType(int& type) override { return Ask(&Wall::GetSupportExtrapolType, type); }
   HRESULT SetSupportExtrapolType(int type) override { return Ask(&Wall::SetSupportExtrapolType, type); }
-  HRESULT SetOrientationType(int type) override { return Ask(&Wall::SetOrientationType, Limit(type, 1)); }
+  HRESULT SetOrientationType(int type) override { return Ask(&Wall::SetOrientationType, Limit(type, Wall::ByPlane)); }
   HRESULT GetOrientationType(int& type) override { return Ask(&Wall::GetOrientationType, type); }
 
   HRESULT GetWallShapePlaneDirections(double point[3], double direction[3]) override;

@@ -146,7 +146,7 @@ HRESULT ZELEJovNewWallOnEdge::GetMaterialDir(int& sign)
   const HRESULT status = ZELJovAttributes(this).GetSign(Keys::MaterialDir, sign);
   int clearance = NoClearance;
   GetClearanceType(clearance);
-  if (clearance == BiDir) sign = 1;
+  if (clearance == BiDir) sign = OutsidePlane;
   return status;
 }
 
@@ -155,12 +155,12 @@ HRESULT ZELEJovNewWallOnEdge::SetHeightLimitType(const int& type)
 {
   const ZELISpecObject_var feature(this);
   if (!feature) return E_FAIL;
-  if (type == 2 && !Has(Keys::UpToVertexMode)) {
+  if (type == UpToVertex && !Has(Keys::UpToVertexMode)) {
     const ZELISpecObject_var mode = NewWallOnEdgeParameters(feature).Choose(NewWallOnEdgeParameters::UpToVertexMode, 0);
     if (!mode) return E_FAIL;
     SetUpToVertexModeParm(mode);
   }
-  return ZELJovAttributes(this).Set(Keys::HeightLimitType, type == 1 || type == 2 ? type : 0);
+  return ZELJovAttributes(this).Set(Keys::HeightLimitType, type == UpToElement || type == UpToVertex ? type : AfterLength);
 }
 
 HRESULT ZELEJovNewWallOnEdge::GetGapValue(double& gap)

@@ -36,16 +36,17 @@ HRESULT ZELJovNewWallOnEdgeFactory::CreateLitterals(const ZELISpecObject_var& wa
   if (!feature || !container || !parameters) return E_FAIL;
   const NewWallOnEdgeParameters own(wall);
   using Own = NewWallOnEdgeParameters;
+  using Wall = ZELIJovNewWallOnEdge;
 
-  const ZELPwuRange positive = ZELJovRange(0, ZELPwuRange::Included, 99999, ZELPwuRange::None);
-  const ZELPwuRange free = ZELJovRange(-99999, ZELPwuRange::None, 99999, ZELPwuRange::None);
+  const ZELPwuRange positive = ZELJovRange(0, ZELPwuRange::Included, ZELJovLongestLength, ZELPwuRange::None);
+  const ZELPwuRange free = ZELJovRange(-ZELJovLongestLength, ZELPwuRange::None, ZELJovLongestLength, ZELPwuRange::None);
   const auto createLength = [&](const char* name, const char* preset, const ZELPwuRange& range) {
     return own.CreateLength(name, ZELJovPreset(preset, 0.), range);
   };
 
-  feature->SetTypeParm(own.Choose(Own::Type, PresetChoice("Jov_NewWOEPanel_WallOnEdgeType", 2)));
+  feature->SetTypeParm(own.Choose(Own::Type, PresetChoice("Jov_NewWOEPanel_WallOnEdgeType", Wall::Profile)));
   feature->SetLengthParm(createLength("Length", "Jov_NewWOEPanel_heightLenghtValue", positive));
-  feature->SetHeightLimitType(0);
+  feature->SetHeightLimitType(Wall::AfterLength);
   feature->SetWidthOffsetParm(createLength("Limit_Left", "Jov_NewWOEPanel_WidthLimitLeft", free), 1);
   feature->SetWidthOffsetParm(createLength("Limit_Right", "Jov_NewWOEPanel_WidthLimitRight", free), 2);
   feature->SetHeightLimitOffsetParm(createLength("Height_Offset", "Jov_NewWOEPanel_HeightOffsetValue", free));
@@ -66,21 +67,22 @@ HRESULT ZELJovNewWallOnEdgeFactory::CreateLitterals(const ZELISpecObject_var& wa
 
   feature->SetClearanceParm(createLength("Clearance", "Jov_NewWOEPanel_ClearanceValue", positive));
   feature->SetGapValueParm(createLength("Gap_Value", "Jov_NewWOEPanel_GapValue", positive));
-  feature->SetClearanceTypeParm(own.Choose(Own::ClearanceType, 0));
-  if (const HRESULT status = feature->SetClearanceType(PresetChoice("Jov_NewWOEPanel_ClearanceType", 2), 1); FAILED(status)) return status;
+  feature->SetClearanceTypeParm(own.Choose(Own::ClearanceType, Wall::NoClearance));
+  const int clearance = PresetChoice("Jov_NewWOEPanel_ClearanceType", Wall::BiDir);
+  if (const HRESULT status = feature->SetClearanceType(clearance, 1); FAILED(status)) return status;
 
-  feature->SetUpToVertexModeParm(own.Choose(Own::UpToVertexMode, PresetChoice("Jov_NewWOEPanel_UpToVertexModeType", 1)));
-  feature->SetMaterialDir(1);
-  feature->SetPosition(1);
-  feature->SetLengthCotationParm(own.Choose(Own::LengthCotation, PresetChoice("Jov_NewWOEPanel_HeightLenghtType", 4)));
+  feature->SetUpToVertexModeParm(own.Choose(Own::UpToVertexMode, PresetChoice("Jov_NewWOEPanel_UpToVertexModeType", Wall::LevelWithVertex)));
+  feature->SetMaterialDir(Wall::OutsidePlane);
+  feature->SetPosition(Wall::PickedSide);
+  feature->SetLengthCotationParm(own.Choose(Own::LengthCotation, PresetChoice("Jov_NewWOEPanel_HeightLenghtType", Wall::NML)));
   if (const HRESULT status = CreateExtremities(wall); FAILED(status)) return status;
   feature->SetSwapLimits(1);
-  feature->SetSupportExtrapolTypeParm(own.Choose(Own::SupportExtrapolType, PresetChoice("Jov_NewWOEPanel_ExtrapolationType", 1)));
-  feature->SetHeightLimitPosition(PresetChoice("Jov_NewWOEPanel_HeightLimitPosition", 1));
-  feature->SetWidthLimit1Position(PresetChoice("Jov_NewWOEPanel_WidthLimit1Position", 1));
-  feature->SetWidthLimit2Position(PresetChoice("Jov_NewWOEPanel_WidthLimit2Position", 1));
+  feature->SetSupportExtrapolTypeParm(own.Choose(Own::SupportExtrapolType, PresetChoice("Jov_NewWOEPanel_ExtrapolationType", Wall::BelowWall)));
+  feature->SetHeightLimitPosition(PresetChoice("Jov_NewWOEPanel_HeightLimitPosition", Wall::OuterSkin));
+  feature->SetWidthLimit1Position(PresetChoice("Jov_NewWOEPanel_WidthLimit1Position", Wall::OuterSkin));
+  feature->SetWidthLimit2Position(PresetChoice("Jov_NewWOEPanel_WidthLimit2Position", Wall::OuterSkin));
   if (const ZELISmManageDesignTable_var table = wall) table->CreateBendTableAttr();
-  return feature->SetOrientationType(PresetChoice("Jov_NewWOEPanel_OrientationType", 1));
+  return feature->SetOrientationType(PresetChoice("Jov_NewWOEPanel_OrientationType", Wall::ByPlane));
 }
 
 HRESULT ZELJovNewWallOnEdgeFactory::CreateExtremities(const ZELISpecObject_var& wall)

@@ -54,10 +54,10 @@ HRESULT SweptWalls::FindSide()
   for (int position = 1; position <= count; ++position) profile.lines.Append(wire->GetEdge(isReversed ? count + 1 - position : position).Get());
   profile.rises = profile.foot.onwards * tools->GetData(strips.front().number)->upwards > 0;
 
-  int material = 1;
+  int material = ZELIJovNewWallOnEdge::OutsidePlane;
   feature->GetMaterialDir(material);
   const bool startsWithArc = tools->IsEdgeAnArc(ZELEdge_var(profile.lines[1])) != 0;        // goes on from the picked skin
-  profile.isInnerSkin = startsWithArc ? profile.rises : material == -1;
+  profile.isInnerSkin = startsWithArc ? profile.rises : material == ZELIJovNewWallOnEdge::InsidePlane;
   if (const ZELPCircle_var arc = profile.lines[1]->GetCurve()->GetSupport())
     for (EdgeStrip& strip : strips) strip.radius = arc->GetRadius() + (profile.isInnerSkin ? thickness : 0);
   for (EdgeStrip& strip : strips) {

@@ -185,7 +185,7 @@ ZELBody* ZELJovNewWallOnEdgeBuildTools::ExtrudeProfile(ZELISpecObject_var edge, 
 // An open outline that begins and ends at the edge is closed along it. Any other is given as it was drawn.
 HRESULT ZELJovNewWallOnEdgeBuildTools::CloseOutline(const ZELBody_var& drawn, const ZELTopData& topData, ZELJovWorkingBody& closed)
 {
-  const ZELWire_var wire = drawn && drawn->GetNumberOfDomains() == 1 ? drawn->GetDomain(1) : nullptr;
+  const ZELWire_var wire = OnlyWireOf(drawn);
   ZELMathPoint start, end;
   if (!wire || wire->IsClosed() || FAILED(feature->GetStartAndEndPoints(start, end))) return S_OK;
   ZELVertex_var first, last;

@@ -50,9 +50,9 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::SketchIsOnTheValidSide(ZELISpecObject_var
   if (isSwept) return S_OK;
 
   // It lies above or below as a whole, where the wall is to stand.
-  int position = 1, above = 0, below = 0;
+  int position = ZELIJovNewWallOnEdge::PickedSide, above = 0, below = 0;
   feature->GetPosition(position);
-  if (position == -1) {
+  if (position == ZELIJovNewWallOnEdge::OtherSide) {
     CheckProfileVerticesPosition(drawn, {foot.GetOrigin(), outwards, -upwards ^ outwards, -upwards}, above, below);
     if (below == 0) return S_OK;
     above = below = 0;

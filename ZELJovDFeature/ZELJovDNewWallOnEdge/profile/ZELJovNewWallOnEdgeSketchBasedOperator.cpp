@@ -1,5 +1,6 @@
 #include "ZELJovDNewWallOnEdge/profile/ZELJovNewWallOnEdgeSketchBasedOperator.h"
 #include "geometry/TopBoolean.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
 
 ZELJovNewWallOnEdgeSketchBasedOperator::ZELJovNewWallOnEdgeSketchBasedOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData,
                                                                                ZELIn<ZELBody> picked, double sheetThickness) :
@@ -49,7 +50,7 @@ HRESULT ZELJovNewWallOnEdgeSketchBasedOperator::DrawWall(ZELJovWorkingBody& face
     lowerLimit = meet->GetResult();
     if (lowerLimit) return S_OK;
   }
-  return extrapolationBasis == 1 ? Fail("ZELJovNewWallOnEdgeError_ERR_0150") : S_OK;
+  return extrapolationBasis == ZELIJovNewWallOnEdge::BelowWall ? Fail("ZELJovNewWallOnEdgeError_ERR_0150") : S_OK;
 }
 
 void ZELJovNewWallOnEdgeSketchBasedOperator::GetEndVertices(ZELVertex_var& first, ZELVertex_var& last)

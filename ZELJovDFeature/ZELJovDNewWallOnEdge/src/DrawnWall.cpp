@@ -17,7 +17,7 @@ HRESULT ZELJovNewWallOnEdge::GetLimit(const ZELISpecObject_var& element, const E
     limit.own = limit.body = plane;
     int type = 0;
     feature->GetHeightLimitType(type);
-    limit.names = !isHeight || type != 2;
+    limit.names = !isHeight || type != ZELIJovNewWallOnEdge::UpToVertex;
     return S_OK;
   }
   limit.body = ZELJovLimitBodyOf(element);
@@ -32,7 +32,7 @@ HRESULT ZELJovNewWallOnEdge::GetHeightLimit(const EdgeStrip& strip, const ZELBod
   feature->GetHeightLimitType(type);
   feature->GetHeightLimit(element);
   if (!element) {
-    if (type != 0) return Fail("ZELJovNewWallOnEdgeError_ERR_0260");
+    if (type != ZELIJovNewWallOnEdge::AfterLength) return Fail("ZELJovNewWallOnEdgeError_ERR_0260");
     ZELBody_var plane;
     const HRESULT status = tools->CreatePlaneForHeightLimit(plane, strip.number);
     limit.own = limit.body = plane;
@@ -40,7 +40,7 @@ HRESULT ZELJovNewWallOnEdge::GetHeightLimit(const EdgeStrip& strip, const ZELBod
   }
   feature->GetHeightLimitOffset(limit.offset);
   feature->GetHeightLimitPosition(position);
-  limit.skin = position == 1 ? 1 : 0;
+  limit.skin = position == ZELIJovNewWallOnEdge::OuterSkin ? 1 : 0;
   return GetLimit(element, strip, true, wallPlane, footPlane, limit);
 }
 
@@ -62,7 +62,7 @@ HRESULT ZELJovNewWallOnEdge::GetWidthLimit(const EdgeStrip& strip, short side, L
   }
   if (side == 1) feature->GetWidthLimit1Position(position);
   else feature->GetWidthLimit2Position(position);
-  limit.skin = position == 1 ? 1 : 0;
+  limit.skin = position == ZELIJovNewWallOnEdge::OuterSkin ? 1 : 0;
   return GetLimit(element, strip, false, nullptr, nullptr, limit);
 }
 
@@ -71,7 +71,7 @@ HRESULT ZELJovNewWallOnEdge::GetWidthLimit(const EdgeStrip& strip, short side, L
 unsigned char ZELJovNewWallOnEdge::IsItNecessaryToTranslateTheShape(const EdgeStrip& strip, ZELMathTransformation& motion) const
 {
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  const bool isInside = values.materialSide == -1 && !values.IsFlat();
+  const bool isInside = values.materialSide == ZELIJovNewWallOnEdge::InsidePlane && !values.IsFlat();
   ZELISpecObject_var chosen;
   if (isInside && feature->IsAutomaticType()) feature->GetPlaneSupport(chosen);
   if (isInside && !chosen) return 0;
@@ -97,7 +97,8 @@ HRESULT ZELJovNewWallOnEdge::CheckPlaneSupport() const
   ZELISpecObject_var plane;
   int orientation = 0;
   feature->GetOrientationType(orientation);
-  return orientation == 1 && FAILED(feature->GetPlaneSupport(plane)) ? Fail("ZELJovNewWallOnEdgeError_ERR_0250") : S_OK;
+  const bool isMissing = orientation == ZELIJovNewWallOnEdge::ByPlane && FAILED(feature->GetPlaneSupport(plane));
+  return isMissing ? Fail("ZELJovNewWallOnEdgeError_ERR_0250") : S_OK;
 }
 
 // Where the drawn skin goes, and how it goes on from the part.
@@ -106,7 +107,7 @@ void ZELJovNewWallOnEdge::SetPlace(const EdgeStrip& strip, ZELJovNewWallOnEdgeOp
   ZELMathTransformation motion;
   const unsigned char moves = IsItNecessaryToTranslateTheShape(strip, motion);
   draw.SetTranslation(moves, motion);
-  draw.SetInvertOrientation(tools->GetData(strip.number)->position == 1);
+  draw.SetInvertOrientation(tools->GetData(strip.number)->position == ZELIJovNewWallOnEdge::PickedSide);
   draw.SetExtrapolationData(strip.isLengthened, strip.basis, strip.direction, strip.length, strip.isOpposite);
   draw.SetTangentWallData(feature->IsTangentToSupport(), isLengthened ? strip.support->GetSurface() : nullptr);
   if (isLengthened) draw.SetSimplifyMode(3);
@@ -132,7 +133,7 @@ HRESULT ZELJovNewWallOnEdge::CheckSideOfFoot(const EdgeStrip& strip, const ZELMa
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   ZELMathVector first, second;
   strip.plane.GetDirections(first, second);
-  if (!feature->IsWithBend() && values.materialSide == 1 && second * values.outwards < resolution) return S_OK;
+  if (!feature->IsWithBend() && values.materialSide == ZELIJovNewWallOnEdge::OutsidePlane && second * values.outwards < resolution) return S_OK;
   const ZELMathVector onwards = values.IsFlat() ? ZELMathVector(values.outwards) : values.upwards * values.position;
   const ZELMathPoint origin = values.IsFlat() ? values.start : foot;
   for (ZELCell* const corner : CellsOf(outline, 0))

@@ -10,7 +10,7 @@ using Wall = ZELIJovNewWallOnEdge;
 
 HRESULT EdgeFrames::GetWallPlane(ZELMathAxis& axis) const
 {
-  const bool isInverted = position != 1;
+  const bool isInverted = position != Wall::PickedSide;
   const double opening = (type == Wall::SketchBased && isInverted ? 180 - angle : angle) * ZELDegreeToRadian;
   const double beyond = opening - ZELPIBY2;
   const ZELMathDirection along = upwards ^ outwards;
@@ -47,14 +47,14 @@ ZELMathAxis EdgeFrames::GetFootPlane() const
   if (IsFlat()) {
     if (effectiveClearanceType != Wall::NoClearance) origin += outwards * clearance;
   }
-  else if (withBend) origin += upwards * (position == 1 ? -thickness : 0);
+  else if (withBend) origin += upwards * (position == Wall::PickedSide ? -thickness : 0);
   else if (effectiveClearanceType == Wall::BiDir) {
     origin += upwards * ((1 - std::sin(angle * ZELDegreeToRadian - ZELPIBY2)) * clearance * position);
-    if (position == -1) origin += upwards * -thickness;
+    if (position == Wall::OtherSide) origin += upwards * -thickness;
   }
-  else if (position == -1) {                               // beside the part's end it may begin above, else it would run through the part
+  else if (position == Wall::OtherSide) {                  // beside the part's end it may begin above, else it would run through the part
     const double behind = effectiveClearanceType == Wall::NoClearance ? 0 : effectiveClearance;
-    if (behind - (materialSide == -1 ? thickness : 0) < -resolution) origin += upwards * -thickness;
+    if (behind - (materialSide == Wall::InsidePlane ? thickness : 0) < -resolution) origin += upwards * -thickness;
   }
   return Across(origin);
 }
@@ -64,13 +64,13 @@ double EdgeFrames::GetBendHeight() const
 {
   const double lean = std::cos((180 - angle) * ZELDegreeToRadian);
   const bool isRounded = withBend == 1 || effectiveClearanceType == Wall::BiDir;
-  return (isRounded ? bendRadius * (1 - lean) : 0) - (materialSide == -1 ? lean * thickness : 0);
+  return (isRounded ? bendRadius * (1 - lean) : 0) - (materialSide == Wall::InsidePlane ? lean * thickness : 0);
 }
 
 double EdgeFrames::GetRise() const
 {
   const double slope = std::cos((180 - angle) * ZELDegreeToRadian) * thickness;
-  const double ofSkin = (heightLimitPosition == 1 ? slope : 0) - (materialSide == -1 ? slope : 0);
+  const double ofSkin = (heightLimitPosition == Wall::OuterSkin ? slope : 0) - (materialSide == Wall::InsidePlane ? slope : 0);
   const double upright = length * std::sin(angle * ZELDegreeToRadian);
   switch (lengthCotation) {
     case Wall::OML: return length + ofSkin - thickness;
@@ -85,7 +85,7 @@ double EdgeFrames::GetRise() const
 ZELMathAxis EdgeFrames::GetHeightPlane() const
 {
   if (IsFlat()) return Across(GetMiddle() + outwards * (length + (effectiveClearanceType == Wall::NoClearance ? 0 : effectiveClearance)));
-  return Across(GetMiddle() + upwards * (position == -1 ? -GetRise() - thickness : GetRise()));
+  return Across(GetMiddle() + upwards * (position == Wall::OtherSide ? -GetRise() - thickness : GetRise()));
 }
 
 ZELMathAxis EdgeFrames::GetWidthPlane(int side) const
@@ -109,5 +109,5 @@ double EdgeFrames::GetSetback() const
 double EdgeFrames::GetCorner() const
 {
   const double open = angle * ZELDegreeToRadian;
-  return thickness * ((materialSide == 1 ? 1 : 0) + (position == 1 ? std::cos(open) : 0)) / std::sin(open);
+  return thickness * ((materialSide == Wall::OutsidePlane ? 1 : 0) + (position == Wall::PickedSide ? std::cos(open) : 0)) / std::sin(open);
 }

@@ -88,7 +88,7 @@ HRESULT ZELJovNewWallOnEdge::FindStrips()
     ZELSmModelTools::GetBodyFromSpec(edge, strip.edge);
     if (const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number)) {
       strip.radius = values->bendRadius + thickness;
-      strip.isRisen = values->position == 1;
+      strip.isRisen = values->position == ZELIJovNewWallOnEdge::PickedSide;
     }
     if (FAILED(tools->GetSupportOfEdge(edge, strip.support, strip.side))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
@@ -240,12 +240,11 @@ HRESULT ZELJovNewWallOnEdge::Relimit(const ZELBody_var& all, const ZELListPtrZEL
 // In a corner that goes inwards, an end as far as the longer wall would lie in the other wall's bend.
 HRESULT ZELJovNewWallOnEdge::CheckBendEnds() const
 {
-  constexpr int firstMaximum = 4;
   ZELListValZELISpecObject_var ends;
   feature->GetBendExtremities(ends);
   for (const ZELISmBendExtremity_var end : ends) {
     int type = 0;
-    if (end && SUCCEEDED(end->GetType(type)) && type >= firstMaximum) return Fail("ZELJovNewWallOnEdgeError_ERR_0390");
+    if (end && SUCCEEDED(end->GetType(type)) && type >= ZELSmBendEnd::Linear) return Fail("ZELJovNewWallOnEdgeError_ERR_0390");
   }
   return S_OK;
 }
@@ -314,7 +313,6 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   ZELSmCylindricalFilletOperator bend(factory, topData, first, second,
                                       isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, strip.radius);
   bend.SetExtremities(ends.Arrange(strip, values.outwards ^ values.upwards));
-  bend.SetInfoEdges(5);
   if (strip.extension) {
     bend.EndSupportAtBend(isSupportFirst ? 1 : 2);
     bend.LeaveInPart(isSupportFirst ? 1 : 2, {strip.support.Get()});
@@ -359,8 +357,9 @@ ZELBody_var ZELJovNewWallOnEdge::CreateSupportOfBend(const EdgeStrip& strip, con
 HRESULT ZELJovNewWallOnEdge::FailOnBend(const ZELSmCylindricalFilletOperator& bend, const ZELJovNewWallOnEdgeDataMembers& values) const
 {
   const double toOuterSkin = thickness / std::sin(values.angle * ZELDegreeToRadian);         // in the sketch, below the edge
-  const bool isBelowEdge = values.position == 1 && values.materialSide == -1 && values.GetSetback() < toOuterSkin;
-  if (isBelowEdge && values.type == ZELIJovNewWallOnEdge::SketchBased && bend.GetError() && bend.GetError()->GetKey() == "BendMissesWall")
+  using Wall = ZELIJovNewWallOnEdge;
+  const bool isBelowEdge = values.position == Wall::PickedSide && values.materialSide == Wall::InsidePlane && values.GetSetback() < toOuterSkin;
+  if (isBelowEdge && values.type == Wall::SketchBased && bend.GetError() && bend.GetError()->GetKey() == "BendMissesWall")
     return Fail("ZELJovNewWallOnEdgeError_SketchAboveBend", {toOuterSkin});
   return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
 }

@@ -3,9 +3,7 @@
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "foundation/src/SheetEdge.h"
 #include "geometry/ZELGeoFactory.h"
-#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
-#include "object-modeler/ZELError.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/ModelTools.h"
 
@@ -64,7 +62,7 @@ HRESULT ZELJovNewWallOnEdge::CheckLengths(const ZELJovNewWallOnEdgeDataMembers& 
   int heightType = 0;
   feature->GetHeightLimitType(heightType);
   const double smallest = values.GetSmallestLength();
-  if (heightType == 0 && !values.hasHeightLimit && values.length < smallest + resolution)
+  if (heightType == ZELIJovNewWallOnEdge::AfterLength && !values.hasHeightLimit && values.length < smallest + resolution)
     return Fail("ZELJovNewWallOnEdgeError_TooShort", {values.length, smallest});
   const double width = values.start.DistanceTo(values.end);
   if (!values.hasWidthLimit1 && !values.hasWidthLimit2 && width + values.widthOffset1 + values.widthOffset2 < resolution)

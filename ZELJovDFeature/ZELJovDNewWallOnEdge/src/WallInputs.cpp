@@ -34,7 +34,7 @@ HRESULT WallInputs::AddSickFeature(const ZELListValZELISpecObject_var& withoutBo
     return reference && !reference->IsSolvable();
   };
   const bool hasLost = std::ranges::any_of(withoutBody, isLost);
-  const auto reason = ZELMake<ZELSmModelInternalError>("ZELJovNewWallOnEdgeError_Lost", "ZELJovNewWallOnEdgeError");
+  const auto reason = ZELMake<ZELSmModelInternalError>("ZELJovNewWallOnEdgeError_Lost", kNewWallOnEdgeErrors);
   const auto error = ZELMake<ZELMfErrUpdate>(ZELError_var(reason));
   error->SetAssociatedFeature(specification);
   for (const ZELISpecObject_var& element : withoutBody)

@@ -57,7 +57,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneAtVertex(const ZELCell& vertex
     int mode = 0;
     vertex.GetPoint(end);
     feature->GetUpToVertexMode(mode);
-    if (mode == 0) {
+    if (mode == ZELIJovNewWallOnEdge::AtRightAngles) {
       const ZELPlane_var wall = getPlane(wallPlane);
       if (!wall) return E_FAIL;
       const ZELMathPlane plane = wall->GetMathPlane();

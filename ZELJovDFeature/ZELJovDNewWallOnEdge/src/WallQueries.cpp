@@ -104,7 +104,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CheckIfOtherSideIsValidEdge(ZELISpecObjec
   linked->GetCommonCells(side, 0, 1, common);
   if (common.Size() != 1) return S_OK;
 
-  const ZELWire_var wire = ofOther->GetNumberOfDomains() == 1 ? ofOther->GetDomain(1) : nullptr;
+  const ZELWire_var wire = OnlyWireOf(ofOther);
   ZELVertex_var first, last, corners[2];
   ZELMathPoint ends[2];
   if (!wire || FAILED(ZELEdge_var(common[1])->GetVertices(corners[0], corners[1])) || !corners[0] || !corners[1]) return E_FAIL;

@@ -70,9 +70,9 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreateInfiniteIntersectingLine(ZELListPtr
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::GetSupportOfEdge(const ZELISpecObject_var& edge, ZELFace_var& support, ZELFace_var& side)
 {
-  int position = 1;
+  int position = ZELIJovNewWallOnEdge::PickedSide;
   if (feature) feature->GetPosition(position);
-  return GetSupportOfEdge(edge, position == 1, support, side);
+  return GetSupportOfEdge(edge, position == ZELIJovNewWallOnEdge::PickedSide, support, side);
 }
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::GetSupportOfEdge(const ZELISpecObject_var& edge, bool isRisen, ZELFace_var& support, ZELFace_var& side)

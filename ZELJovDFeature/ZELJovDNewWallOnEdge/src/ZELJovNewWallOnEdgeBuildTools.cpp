@@ -59,9 +59,9 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::GetExtrapolationData(unsigned char& requi
   if (const HRESULT status = feature->ComputeExtrapolationData(required, length, reference); FAILED(status) || !required) return status;
   int type = 0;
   feature->GetSupportExtrapolType(type);
-  side = type == 1 ? 1 : 0;
+  side = type == ZELIJovNewWallOnEdge::BelowWall ? ZELIJovNewWallOnEdge::BelowWall : ZELIJovNewWallOnEdge::AlongWholeEdge;
   direction = values->outwards;
-  isOpposite = values->position == 1;
+  isOpposite = values->position == ZELIJovNewWallOnEdge::PickedSide;
   return S_OK;
 }
 

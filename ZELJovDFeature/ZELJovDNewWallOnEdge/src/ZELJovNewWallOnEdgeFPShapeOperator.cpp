@@ -78,7 +78,7 @@ void ZELJovNewWallOnEdgeFPShapeOperator::Dump(ZELHVTOutput& output)
   if (mapping) mapping->Dump(output);
   output << "Change of the base plane of tangent faces : " << (changesTangentPlane ? "Yes" : "No") << '\n';
   DumpTag(output, "Body for merge : ", sheets);
-  output << "Simplify mode : " << (simplifyMode != 0 ? "Yes" : "No") << '\n';
+  DumpSimplifyMode(output, simplifyMode);
 }
 
 ZELJovNewWallOnEdgeFPShapeOperator* ZELJovCreateNewWallOnEdgeFPShapeOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData)

@@ -1,9 +1,12 @@
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeOperator.h"
+#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/src/WallLevels.h"
+#include "foundation/src/SheetEdge.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/TopQuery.h"
 #include "geometry/ZELTransfoManager.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/WireFromWires.h"
@@ -170,7 +173,7 @@ HRESULT ZELJovNewWallOnEdgeOperator::CutLimits()
     if (isChosen ? cutsOuter == isMoved : cutsOuter) shift += outer * (isChosen && cutsOuter != goesUp ? 1 : -1);
     ZELJovWorkingBody line;
     if (FAILED(CutPlane(limit.body, shift, line))) return Fail(limit.isChosen ? kOpen : kNotBuilt);
-    const ZELWire_var wire = line->GetNumberOfDomains() == 1 ? line->GetDomain(1) : nullptr;
+    const ZELWire_var wire = OnlyWireOf(line.Get());
     if (!wire || wire->IsClosed()) return Fail(kCutTwice);
     limitWires.push_back(std::move(line));
   }
@@ -247,12 +250,7 @@ HRESULT ZELJovNewWallOnEdgeOperator::ShareTangentPlane(ZELJovWorkingBody& shell,
 
 HRESULT ZELJovNewWallOnEdgeOperator::GetEdgeExtremityPoints(ZELMathPoint& start, ZELMathPoint& end) const
 {
-  const ZELWire_var wire = edge && edge->GetNumberOfDomains() == 1 ? edge->GetDomain(1) : nullptr;
-  ZELVertex_var first, last;
-  if (!wire || FAILED(wire->GetExtremities(first, last)) || !first || !last) return E_FAIL;
-  first->GetPoint(start);
-  last->GetPoint(end);
-  return S_OK;
+  return SheetEdge::GetEnds(edge, start, end);
 }
 
 ZELFace_var ZELJovNewWallOnEdgeOperator::GetSideFace() const
@@ -271,10 +269,11 @@ ZELBody_var ZELJovNewWallOnEdgeOperator::ComputeSupportExtrapolation(ZELHVTJourn
   if (!extrapolates || FAILED(GetEdgeExtremityPoints(start, end))) return nullptr;
   ZELVertex_var first, last;
   GetEndVertices(first, last);
-  if ((!first || !last) && extrapolationBasis == 1) return nullptr;
+  const bool isBelowWall = extrapolationBasis == ZELIJovNewWallOnEdge::BelowWall;
+  if ((!first || !last) && isBelowWall) return nullptr;
   const ZELMathDirection along = end - start;
   const ZELMathPoint origin = start;
-  double low = extrapolationBasis == 1 ? ZELMathInfinite : 0, high = extrapolationBasis == 1 ? -ZELMathInfinite : (end - start) * along;
+  double low = isBelowWall ? ZELMathInfinite : 0, high = isBelowWall ? -ZELMathInfinite : (end - start) * along;
   for (const ZELVertex_var& vertex : {first, last}) {
     ZELMathPoint point;
     if (!vertex) continue;                                 // a sketched wall that only begins above its bend
@@ -316,7 +315,7 @@ void ZELJovNewWallOnEdgeOperator::GetEndVertices(ZELVertex_var& first, ZELVertex
 
 HRESULT ZELJovNewWallOnEdgeOperator::CheckWallShapeWire()
 {
-  const ZELWire_var wire = outline && outline->GetNumberOfDomains() == 1 ? outline->GetDomain(1) : nullptr;
+  const ZELWire_var wire = OnlyWireOf(outline.Get());
   if (!wire || !wire->IsClosed()) return E_FAIL;
   const std::unique_ptr<ZELChecker> check(ZELCreateWireIntersectionChecker(GetFactory(), {}, outline.Get()));
   check->Run();
@@ -381,7 +380,7 @@ void ZELJovNewWallOnEdgeOperator::Dump(ZELHVTOutput& output)
     write("Direction : ", extrapolationDirection);
     if (isOnOppositeSkin) output << "Translated by the thickness\n";
   }
-  output << "Simplify mode : " << (simplifyMode != 0 ? "Yes" : "No") << '\n';
+  DumpSimplifyMode(output, simplifyMode);
 }
 
 ZELJovNewWallOnEdgeOperator* ZELJovCreateNewWallOnEdgeOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData, ZELIn<ZELBody> edge,

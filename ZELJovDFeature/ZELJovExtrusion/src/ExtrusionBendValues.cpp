@@ -5,6 +5,7 @@
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "document/ZELLifeCycleObject.h"
 #include "foundation/src/ZELJovAttributes.h"
+#include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELBody.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELMfBRep.h"
@@ -23,33 +24,25 @@ struct Kind
 {
   ZELJovAttributes::Key list;
   const char* name;
-  std::array<double, 2> bounds;
-  std::array<int, 2> boundKinds;
-  double step;
+  ZELPwuRange range;
 };
 const Kind kKinds[] = {
-  {Keys::GetKeyZELJov_ExtrusionExtrude_KFactorList, "Local KFactor", {0, 1}, {ZELPwuRange::Included, ZELPwuRange::Included}, 0.1},
-  {Keys::GetKeyZELJov_ExtrusionExtrude_AllowanceList, "Local bend allowance", {0, 99999}, {ZELPwuRange::Included, ZELPwuRange::None}, 1},
-  {Keys::GetKeyZELJov_ExtrusionExtrude_DeductionList, "Local bend deduction", {-99999, 0}, {ZELPwuRange::None, ZELPwuRange::Included}, 1},
+  {Keys::GetKeyZELJov_ExtrusionExtrude_KFactorList, "Local KFactor", {0, ZELPwuRange::Included, 1, ZELPwuRange::Included, 0.1}},
+  {Keys::GetKeyZELJov_ExtrusionExtrude_AllowanceList, "Local bend allowance",
+   {0, ZELPwuRange::Included, ZELJovLongestLength, ZELPwuRange::None, 1}},
+  {Keys::GetKeyZELJov_ExtrusionExtrude_DeductionList, "Local bend deduction",
+   {-ZELJovLongestLength, ZELPwuRange::None, 0, ZELPwuRange::Included, 1}},
 };
 constexpr auto kBends = Keys::GetKeyZELJov_ExtrusionExtrude_CellsForKFactor;
 
 bool IsLength(const Kind& kind) { return &kind != kKinds; }
 
-ZELPwuRange RangeOf(const Kind& kind)
-{
-  ZELPwuRange range;
-  range.SetBounds(kind.bounds[0], kind.boundKinds[0], kind.bounds[1], kind.boundKinds[1]);
-  range.SetStep(kind.step);
-  return range;
-}
-
 // A value of each kind that makes the bend as long as the given one.
 std::array<double, 3> GetValues(const BendLength& length, int kind, double value)
 {
   double kFactor = value;
-  if (kind == 2) kFactor = length.GetKFactorOfAllowance(value);
-  if (kind == 3) kFactor = length.GetKFactorOfDeduction(value);
+  if (kind == ZELISmRootManageKFactor::ByAllowance) kFactor = length.GetKFactorOfAllowance(value);
+  if (kind == ZELISmRootManageKFactor::ByDeduction) kFactor = length.GetKFactorOfDeduction(value);
   kFactor = std::clamp(kFactor, 0., 1.);
   std::array values = {kFactor, length.GetAllowance(kFactor), length.GetDeduction(kFactor)};
   values[kind - 1] = value;
@@ -61,7 +54,7 @@ ZELISpecObject_var AddParameter(const ZELISpecObject_var& extrusion, const Kind&
 {
   const ZELIPwuParmFactory_var factory = extrusion->GetFeatContainer();
   const ZELIPwuParm_var parameter = IsLength(kind) ? factory->CreateLength(kind.name, value / 1000) : factory->CreateReal(kind.name, value);
-  parameter->SetRange(RangeOf(kind));
+  parameter->SetRange(kind.range);
   const ZELISpecAttrAccess_var attributes = extrusion;
   attributes->SetSpecObject(kind.list(attributes), parameter);
   ZELINewDescendants_var(extrusion)->Append(parameter);
@@ -153,7 +146,7 @@ HRESULT ZELJovExtrusionImpl::SetLocalKFactor(const ZELISpecObject_var& bend, dou
   if (const HRESULT status = ZELJovAttributes(this).Get(kBends, bends); FAILED(status)) return status;
   if (FindSame(bends, bend)) return RemoveLocalValues(bend);
 
-  if (!MeansBend(*this, bend) || !RangeOf(kKinds[kind - 1]).Allows(value)) {
+  if (!MeansBend(*this, bend) || !kKinds[kind - 1].range.Allows(value)) {
     ZELGmoUtilitiesServices::RemoveBRep(bend);
     return E_FAIL;
   }

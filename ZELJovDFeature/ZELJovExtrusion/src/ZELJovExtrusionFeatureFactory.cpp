@@ -2,6 +2,7 @@
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "ZELKeySetZELSmNewCatalogueStartUps.h"
 #include "foundation/src/ZELJovAttributes.h"
+#include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "sheet-metal/ParameterManagers.h"
 
@@ -21,7 +22,7 @@ HRESULT ZELJovExtrusionFeatureFactory::CreateExtrusion(ZELISpecObject_var& extru
 HRESULT ZELJovExtrusionFeatureFactory::CreateExtrusionSpecs()
 {
   LinkToSheetMetalParameters();
-  if (const HRESULT status = CreateLitterals(99999, ZELPwuRange::None); FAILED(status)) return status;
+  if (const HRESULT status = CreateLitterals(ZELJovLongestLength, ZELPwuRange::None); FAILED(status)) return status;
   if (const HRESULT status = SetDefaultTypes(); FAILED(status)) return status;
   if (const ZELIJov_Extrude_var extrusion = created) extrusion->CreateBendExtremities();
   return InitFromDefaultValues();

@@ -60,8 +60,12 @@ SheetEdge::Covered SheetEdge::IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace
 HRESULT SheetEdge::GetEnds(const ZELISpecObject_var& edge, ZELMathPoint& start, ZELMathPoint& end)
 {
   const ZELIMfBRep_var reference = edge;
-  const ZELBody_var body = reference ? reference->GetBody() : nullptr;
-  const ZELWire_var wire = body && body->GetNumberOfDomains() == 1 ? body->GetDomain(1) : nullptr;
+  return reference ? GetEnds(reference->GetBody(), start, end) : E_FAIL;
+}
+
+HRESULT SheetEdge::GetEnds(const ZELBody_var& edge, ZELMathPoint& start, ZELMathPoint& end)
+{
+  const ZELWire_var wire = OnlyWireOf(edge);
   ZELVertex_var first, last;
   if (!wire || FAILED(wire->GetExtremities(first, last)) || !first || !last) return E_FAIL;
   const HRESULT status = first->GetPoint(start);

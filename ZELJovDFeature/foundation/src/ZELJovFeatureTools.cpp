@@ -43,19 +43,13 @@ ZELISpecObject_var ZELJovCreateLength(const ZELIContainer_var& container, const 
   double lower, upper;
   int lowerKind, upperKind;
   range.GetBounds(lower, lowerKind, upper, upperKind);
-  ZELPwuRange scaled;
-  scaled.SetBounds(scale(lower), lowerKind, scale(upper), upperKind);
-  scaled.SetStep(scale(range.GetStep()));
-  parameter->SetRange(scaled);
+  parameter->SetRange({scale(lower), lowerKind, scale(upper), upperKind, scale(range.GetStep())});
   return parameter;
 }
 
 ZELPwuRange ZELJovRange(double lowest, int kindOfLowest, double highest, int kindOfHighest)
 {
-  ZELPwuRange range;
-  range.SetBounds(lowest, kindOfLowest, highest, kindOfHighest);
-  range.SetStep(1);
-  return range;
+  return {lowest, kindOfLowest, highest, kindOfHighest, 1};
 }
 
 HRESULT ZELJovCreateExtremities(const ZELListValZELISpecObject_var& features, ZELListPtrZELSmExtremity& ends)

@@ -21,6 +21,9 @@ HRESULT ZELJovFail(const ZELISpecObject_var& feature, const char* key, const cha
 // container makes no parameters.
 ZELISpecObject_var ZELJovCreateLength(const ZELIContainer_var&, const char* name, double metres, const ZELPwuRange&);
 
+// In millimetres: the bound of lengths. Where a range has none, it names this one all the same.
+inline constexpr double ZELJovLongestLength = 99999;
+
 // With a step of 1.
 ZELPwuRange ZELJovRange(double lowest, int kindOfLowest, double highest, int kindOfHighest);
 

@@ -1,6 +1,7 @@
 #include "parameters/src/ParameterSetFactories.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "knowledge/ZELIPwuParmFactory.h"
+#include "sheet-metal/BendExtremity.h"
 
 namespace {
 
@@ -15,17 +16,12 @@ HRESULT ZELJovBendingParametersFactory::CreateLitterals(ZELISpecObject_var& set)
   if (!parameters || !factory) return E_FAIL;
   const ZELIDescendants_var descendants = set;
 
-  const ZELIPwuParm_var type = factory->CreateInteger("BendExtremityType", 1);
-  ZELPwuRange types;
-  types.SetBounds(1, ZELPwuRange::Included, 8, ZELPwuRange::Included);
-  types.SetStep(1);
-  type->SetRange(types);
+  const ZELIPwuParm_var type = factory->CreateInteger("BendExtremityType", ZELSmBendEnd::Minimum);
+  type->SetRange(ZELJovRange(ZELSmBendEnd::Minimum, ZELPwuRange::Included, ZELSmBendEnd::FlatJoint, ZELPwuRange::Included));
   descendants->Append(type);
   parameters->SetBendExtremityTypeParm(type);
 
-  ZELPwuRange lengths;
-  lengths.SetBounds(0, ZELPwuRange::Included, 99999, ZELPwuRange::None);
-  lengths.SetStep(1);
+  const ZELPwuRange lengths = ZELJovRange(0, ZELPwuRange::Included, ZELJovLongestLength, ZELPwuRange::None);
   const auto addLength = [&](const char* name, HRESULT (ZELISmBendingParameters::*store)(const ZELISpecObject_var&)) {
     const ZELISpecObject_var length = ZELJovCreateLength(container, name, 0.001, lengths);
     descendants->Append(length);
