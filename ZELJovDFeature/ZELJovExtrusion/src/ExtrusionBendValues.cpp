@@ -154,7 +154,7 @@ HRESULT ZELJovExtrusionImpl::SetLocalKFactor(const ZELISpecObject_var& bend, dou
   if (FindSame(bends, bend)) return RemoveLocalValues(bend);
 
   if (!MeansBend(*this, bend) || !RangeOf(kKinds[kind - 1]).Allows(value)) {
-    ZELGmoUtilitiesServices::RemoveBRep(bend);
+    if (!bend->GetFather()) ZELGmoUtilitiesServices::RemoveBRep(bend);         // made for this call
     return E_FAIL;
   }
 
