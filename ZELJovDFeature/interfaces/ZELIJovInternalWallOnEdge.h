@@ -70,7 +70,8 @@ public:
   virtual HRESULT GetOrientationType(int&) { return E_NOTIMPL; }
 
   // What a dialog draws on the wall while it is edited: an arrow to the material side from the middle of the wall, the wall's foot, its
-  // ends with the directions out of it, and its shape, the caller's. The wall is drawn anew for each question.
+  // ends with the directions out of it, and its shape, the caller's. The wall is drawn anew for each question. An array
+  // that is not wanted may be null.
   virtual HRESULT GetWallShapePlaneDirections(double point[3], double direction[3]) { return E_NOTIMPL; }
   virtual HRESULT ComputeWallReferenceLine(ZELMathPoint&, ZELMathLine&) { return E_NOTIMPL; }
   virtual HRESULT ComputeMidPosition(ZELMathPoint&, ZELMathDirection&) { return E_NOTIMPL; }

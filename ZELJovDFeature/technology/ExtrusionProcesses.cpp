@@ -58,10 +58,10 @@ class ZELEJovExtrusionTechnologicalModify : public virtual ZELIStmTechnologicalM
 public:
   HRESULT UpdateProcessCells(ZELIStmTechnologicalProcess* process, bool& affected) override
   {
-    if (!process) return E_FAIL;
+    ZELStmTechnologicalProcess* const implementation = process ? process->GetImplementation() : nullptr;
+    if (!implementation) return E_FAIL;
     affected = false;
     const ZELISpecObject_var extrusion(this);
-    ZELStmTechnologicalProcess* const implementation = process->GetImplementation();
     if (implementation->GetAssociatedFeature() == extrusion || !dynamic_cast<ZELStmTechnologicalBend*>(implementation)) return S_OK;
     return ZELJovExtrusionTechProcessBuilder(extrusion).UpdateProcesses(affected, implementation);
   }
@@ -70,8 +70,8 @@ public:
   HRESULT UpdateAfterModifier(ZELIStmTechnologicalProcess* process, ZELIStmTechnologicalProcess*& modified,
                               ZELListPtrZELIStmTechnologicalProcess& others) override
   {
-    if (!process) return E_FAIL;
-    kept = process->GetImplementation();
+    kept = process ? process->GetImplementation() : nullptr;
+    if (!kept) return E_FAIL;
     const ZELISpecObject_var extrusion(this);
     ZELListPtrZELIStmTechnologicalProcess added;
     const HRESULT status = ZELJovExtrusionTechProcessBuilder(extrusion).BuildProcesses(added, true);

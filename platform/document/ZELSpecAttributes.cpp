@@ -158,6 +158,7 @@ HRESULT ZELSpecObject::Write(ZELISpecAttrKey* key, int kind, const Value& value,
   if (position < size ? attribute->values[position] == value : !isList && value == Value()) return S_OK;
 
   ZELSpecObject* const* const linked = std::get_if<ZELSpecObject*>(&value);
+  if (linked && !(*linked)->container) return Refuse("Deleted", {ZELSpecNameOf((*linked)->Self())});
   if (linked && attribute->direction == ZELAttrInOut::In && (*linked)->DependsOn(*this)) return RefuseCycle(**linked);
   Assign(*attribute, position, value);
   return S_OK;

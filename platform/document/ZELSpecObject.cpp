@@ -11,7 +11,7 @@ namespace {
 
 void AppendAnswering(const std::vector<ZELSpecObject*>& objects, const char* interfaceName, ZELListValZELISpecObject_var& list)
 {
-  const ZELMetaClass* const interface = ZELMetaClass::FindInterface(interfaceName);
+  const ZELMetaClass* const interface = interfaceName ? ZELMetaClass::FindInterface(interfaceName) : nullptr;
   if (!interface) return;                                  // nobody has used it yet
   for (ZELSpecObject* object : objects)
     if (object->Answers(*interface->interface)) list.Append(ZELISpecObject_var(object));

@@ -126,6 +126,7 @@ HRESULT ZELPwuFeature::RemoveURLByName(const ZELUnicodeString& name)
 
 HRESULT ZELMfOtherParmPublisherExt::VisitChildren(const std::function<void(const ZELISpecObject_var&)>& visit, int deep)
 {
+  if (!visit) return E_FAIL;
   ZELListValZELISpecObject_var published;
   GetDirectChildren(ZELIPwuParm::ClassName(), published);
   ValidChildren(published);

@@ -9,7 +9,11 @@ namespace {
 class MechanicalFeature : public virtual ZELIMechanicalFeature
 {
 public:
-  ZELISpecObject_var GetPart() override { return ZELIPrtContainer_var(Self()->GetFeatContainer())->GetPart(); }
+  ZELISpecObject_var GetPart() override
+  {
+    const ZELIPrtContainer_var document = Self()->GetFeatContainer();
+    return document ? document->GetPart() : nullptr;       // a deleted feature has none
+  }
   ZELISpecObject_var GetFather() override { return Self()->GetFather(); }
   HRESULT SetFather(const ZELISpecObject_var& father) override
   {

@@ -60,6 +60,7 @@ HRESULT PrtPart::SetCurrentFeature(const ZELISpecObject_var& feature)
 
 HRESULT PrtPart::SetSheetMetalParameters(const ZELISpecObject_var& feature)
 {
+  if (ZELMechanicalTool::IsShapeFeature(feature)) return E_FAIL;
   parameters = feature;
   return S_OK;
 }

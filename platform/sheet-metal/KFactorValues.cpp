@@ -20,9 +20,12 @@ HRESULT ZELSmManageKFactorImpl::SetKFactorRadius(const ZELUnicodeString& formula
   const ZELIPwuParm_var radius = GetParm(names.kFactorRadius);
   if (!radius) return E_FAIL;
   const ZELSmPwuParm relations({}, radius);
-  for (const ZELIPwuRelation_var& relation : relations.GetInternalRelations()) ZELSmPwuRelation(relation).Remove();
-  return relations.CreateFormula(names.kFactorRadius.formula, names.kFactorRadius.comment, formula, arguments,
-                                                ZELISpecObject_var(this), names.radiusFormulaHidden) ? S_OK : E_FAIL;
+  const ZELListValZELIPwuRelation_var old = relations.GetInternalRelations();
+  if (!relations.CreateFormula(names.kFactorRadius.formula, names.kFactorRadius.comment, formula, arguments, ZELISpecObject_var(this),
+                               names.radiusFormulaHidden))
+    return E_FAIL;
+  for (const ZELIPwuRelation_var& relation : old) ZELSmPwuRelation(relation).Remove();
+  return S_OK;
 }
 
 HRESULT ZELSmManageKFactorImpl::SetKFactorRadius(const ZELISpecObject_var& parameter)

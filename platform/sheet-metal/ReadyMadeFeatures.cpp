@@ -16,8 +16,8 @@ public:
   HRESULT CreateStamp(const ZELISpecObject_var& input, int& kind, ZELISpecObject_var& stamp) override
   {
     stamp = nullptr;
-    if (!input) return E_FAIL;
-    const ZELIContainer_var container = input->GetFeatContainer();
+    const ZELIContainer_var container = input ? input->GetFeatContainer() : nullptr;
+    if (!container) return E_FAIL;
     ZELSHM_ForAllFactory factory;
     stamp = factory.InstanciateSHMMiniStartUpByOsm(kCatalogue, "ZELJovStamp", container);
     const ZELISpecAttrAccess_var access = stamp;

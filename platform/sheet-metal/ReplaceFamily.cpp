@@ -58,6 +58,7 @@ HRESULT ZELSHMReplaceAbility::IsAttributeReplaceable(const ZELUnicodeString& att
 
 HRESULT ZELSHMReplaceAttrBehavior::GetRequestedBehavior(const ZELUnicodeString* attribute, ZELListPtrZELListPV** alternatives)
 {
+  if (!alternatives) return E_FAIL;
   *alternatives = nullptr;
   const ZELSmReplaceRow* const row = attribute ? FindRow(table, *attribute) : nullptr;
   if (!row) return E_FAIL;

@@ -10,6 +10,7 @@ ZELJovBendFPOperator::ZELJovBendFPOperator(ZELIn<ZELGeoFactory> factory, const Z
   ZELJovBendVolumeOperator(factory, topData, walls, strip, thickness), skin(ofWalls.Get()), notModified(others.Get()),
   shapeBodyFD(foldedBend.Get()), bodyFD(foldedPart.Get()), cuttingEdges(edges)
 {
+  cuttingEdges.RemoveNulls();
   SetOperatorId("ZELJovBendFPOperator");
 }
 

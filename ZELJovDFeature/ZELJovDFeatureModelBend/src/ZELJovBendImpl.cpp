@@ -177,7 +177,7 @@ HRESULT ZELJovBendImpl::IsOnSecondarySheetMetalParameters(const ZELISpecObject_v
   const ZELIMechanicalFeature_var bend(this);
   const ZELIPrtPart_var part = bend ? bend->GetPart() : nullptr;
   if (!part) return E_FAIL;
-  part->SetSheetMetalParameters(parameters);
+  if (const HRESULT status = part->SetSheetMetalParameters(parameters); FAILED(status)) return status;
   if (const HRESULT status = ZELIPrtProceduralView_var(bend)->Insert({}, 0, {}); FAILED(status)) return status;
   if (const ZELISmManageAttributes_var attributes = bend; attributes && ZELSmSMParameters().IsSecondarySheetMetalParameters(parameters))
     attributes->UpdateAttributesWithSubs(1);

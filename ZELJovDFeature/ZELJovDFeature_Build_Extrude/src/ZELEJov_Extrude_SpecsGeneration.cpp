@@ -18,6 +18,7 @@ public:
   HRESULT CreateSpecifications(const ZELJov_Extrude_Data* extrude, ZELJov_Extrude_Sketch*,
                                ZELJov_Extrude_Feature_Provider* piece) override
   {
+    if (!extrude || !piece) return E_FAIL;
     const ZELISpecObject_var feature(this);
     const HRESULT recorded = ZELJov_Extrude_LyingOnEdges(*extrude, feature).ValuateLyingOnEdges(piece->drawn);
     if (FAILED(recorded)) return recorded;
@@ -30,6 +31,7 @@ public:
 
   HRESULT UpdateSpecifications(const ZELJov_Extrude_Data* extrude, ZELJov_Extrude_Sketch* profile) override
   {
+    if (!extrude || !profile) return E_FAIL;
     const ZELJov_Extrude_LyingOnEdges edges(*extrude, ZELISpecObject_var(this));
     ZELJov_Extrude_Feature_Provider* const piece = edges.GetMatchingProvider(profile->GetProviders());
     return piece ? CreateSpecifications(extrude, profile, piece) : 1;
@@ -37,6 +39,7 @@ public:
 
   HRESULT GetFaceStorageFeature(const ZELJov_Extrude_Data* extrude, ZELISpecObject_var& storage) override
   {
+    if (!extrude) return E_FAIL;
     storage = GetStorage();
     if (ZELISHM_FeatForTopoStorage_var(storage)) return S_OK;
     ZELBaseUnknown_var unused;

@@ -127,6 +127,7 @@ HRESULT ZELJov_WallImpl::GetMaterialNormal(ZELMathVector& oriented, ZELMathVecto
 
 HRESULT ZELJov_WallImpl::TranslateBody(const ZELGeoFactory_var& factory, ZELSoftwareConfiguration* configuration, ZELBody_var& body)
 {
+  if (!factory) return E_FAIL;
   double offset, thickness;
   int direction;
   GetOffsetValue(offset);

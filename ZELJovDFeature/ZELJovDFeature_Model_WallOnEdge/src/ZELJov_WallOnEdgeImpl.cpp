@@ -6,6 +6,7 @@
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/Generative.h"
 
@@ -55,9 +56,10 @@ HRESULT ZELJov_WallOnEdgeImpl::SetEdge(const ZELISpecObject_var& edge)
   GetEdge(old);
   const ZELINewDescendants_var children(this);
   if (edge == old || !children) return E_FAIL;
+  if (const HRESULT status = ZELJovAttributes(this).Set(Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_Edge, edge); FAILED(status)) return status;
   if (old) children->Remove(old);
-  if (edge) children->Append(edge);
-  return ZELJovAttributes(this).Set(Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_Edge, edge);
+  if (ZELIMfBRep_var(edge)) children->Append(edge);        // a feature stays in its place
+  return S_OK;
 }
 
 HRESULT ZELJov_WallOnEdgeImpl::GetLength(double& length)
@@ -142,9 +144,10 @@ HRESULT ZELJov_WallOnEdgeImpl::SetRefPlane(const ZELISpecObject_var& plane, shor
   GetRefPlane(old, side);
   const ZELINewDescendants_var children(this);
   if (!key || plane == old || !children) return E_FAIL;
+  if (const HRESULT status = ZELJovAttributes(this).Set(key, plane); FAILED(status)) return status;
   if (old && children->IsDescendant(old)) children->Remove(old);
   if (plane && !plane->GetFather()) children->Append(plane);                   // a plane of the part stays there
-  return ZELJovAttributes(this).Set(key, plane);
+  return S_OK;
 }
 
 static ZELJovAttributes::Key LimitModeOf(short side)

@@ -10,13 +10,13 @@ HRESULT ZELEJovNewWallOnEdge::SetEdge(const ZELISpecObject_var& edge)
     const ZELINewDescendants_var children(this);
     if (!children) return E_FAIL;
     NewWallOnEdgeEdgeList list(this);
-    if (!edge) list.places.clear();
-    else {
-      if (!IsMultiEdge() && list.At(1)) children->Remove(list.At(1)->edge);
-      children->Append(edge);
-      list.places.push_back({edge, list.commonSign});
-    }
-    return list.Store();
+    const ZELISpecObject_var replaced = edge && !IsMultiEdge() && list.At(1) ? list.At(1)->edge : nullptr;
+    if (edge) list.places.push_back({edge, list.commonSign});
+    else list.places.clear();
+    if (const HRESULT status = list.Store(); FAILED(status)) return status;
+    if (replaced) children->Remove(replaced);
+    if (ZELIMfBRep_var(edge)) children->Append(edge);      // a feature stays in its place
+    return S_OK;
   });
 }
 
@@ -42,11 +42,13 @@ HRESULT ZELEJovNewWallOnEdge::SetEdgeList(const ZELListValZELISpecObject_var& ed
     NewWallOnEdgeEdgeList old(this), list = old;
     list.places.clear();
     for (const ZELISpecObject_var& edge : edges) {
-      children->Append(edge);
       const NewWallOnEdgeEdgeList::Place* const known = old.Find(edge);
       list.places.push_back({edge, known ? known->sign : old.commonSign});
     }
-    return list.Store();
+    if (const HRESULT status = list.Store(); FAILED(status)) return status;
+    for (const ZELISpecObject_var& edge : edges)
+      if (ZELIMfBRep_var(edge)) children->Append(edge);
+    return S_OK;
   });
 }
 

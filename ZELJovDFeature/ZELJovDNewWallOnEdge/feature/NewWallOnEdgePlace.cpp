@@ -194,7 +194,8 @@ HRESULT ZELEJovNewWallOnEdge::ChangePlace(const std::function<HRESULT()>& change
   const HRESULT status = change();
   if (FAILED(status) || !hasEdge() || !HasReferencePlane()) return status;
   const bool isTyped = std::abs(GetAngle() - NewWallOnEdgeParameters::GetFirstAngle()) > 1e-6;
-  return FollowPlane(hadEdge ? !hadPlane : !isTyped);
+  FollowPlane(hadEdge ? !hadPlane : !isTyped);             // a plane that does not suit the edge is refused by the build
+  return status;
 }
 
 HRESULT ZELEJovNewWallOnEdge::UpdateFromReferencePlane()

@@ -183,7 +183,7 @@ namespace {
 
 template <class Triple> void Write(const Triple& from, double to[3])
 {
-  to[0] = from.x, to[1] = from.y, to[2] = from.z;
+  if (to) to[0] = from.x, to[1] = from.y, to[2] = from.z;
 }
 
 }

@@ -32,12 +32,13 @@ HRESULT ZELEJovNewWallOnEdge::SetAggregated(Key key, const ZELISpecObject_var& e
   ZELISpecObject_var old;
   GetObject(key, old);
   if (!children) return E_FAIL;
+  if (const HRESULT status = ZELJovAttributes(this).Set(key, element); FAILED(status)) return status;
   if (aggregate && element != old) {
     if (old && old->GetFather() == feature) children->Remove(old);
     if (ZELIMfBRep_var(element)) children->Append(element);
     ZELSmModelAggregationTools::AggregateFeatureOnFly(element, feature);
   }
-  return ZELJovAttributes(this).Set(key, element);
+  return S_OK;
 }
 
 HRESULT ZELEJovNewWallOnEdge::GetNumber(Key key, int highest, int& value)

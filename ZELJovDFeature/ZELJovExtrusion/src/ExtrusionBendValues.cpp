@@ -147,7 +147,7 @@ HRESULT ZELJovExtrusionImpl::SetLocalKFactor(const ZELISpecObject_var& bend, dou
   if (FindSame(bends, bend)) return RemoveLocalValues(bend);
 
   if (!MeansBend(*this, bend) || !kKinds[kind - 1].range.Allows(value)) {
-    ZELGmoUtilitiesServices::RemoveBRep(bend);
+    if (!bend->GetFather()) ZELGmoUtilitiesServices::RemoveBRep(bend);         // made for this call
     return E_FAIL;
   }
 

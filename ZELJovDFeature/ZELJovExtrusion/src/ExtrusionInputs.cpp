@@ -33,7 +33,7 @@ HRESULT ZELJovExtrusionImpl::AddTearFace(const ZELISpecObject_var& face)
   if (const HRESULT status = GetTearFaces(faces); FAILED(status)) return status;
   if (!face || FindSame(faces, face)) return S_OK;
   const HRESULT status = extrusion->SetSpecObject(Keys::GetKeyZELJov_ExtrusionExtrude_TearFacesList(extrusion), face);
-  return FAILED(status) ? status : ZELINewDescendants_var(this)->Append(face);
+  return FAILED(status) || !ZELIMfBRep_var(face) ? status : ZELINewDescendants_var(this)->Append(face);
 }
 
 HRESULT ZELJovExtrusionImpl::GetTearFaces(ZELListValZELISpecObject_var& faces)

@@ -89,16 +89,21 @@ HRESULT ZELJovAttributes::Set(Key key, bool value) const
   return access ? access->SetBoolean(Find(key), value) : E_FAIL;
 }
 
-// An equal list is no change.
+// An equal list is no change, and a refused one leaves the old one.
 template <class T, class Writer> HRESULT ZELJovAttributes::SetList(Key attribute, const ZELList<T>& values, Writer write) const
 {
   ZELList<T> present;
   ZELISpecAttrKey_var key;
   if (const HRESULT status = GetKey(attribute, key); FAILED(status)) return status;
   if (Get(attribute, present); present == values) return S_OK;
-  HRESULT status = access->Unset(key);
-  for (const T& value : values)
-    if (SUCCEEDED(status)) status = (access.Get()->*write)(key, value, 0, 0);
+  const auto store = [&](const ZELList<T>& list) {
+    HRESULT status = access->Unset(key);
+    for (const T& value : list)
+      if (SUCCEEDED(status)) status = (access.Get()->*write)(key, value, 0, 0);
+    return status;
+  };
+  const HRESULT status = store(values);
+  if (FAILED(status)) store(present);
   return status;
 }
 
