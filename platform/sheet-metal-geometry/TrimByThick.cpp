@@ -87,8 +87,16 @@ double SizeOf(const TopoDS_Shape& shape)
   return low.DistanceTo(high);
 }
 
+double AreaOf(const TopoDS_Shape& shape)
+{
+  GProp_GProps properties;
+  BRepGProp::SurfaceProperties(shape, properties);
+  return properties.Mass();
+}
+
 // Small pieces that cuts have set free hang on nothing, and go. A larger one stays, so that the designer sees what he has cut off.
-TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape, LocalBoolean& join, HistoryRecorder& recorder)
+TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape, LocalBoolean& join, HistoryRecorder& recorder,
+                           TopTools_ListOfShape& scraps)
 {
   const TopoDS_Shape solids = joined.MakeSolids();
   if (solids.NbChildren() < 2) return solids;
@@ -106,6 +114,7 @@ TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape,
       TopTools_IndexedMapOfShape scrap;
       TopExp::MapShapes(solid.Value(), scrap);
       for (int cell = 1; cell <= scrap.Extent(); ++cell) recorder.Delete(scrap(cell));
+      scraps.Append(solid.Value());
     }
   }
   return CompoundOf(kept);
@@ -297,9 +306,7 @@ void ZELSmTrimByThick::FindOverlaps(const std::vector<Sheet>& sheets, const Loca
   for (const auto& [piece, point] : join.GetCommonBorders()) {
     const BRepAdaptor_Surface surface(piece, false);
     if (surface.GetType() != GeomAbs_Plane) continue;
-    GProp_GProps properties;
-    BRepGProp::SurfaceProperties(piece, properties);
-    Overlap overlap{{}, properties.Mass()};
+    Overlap overlap{{}, AreaOf(piece)};
     const auto add = [&](ZELCell* face, double distance) {
       const BRepAdaptor_Surface other(TopoDS::Face(face->GetShape()), false);
       if (other.GetType() == GeomAbs_Plane && other.Plane().Axis().IsParallel(surface.Plane().Axis(), 1e-5) &&
@@ -344,6 +351,35 @@ void ZELSmTrimByThick::FindCollisions(std::span<const Sheet> sheets, std::span<c
   }
 }
 
+// The shape holds its sheets together: what is left beside them hangs on nothing. A scrap is usually a corner, but may have most of a wall.
+void ZELSmTrimByThick::FindCutOffs(const std::vector<Sheet>& sheets, const TopoDS_Shape& thick, const TopoDS_Shape& solids,
+                                   const TopTools_ListOfShape& scraps)
+{
+  const auto add = [&](const TopoDS_Shape& piece, double leastShare) {
+    const TopTools_ListOfShape borders = LocalBorder::Of(piece).near;
+    std::vector<TopoDS_Shape> faces(borders.begin(), borders.end());
+    std::ranges::sort(faces, std::greater(), AreaOf);
+    for (const TopoDS_Shape& face : faces) {
+      gp_Pnt inside;
+      gp_Pnt2d parameters;
+      ZELCell* const wall = FindInside(TopoDS::Face(face), inside, parameters) ? FindNearestSkin(sheets, inside) : nullptr;
+      if (!wall) continue;                                 // it belongs to the shape
+      if (AreaOf(face) > leastShare * AreaOf(wall->GetShape())) collisions.push_back({inside, {wall}, true});
+      return;
+    }
+  };
+  TopTools_IndexedMapOfShape added;
+  TopExp::MapShapes(thick, TopAbs_SOLID, added);
+  const std::size_t whole = std::min<std::size_t>(sheets.size(), added.Extent());
+  std::vector<TopoDS_Shape> pieces;
+  for (TopoDS_Iterator solid(solids); solid.More(); solid.Next()) pieces.push_back(solid.Value());
+  if (pieces.size() > whole) {
+    std::ranges::sort(pieces, std::greater(), AreaOf);
+    for (std::size_t piece = whole; piece < pieces.size(); ++piece) add(pieces[piece], 0);
+  }
+  for (const TopoDS_Shape& scrap : scraps) add(scrap, 0.5);
+}
+
 ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets, const ThickSkin& thick, RelievedFaces& relieved,
                                                 HistoryRecorder& recorder)
 {
@@ -368,7 +404,9 @@ ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets
   FindOverlaps(sheets, join);
   FindCollisions(sheets, {}, join);
   const auto finish = [&](const LocalBorder& joined) {
-    const TopoDS_Shape solids = WithoutScraps(joined, thick.shape, join, recorder);
+    TopTools_ListOfShape scraps;
+    const TopoDS_Shape solids = WithoutScraps(joined, thick.shape, join, recorder, scraps);
+    FindCutOffs(sheets, thick.shape, solids, scraps);
     return Joined{solids, FacesIn(solids, joined.near)};
   };
   if (!simplifies) return finish(join.GetResult());

@@ -35,11 +35,13 @@ public:
   };
   const std::vector<Overlap>& GetOverlaps() const { return overlaps; }
 
-  // Sheets that run into each other when folded cannot be bent. The cells are the skin faces there, of one and of the other.
+  // Sheets that run into each other when folded cannot be bent. The cells are the skin faces there, of one and of the other. Where the shape
+  // cuts off a piece of a sheet, there is only the face of that.
   struct Collision
   {
     ZELMathPoint place;
     ZELListPtrZELCell faces;
+    bool isCutOff = false;
   };
   const std::vector<Collision>& GetCollisions() const { return collisions; }
   int GetClosedHoles() const { return closedHoles; }       // that lay wholly in what the shape took the place of
@@ -71,6 +73,7 @@ private:
   Joined Join(const std::vector<Sheet>&, const ThickSkin&, RelievedFaces&, HistoryRecorder&);
   void FindOverlaps(const std::vector<Sheet>&, const LocalBoolean& join);
   void FindCollisions(std::span<const Sheet>, std::span<const Sheet> others, const LocalBoolean& join);
+  void FindCutOffs(const std::vector<Sheet>&, const TopoDS_Shape& thick, const TopoDS_Shape& solids, const TopTools_ListOfShape& scraps);
   ZELCell* FindNearestSkin(std::span<const Sheet>, const gp_Pnt&) const;
   LocalBorder Simplify(LocalBorder joined, const TopTools_ListOfShape& seams, HistoryRecorder&) const;
   void NameSkins();

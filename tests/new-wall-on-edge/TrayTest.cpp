@@ -247,6 +247,26 @@ TEST(Tray, KeepsClearOfEarlierBends)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, ZELMeasure(part.Flat()).volume, 0.01);         // with this K factor both are equal
 }
 
+// The new bend begins behind that of the flange beside it.
+TEST(Tray, LeavesAFlangeBesideALongBend)
+{
+  SheetPart part({3, 1, 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(77, 60.5));
+  ASSERT_EQ(part.Update(), 0);
+  const Flange outwards{.height = 37.5, .angle = 150, .withBend = true, .limits = {20, 18.5}};
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(plate, {77, 30.25, 0}), outwards);
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(flange, {77, 9.25, 0})}, {.length = 38, .angle = 30, .cotation = 3, .material = -1});
+  ZELListValZELISpecObject_var ends;
+  ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
+  for (const int longer : {4, 5, 6}) {
+    SetReliefs(ends, longer);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, ZELMeasure(part.Flat()).volume, 0.01);       // with this K factor both are equal
+  }
+}
+
 // Walls of different features are not parted.
 TEST(Tray, WarnsOfWallsThatRunIntoEachOther)
 {

@@ -250,3 +250,26 @@ TEST(WallsWithBends, WarnOfEachOtherAsLongAsTheyAreThere)
   EXPECT_EQ(part.Update(), 1);
   EXPECT_EQ(WarningsOf(second).Size(), 0);
 }
+
+// It stands on the strip of the plate that a long bend takes. A small one does not stay.
+TEST(WallsWithBends, WarnOfAFlangeThatTheyCutOff)
+{
+  for (const double height : {12., 37.5}) {
+    SheetPart part({3, 1});
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(77, 60));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var first = part.AddFlange(PickEdge(plate, {77, 30, 0}), {.height = height, .angle = 150, .withBend = true, .limits = {20, 20}});
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var second = part.AddFlange(PickEdge(first, {77, 10, 0}), {.height = 38, .angle = 30, .material = -1, .withBend = true});
+    ASSERT_EQ(part.Update(), 0);
+    EXPECT_EQ(WarningsOf(second).Size(), 0);
+    ZELISpecObject_var bend;
+    ZELIJov_WallOnEdge_var(second)->GetBend(bend);
+    ZELListValZELISpecObject_var ends;
+    ZELIJovBend_var(bend)->GetExtremities(ends);
+    SetReliefs(ends, 4);
+    EXPECT_EQ(part.Update(), 0);
+    ASSERT_EQ(WarningsOf(second).Size(), 1);
+    EXPECT_TRUE(WarningsOf(second)[1].starts_with("Wall On Edge.2 cuts off a piece of Wall On Edge.1, near (")) << WarningsOf(second)[1];
+  }
+}

@@ -70,14 +70,14 @@ void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimB
 
 void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>& collisions, ZELHVTJournalList& journal)
 {
-  std::set<std::set<ZELUnicodeString>> known;
-  for (const auto& [place, faces] : collisions) {
+  std::set<std::pair<bool, std::set<ZELUnicodeString>>> known;
+  for (const auto& [place, faces, isCutOff] : collisions) {
     std::set<ZELUnicodeString> sheets;
     for (ZELCell* const face : faces) sheets.insert(NameOfWall(bend, ZELMfView::Folded, face, journal));
-    if (!known.insert(sheets).second) continue;
-    std::vector<ZELUnicodeString> words{*sheets.begin(), *sheets.rbegin()};
+    if (!known.insert({isCutOff, sheets}).second) continue;
+    std::vector<ZELUnicodeString> words{isCutOff ? NameOfOwn(bend) : *sheets.begin(), *sheets.rbegin()};
     for (const double value : {place.x, place.y, place.z}) words.push_back(std::to_string(std::lround(value)));
-    Warn(bend, "ZELJovD_Bend_Warning_Collision", words);
+    Warn(bend, isCutOff ? "ZELJovD_Bend_Warning_CutOff" : "ZELJovD_Bend_Warning_Collision", words);
   }
 }
 

@@ -9,7 +9,7 @@ void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes);
 void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Overlap>&, ZELHVTJournalList&,
                     const char* message = "ZELJovD_Bend_Warning_Overlap");
 
-// The journal leads from the folded part before the bend.
+// Also of what is cut off. The journal leads from the folded part before the bend.
 void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>&, ZELHVTJournalList&);
 
 // A bend takes what its walls have beyond their common corner. A little is usual; more may be half a plate. The corners are those of the pieces

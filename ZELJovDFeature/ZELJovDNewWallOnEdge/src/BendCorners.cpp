@@ -73,6 +73,7 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   const double setback = strip.radius * std::tan(intoPart.GetAngleTo(foot->GetPlane().GetNormal()) / 2);
   const ZELMathLine contact(corner.GetOrigin() - values.outwards * setback, along);
 
+  const auto isBeyondContact = [&](const ZELMathPoint& point) { return (point - contact.GetOrigin()) * values.outwards > -resolution; };
   const auto isBesideBend = [&](const ZELCell* border) {
     ZELListPtrZELCell neighbours;
     border->GetBoundedCells(part, neighbours);
@@ -80,18 +81,32 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
       return SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELSmRevolFace(ZELFace_var(neighbour)).IsCylindrical();
     });
   };
+  std::vector<ZELMathPoint> flanges, skinEnds;             // along the contact line
   for (const auto& border : strip.support->GetBorder()) {
     ZELVertex_var first, last;
     double onBorder, onContact;
     if (FAILED(ZELEdge_var(border.Get())->GetVertices(first, last)) || !first || !last) continue;
     const ZELMathPoint start = PointOf(first), end = PointOf(last);
+    const bool isBeyond = isBeyondContact(start) && isBeyondContact(end);
+    if (isBeyond && isBesideBend(border.Get()))
+      flanges.push_back(contact.GetOrigin() + along * ((Middle(start, end) - contact.GetOrigin()) * along));
     if (along.IsParallel(end - start)) continue;           // the new bend follows that one directly
     const double beside = resolution / start.DistanceTo(end);
     if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
       continue;
     const ZELMathPoint crossing = contact.EvalPoint(onContact);
+    if (!isBeyond) skinEnds.push_back(crossing);
     if (foot->Spans(crossing, along) && (keepsClear || isBesideBend(border.Get())))
       strip.stops[(crossing - Middle(strip.ends[0], strip.ends[1])) * along > 0 ? 1 : 0] = crossing;
+  }
+  // A longer bend goes on up to the end of the skin, and would cut off the flanges before it.
+  for (const int end : {0, 1}) {
+    const ZELMathDirection out = strip.GetOutwards(end);
+    strip.hasFlange[end] = std::ranges::any_of(flanges, [&](const ZELMathPoint& flange) {
+      return !foot->GoesBeyond(flange, out) && std::ranges::none_of(skinEnds, [&](const ZELMathPoint& skinEnd) {
+        return !foot->GoesBeyond(skinEnd, out) && (flange - skinEnd) * out > 0;
+      });
+    });
   }
 }
 
