@@ -78,18 +78,18 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
     ZELListPtrZELCell neighbours;
     border->GetBoundedCells(part, neighbours);
     return std::ranges::any_of(neighbours, [](ZELCell* neighbour) {
-      return SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELSmRevolFace(ZELFace_var(neighbour)).IsCylindrical();
+      return SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELCylinder_var(ZELFace_var(neighbour)->GetSurface());
     });
   };
-  std::vector<ZELMathPoint> flanges, skinEnds;             // along the contact line
+  std::vector<std::pair<ZELMathPoint, const ZELCell*>> beyond;                 // the contact line: places along it, and the borders there
+  std::vector<ZELMathPoint> skinEnds;                      // on the line
   for (const auto& border : strip.support->GetBorder()) {
     ZELVertex_var first, last;
     double onBorder, onContact;
     if (FAILED(ZELEdge_var(border.Get())->GetVertices(first, last)) || !first || !last) continue;
     const ZELMathPoint start = PointOf(first), end = PointOf(last);
     const bool isBeyond = isBeyondContact(start) && isBeyondContact(end);
-    if (isBeyond && isBesideBend(border.Get()))
-      flanges.push_back(contact.GetOrigin() + along * ((Middle(start, end) - contact.GetOrigin()) * along));
+    if (isBeyond) beyond.emplace_back(contact.GetOrigin() + along * ((Middle(start, end) - contact.GetOrigin()) * along), border.Get());
     if (along.IsParallel(end - start)) continue;           // the new bend follows that one directly
     const double beside = resolution / start.DistanceTo(end);
     if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
@@ -102,10 +102,12 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   // A longer bend goes on up to the end of the skin, and would cut off the flanges before it.
   for (const int end : {0, 1}) {
     const ZELMathDirection out = strip.GetOutwards(end);
-    strip.hasFlange[end] = std::ranges::any_of(flanges, [&](const ZELMathPoint& flange) {
-      return !foot->GoesBeyond(flange, out) && std::ranges::none_of(skinEnds, [&](const ZELMathPoint& skinEnd) {
-        return !foot->GoesBeyond(skinEnd, out) && (flange - skinEnd) * out > 0;
-      });
+    double length = ZELMathInfinite;
+    for (const ZELMathPoint& skinEnd : skinEnds)
+      if (!foot->GoesBeyond(skinEnd, out)) length = std::min(length, (skinEnd - contact.GetOrigin()) * out);
+    strip.hasFlange[end] = std::ranges::any_of(beyond, [&](const auto& border) {
+      const auto& [place, edge] = border;
+      return (place - contact.GetOrigin()) * out <= length && !foot->GoesBeyond(place, out) && isBesideBend(edge);
     });
   }
 }
