@@ -97,7 +97,7 @@ HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& eleme
   }
   names = cellNames;
   around.RemoveAll();
-  if (FindCells(element).Size() > 1) scope->GetNamesAround(cell, around);
+  if (dimension == 1 || FindCells(element).Size() > 1) scope->GetNamesAround(cell, around);
   body = nullptr;
   SetToBeUpdated();
   return S_OK;

@@ -50,7 +50,7 @@ private:
   ZELListPtrZELCell KeepNearest(const ZELListPtrZELCell&, const ZELMfScope&) const;
 
   ZELListPtrZELMfName names;                               // the oldest first
-  ZELListPtrZELMfName around;                              // of the faces around, when several cells had all these names
+  ZELListPtrZELMfName around;                              // of the faces around an edge, or a cell among several with all these names
   short dimension = 0;
   bool isInResult = false;                                 // picked in the result of a feature, not in a sketch or shape
 

@@ -101,6 +101,17 @@ TEST_F(Naming, OfAFaceThatIsCutInTwo)
   EXPECT_EQ(FindIn(ResultOf(groove, ZELMfView::Flat), piece), Places{47.5});
 }
 
+TEST_F(Naming, OfWhatWasLeftOfAnEdge)
+{
+  const auto notch = part.AddBlock(Rectangle(50, 10), 5, TestJoint::Cut, {.origin = {0, 0, 5}});
+  const auto groove = part.AddBlock(Rectangle(20, 10), 5, TestJoint::Cut, {.origin = {40, 0, 5}});
+  ASSERT_EQ(part.Update(), 0);
+  const auto edge = PickEdge(groove, {80, 0, 5});
+  LifeCycleObject_var(notch)->remove(0);
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(FindIn(ResultOf(groove), edge), Places{80});   // the edge has a second piece now
+}
+
 // Results that are no longer used give up what they can find again.
 TEST_F(Naming, OfAnEarlyResultCanBeAskedMuchLater)
 {

@@ -156,6 +156,20 @@ TEST_F(EdgeWallDescription, TakesAlongWhatStandsOnIt)
   }
 }
 
+// The wrong edge lies below that of the other wall.
+TEST_F(EdgeWallDescription, KeepsWhatStandsOnItAfterAWrongPick)
+{
+  const ZELISpecObject_var lip = AddEdgeWalls(part, {PickEdge(feature, {50, 62, 30})}, {.length = 15});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(lip);
+  const double volume = ZELMeasure(part.Folded()).volume;
+  ZELBaseUnknown_var wrong = PickEdge(plate, {50, 60, 0}), right = PickEdge(plate, {100, 30, 2});
+  ASSERT_EQ(ZELIReplace_var(feature)->Replace("NewWallOnEdge_EdgeList", wrong, edge), S_OK);
+  EXPECT_EQ(part.Update(), 2);
+  ASSERT_EQ(ZELIReplace_var(feature)->Replace("NewWallOnEdge_EdgeList", right, wrong), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(feature) << ErrorOf(lip);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-6);
+}
+
 // The path to an edge also leads through the feature that has it.
 TEST_F(EdgeWallDescription, TakesTheEdgeThatIsPicked)
 {

@@ -147,7 +147,7 @@ public:
 
 private:
   // At the place of the old one, with what belongs to it. What stands on the wall goes along: the wall is named after the narrow face beside
-  // its edge.
+  // its edge. Only when two edges of the feature share such a face it stays, or it could not be told from what stands on the other wall.
   HRESULT ReplaceEdge(const ZELIJovNewWallOnEdge_var& wall, const ZELISpecObject_var& edge, const ZELISpecObject_var& old)
   {
     if (edge == old) return S_OK;
@@ -158,7 +158,12 @@ private:
     const ZELINewDescendants_var children = wall;
     children->Append(edge);
     if (const HRESULT status = list.Store(); FAILED(status)) return status;
-    if (const Origin before = OriginAt(old), after = OriginAt(edge); before.side && after.side)
+    const Origin before = OriginAt(old), after = OriginAt(edge);
+    const bool isShared = std::ranges::any_of(list.places, [&](const NewWallOnEdgeEdgeList::Place& other) {
+      const Origin origin = OriginAt(other.edge);
+      return other.edge != edge && (origin.side == before.side || origin.side == after.side);
+    });
+    if (before.side && after.side && !isShared)
       ZELMfBRepServices::FollowSuccessors({{before.edge, after.edge}, {before.side, after.side}}, old->GetFeatContainer(), wall);
     children->Remove(old);
     // The plane may have another angle to the new edge.
