@@ -268,6 +268,10 @@ TEST(BendPlaces, WarnOfWallsThatCoverEachOtherWhenFlat)
                                    std::to_string(std::lround(overlap)) + " mm²: make one of them smaller.");
   ZELISpecObject_var sketch;
   right->GetProfile(sketch);
+  Rectangle(20, 14.08).Redraw(sketch);                     // 0.4 mm² are left
+  ASSERT_EQ(part.Update(), 0);
+  ASSERT_EQ(WarningsOf(bend).Size(), 1);
+  EXPECT_NE(WarningsOf(bend)[1].find("on 1 mm²"), ZELUnicodeString::npos);
   Rectangle(20, 10).Redraw(sketch);
   ASSERT_EQ(part.Update(), 0);
   EXPECT_EQ(WarningsOf(bend).Size(), 0);
