@@ -19,7 +19,8 @@ HRESULT AddBendProcess(const ZELISpecObject_var& feature, const BendProcess& ben
 
 HRESULT FailWithoutProcess(const ZELISpecObject_var& feature)
 {
-  const ZELIUpdateError_var errors = feature;
-  const ZELMfErrUpdate_var error = errors ? errors->GetUpdateError() : nullptr;
+  ZELMfErrUpdate_var error;                                // of the bend, or of the wall on an edge that makes it
+  for (ZELSpecObject_var failed = feature; failed && !error; failed = failed->GetGenerator())
+    if (const ZELIUpdateError_var errors = failed) error = errors->GetUpdateError();
   return ZELError::GetReturn(2, error);
 }

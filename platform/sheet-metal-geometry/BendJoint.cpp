@@ -228,7 +228,7 @@ bool BendJoint::IsAtEndOfWalls() const
   const BendWall::Span common = GetCommonHeights();
   const BendPatch corner(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
   for (const int wall : {0, 1}) {
-    double towardsBend = 0, away = 0;
+    double towardsBend = 0, away = 0, behindBend = 0;
     for (int place = 1; place <= kPlaces; ++place) {
       const double height = common.low + common.GetLength() * place / (kPlaces + 1);
       const gp_Pnt contact = patch.PointAt(wall, height);
@@ -236,9 +236,11 @@ bool BendJoint::IsAtEndOfWalls() const
       if (!reach) continue;
       const double fromCorner = contact.Distance(corner.PointAt(wall, height));
       towardsBend += reach->high + fromCorner;
+      behindBend = std::max(behindBend, reach->high);
       away -= std::min(0., reach->low + fromCorner);
     }
-    if (away > towardsBend) return false;
+    const bool isAtFarEnd = behindBend < resolution && away > kPlaces * resolution;       // of a wall that the bend would take whole
+    if (away > towardsBend || isAtFarEnd) return false;
   }
   return true;
 }

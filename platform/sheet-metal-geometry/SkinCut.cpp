@@ -116,6 +116,18 @@ int CountHoles(const TopoDS_Shape& piece, const std::vector<SkinCut::Border>& cu
   return meetsBorder ? uncut : uncut - 1;
 }
 
+// A hole that lies partly in what is covered interrupts the line at which this begins: there the line bounds only the other skin.
+int CountInterruptions(const std::vector<SkinCut::Border>& cuts, const TopoDS_Shape& otherSkin)
+{
+  TopTools_IndexedMapOfShape ofCuts, edges;
+  for (const SkinCut::Border& cut : cuts) TopExp::MapShapes(cut.edge, ofCuts);
+  TopExp::MapShapes(otherSkin, TopAbs_EDGE, edges);
+  return static_cast<int>(std::count_if(edges.cbegin(), edges.cend(), [&](const TopoDS_Shape& shape) {
+    const TopoDS_Edge edge = TopoDS::Edge(shape);
+    return !ofCuts.Contains(edge) && ofCuts.Contains(TopExp::FirstVertex(edge)) && ofCuts.Contains(TopExp::LastVertex(edge));
+  }));
+}
+
 ZELMathBox PlaceOf(const std::vector<SkinCut::Edge>& edges)
 {
   ZELMathBox place;
@@ -155,7 +167,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
         continue;
       }
       covered.Append(whole);
-      closedHoles += CountHoles(whole, around);
+      closedHoles += CountHoles(whole, around) + CountInterruptions(around, otherSkin);
       std::ranges::copy_if(around, std::back_inserter(ends),
                            [&](const Border& border) { return !FindPlace(otherSkin, border.edge).edge.IsNull(); });
     }

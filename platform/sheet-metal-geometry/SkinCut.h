@@ -21,7 +21,7 @@ public:
   // Each piece is turned as its face was.
   const TopTools_ListOfShape& GetKept() const { return kept; }
   const TopTools_ListOfShape& GetCovered() const { return covered; }
-  int GetClosedHoles() const { return closedHoles; }       // that lie wholly in what is covered
+  int GetClosedHoles() const { return closedHoles; }       // that lie wholly or partly in what is covered
 
   // Where an edge now bounds what stays.
   struct Border

@@ -44,7 +44,7 @@ public:
     bool isCutOff = false;
   };
   const std::vector<Collision>& GetCollisions() const { return collisions; }
-  int GetClosedHoles() const { return closedHoles; }       // that lay wholly in what the shape took the place of
+  int GetClosedHoles() const { return closedHoles; }       // that lay wholly or partly in what the shape took the place of
   const std::vector<ZELMathPoint>& GetLostCorners() const { return lostCorners; }        // of the pieces whose place it took
 
 protected:

@@ -267,6 +267,10 @@ TEST(BendPlaces, WarnOfWallsThatCoverEachOtherWhenFlat)
                                    std::to_string(std::lround(overlap)) + " mm²: make one of them smaller.");
   ZELISpecObject_var sketch;
   right->GetProfile(sketch);
+  Rectangle(20, 14.08).Redraw(sketch);                     // 0.4 mm² are left
+  ASSERT_EQ(part.Update(), 0);
+  ASSERT_EQ(WarningsOf(bend).Size(), 1);
+  EXPECT_NE(WarningsOf(bend)[1].find("on 1 mm²"), ZELUnicodeString::npos);
   Rectangle(20, 10).Redraw(sketch);
   ASSERT_EQ(part.Update(), 0);
   EXPECT_EQ(WarningsOf(bend).Size(), 0);
@@ -296,12 +300,14 @@ TEST(BendPlaces, WarnOfWallsThatRunIntoEachOther)
 
 TEST(BendPlaces, WarnOfHolesThatTheBendCloses)
 {
-  Corner part({.base = Rectangle(100, 60).WithHole({97.5, 30}, 1)});
-  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
-  ASSERT_EQ(part.Update(), 0);
-  ASSERT_EQ(WarningsOf(bend).Size(), 1);
-  EXPECT_TRUE(WarningsOf(bend)[1].starts_with("A hole lies wholly in Bend.1"));
-  ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(0.5);
-  part.Update();
-  EXPECT_EQ(WarningsOf(bend).Size(), 0);
+  for (const double place : {96.3, 95.}) {                 // wholly, and half in the bend
+    Corner part({.base = Rectangle(100, 60).WithHole({place, 30}, 1)});
+    const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+    ASSERT_EQ(part.Update(), 0);
+    ASSERT_EQ(WarningsOf(bend).Size(), 1);
+    EXPECT_TRUE(WarningsOf(bend)[1].starts_with("Bend.1 closes a hole"));
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(0.5);
+    part.Update();
+    EXPECT_EQ(WarningsOf(bend).Size(), 0);
+  }
 }

@@ -37,6 +37,14 @@ protected:
     return status;
   }
 
+  void ExpectEndAt(const ZELISpecObject_var& failed)
+  {
+    Bends bends;
+    const HRESULT status = List(bends);
+    ASSERT_TRUE(FAILED(status) && ZELError::ZELGetLastError(status));
+    EXPECT_EQ(ZELError::ZELGetLastError(status)->GetNLSMessage(), ErrorOf(failed));
+  }
+
   SheetPart part;
   ZELISpecObject_var process;
 };
@@ -93,6 +101,15 @@ TEST_F(BendList, EndsAtABendThatHasFailed)
   EXPECT_EQ(List(bends), S_OK);
 }
 
+TEST_F(BendList, EndsAtAWallOnAnEdgeThatHasFailed)
+{
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(plate, {100, 30, 2}), {.height = 1, .withBend = true});
+  ASSERT_EQ(part.Update(), 1);
+  ExpectEndAt(flange);
+}
+
 // It is asked too whether it continues the bend before it.
 TEST_F(BendList, EndsAtAnExtrusionThatHasFailed)
 {
@@ -101,10 +118,7 @@ TEST_F(BendList, EndsAtAnExtrusionThatHasFailed)
   AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
   const ZELISpecObject_var extrusion = AddExtrusion(part, Polyline({{200, 0}, {202, 0}, {202, 2}}));   // no room for a bend
   ASSERT_EQ(part.Update(), 1);
-  Bends bends;
-  const HRESULT status = List(bends);
-  ASSERT_TRUE(FAILED(status) && ZELError::ZELGetLastError(status));
-  EXPECT_EQ(ZELError::ZELGetLastError(status)->GetNLSMessage(), ErrorOf(extrusion));
+  ExpectEndAt(extrusion);
 }
 
 // An extrusion goes on beside a rolled wall, which is bent but makes no process.

@@ -8,6 +8,7 @@
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
 #include "support/EdgeWalls.h"
 #include <BRepCheck_Analyzer.hxx>
 #include <gtest/gtest.h>
@@ -378,6 +379,18 @@ TEST_F(WallOnOneEdge, CanFollowABendDirectly)
     for (const ZELISpecObject_var& wall : {next, first}) LifeCycleObject_var(wall)->remove(0);
     part.Update();
   }
+}
+
+// A step as high as the two sheets that it joins.
+TEST_F(WallOnOneEdge, CanFollowASharpBendDirectly)
+{
+  ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(0);
+  const ZELISpecObject_var step = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 2 * kThickness, .material = -1});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(step);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(step, {100, 30, 4})}, {.material = -1});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const double length = 98 + 28 + kKFactor * kThickness * kPi;
+  ExpectSolid(part.Flat(), {.volume = 60 * kThickness * length, .size = {length, 60, kThickness}});
 }
 
 TEST_F(WallOnOneEdge, LeavesNoBodiesInThePart)

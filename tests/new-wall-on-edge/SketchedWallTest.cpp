@@ -148,7 +148,7 @@ TEST(SketchedWall, StandsAsItIsPlaced)
 TEST(SketchedWall, SaysWhatIsWrong)
 {
   const std::pair<Drawing, const char*> cases[] = {
-    {Polygon({{0, 0}, {40, 30}, {40, 0}, {0, 30}}), "crosses itself"},
+    {Polygon({{0, 0}, {40, 30}, {40, 0}, {0, 30}}), "crosses or touches itself"},
     {Rectangle(10, 30) + Polygon({{20, 0}, {40, 0}, {40, 30}, {20, 30}}), "several separate outlines"},
     {Polyline({{0, 0}, {0, 30}, {40, 30}, {40, 5}}), "open"},
   };

@@ -516,7 +516,7 @@ TEST(SweptWall, SaysWhatIsWrong)
   } cases[] = {
     {Rectangle(10, 20), {{100, 30, 2}}, "one open run"},
     {up + Polyline({{0, 10}, {10, 10}}), {{100, 30, 2}}, "one open run"},
-    {Polyline({{0, 0}, {0, 20}, {10, 20}, {10, 10}, {-10, 10}}), {{100, 30, 2}}, "crosses itself"},
+    {Polyline({{0, 0}, {0, 20}, {10, 20}, {10, 10}, {-10, 10}}), {{100, 30, 2}}, "crosses or touches itself"},
     {Polyline({{5, 0}, {5, 20}}), {{100, 30, 2}}, "does not touch"},
     {Polyline({{0, 0}, {20, 0}, {20, 20}}), {{100, 30, 2}}, "in the plane of the part"},
     {up, {{100, 30, 2}, {0, 30, 2}}, "do not follow each other"},

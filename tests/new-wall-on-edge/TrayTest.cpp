@@ -349,7 +349,7 @@ TEST(Tray, WarnsOfHolesInItsBends)
 {
   SheetPart part;
   const std::vector<Drawing::Point> opening = {{30, 30}, {90, 30}, {90, 90}, {30, 90}};
-  const ZELISpecObject_var plate = part.AddWall(Rectangle(120, 120) + Polygon(opening) + Circle({60, 27.5}, 1));
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(120, 120) + Polygon(opening) + Circle({60, 26.3}, 1));
   ASSERT_EQ(part.Update(), 0);
   const ZELISpecObject_var walls = AddEdgeWalls(part, PickAround(plate, opening), {.length = 15, .material = -1});
   for (const double radius : {3., 0.5}) {
@@ -357,7 +357,7 @@ TEST(Tray, WarnsOfHolesInItsBends)
     EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
     ZELListValZELUnicodeString warnings;
     ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(walls, warnings);
-    const auto isOfHole = [](const ZELUnicodeString& warning) { return warning.starts_with("A hole lies wholly in one of its bends"); };
+    const auto isOfHole = [](const ZELUnicodeString& warning) { return warning.starts_with("One of its bends closes a hole"); };
     EXPECT_EQ(std::ranges::count_if(warnings, isOfHole), radius == 3 ? 1 : 0);
   }
 }

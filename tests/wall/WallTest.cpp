@@ -126,7 +126,8 @@ TEST(Wall, SaysWhatIsWrongWithItsProfile)
   };
   const Case cases[] = {
     {Polyline({{0, 0}, {40, 0}, {40, 12}, {0, 12}}), "The profile is open between (0, 12, 0) and (0, 0, 0)."},
-    {Polygon({{0, 0}, {40, 40}, {40, 0}, {0, 40}}), "The profile crosses itself."},
+    {Polygon({{0, 0}, {40, 40}, {40, 0}, {0, 40}}), "The profile crosses or touches itself"},
+    {Rectangle(40, 40).WithHole({20, 5}, 5), "The profile crosses or touches itself"},
     {Drawing({}), "The profile is empty."},
     {Rectangle(10, 10) + Polygon({{20, 0}, {30, 0}, {30, 10}}), "The profile encloses several separate plates"},
   };

@@ -65,7 +65,7 @@ void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimB
     areas[walls] += overlap.area;
   }
   for (const auto& [walls, area] : areas)
-    Warn(bend, message, {*walls.begin(), *walls.rbegin(), std::to_string(std::lround(area / 2))});
+    Warn(bend, message, {*walls.begin(), *walls.rbegin(), std::to_string(std::max(1l, std::lround(area / 2)))});
 }
 
 void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>& collisions, ZELHVTJournalList& journal)

@@ -13,6 +13,22 @@
 #include "sheet-metal/StandardTables.h"
 #include <deque>
 
+namespace {
+
+// Not around a corner, as the two walls of an earlier bend of radius 0 meet.
+bool GoesOnFrom(const ZELFace_var& support, const ZELFace_var& face, const ZELMathPoint& place)
+{
+  ZELMathVector normals[2];
+  for (const auto& [surface, normal] : {std::pair(support->GetSurface(), &normals[0]), {face->GetSurface(), &normals[1]}}) {
+    ZELSurParam nearest;
+    surface->ProjectParam(place, nearest);
+    surface->EvalNormal(nearest, *normal);
+  }
+  return std::abs(normals[0] * normals[1]) > 0.5;
+}
+
+}
+
 HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformationsforPropagate(ZELBody* body)
 {
   laidFaces.clear();
@@ -28,7 +44,9 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformationsforPropagate(ZELBody
     if (faces.Size() == 0 || faces[1]->GetDimension() != 2 || done.Locate(faces[1])) continue;       // it cuts the part beside a bend
     ZELSHMEdge(edge).GetFaces(foldedBody, ZELSmFirstSkin | ZELSmSecondSkin, supports);
     if (supports.Size() == 0) return E_FAIL;
-    const auto flat = std::ranges::find_if(supports, [](ZELCell* face) { return ZELSmFilletOperator::IsValidSupportCell(face); });
+    const auto flat = std::ranges::find_if(supports, [&](ZELCell* face) {
+      return ZELSmFilletOperator::IsValidSupportCell(face) && GoesOnFrom(ZELFace_var(face), ZELFace_var(faces[1]), PointOf(edge));
+    });
     const ZELFace_var support(flat == supports.end() ? supports[1] : *flat);   // a bend that follows another one begins at both
     if (const HRESULT status = LayFrom(support, ZELEdge_var(edge), shape, done); FAILED(status)) return status;
   }
