@@ -2,6 +2,7 @@
 #include "document/ZELLifeCycleObject.h"
 #include "extrusion/ExtrusionPart.h"
 #include "interfaces/ZELIJovParameter.h"
+#include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/BendExtremity.h"
@@ -331,6 +332,22 @@ TEST(Extrusion, WarnsOfASheetInItsPlace)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
   ASSERT_EQ(WarningsOf(second).Size(), 1);
   EXPECT_NE(WarningsOf(second)[1].find("Extrusion.1 runs into the part beside it, Extrusion.2,"), ZELUnicodeString::npos) << WarningsOf(second)[1];
+}
+
+// The plate gets shorter, and the profile stays where it was drawn.
+TEST(Extrusion, WarnsWhenItTouchesNoSheetAnyMore)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{100, 0}, {130, 0}}), {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  EXPECT_EQ(WarningsOf(extrusion).Size(), 0);
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(plate)->GetProfile(sketch);
+  Rectangle(95, 60).Redraw(sketch);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  ASSERT_EQ(WarningsOf(extrusion).Size(), 1);
+  EXPECT_TRUE(WarningsOf(extrusion)[1].starts_with("It touches no other sheet"));
 }
 
 TEST(Extrusion, WarnsWhenItMeetsAPlateOnlyInAnEdge)

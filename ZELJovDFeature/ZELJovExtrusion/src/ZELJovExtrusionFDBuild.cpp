@@ -167,7 +167,7 @@ HRESULT ZELJovExtrusionFDBuild::ComputeFoldedShape()
   // Flat build and exploders find the neighbours of the sheet by the joint.
   const ZELJovWorkingBody joint(join->GetIntersection());
   if (!joint) {
-    if (part && _StoreResult) WarnOfCollisions(_Feature, FindStackedSheets(_FoldedResultBody.Get(), part, _Thickness), *_ResultJournal);
+    if (part && _StoreResult) WarnOfPlace(*join, part, tears.Size() > 0);
     return S_OK;
   }
   for (int position = 1; position <= joint->GetNumberOfDomains(); ++position) _SkinBody->AddDomain(joint->GetDomain(position));
@@ -175,6 +175,18 @@ HRESULT ZELJovExtrusionFDBuild::ComputeFoldedShape()
   ZELMfJournalToolsBox::GetFollowedCells(joint.Get(), cells);
   for (ZELCell* const cell : cells) _ShapeJournal->ReportCreation({}, {cell});
   return S_OK;
+}
+
+// It was joined to nothing.
+void ZELJovExtrusionFDBuild::WarnOfPlace(const ZELSmBooleanOperator& join, const ZELBody_var& part, bool isTorn) const
+{
+  const std::vector<ZELSmTrimByThick::Collision> stacked = FindStackedSheets(_FoldedResultBody.Get(), part, _Thickness);
+  WarnOfCollisions(_Feature, stacked, *_ResultJournal);
+  ZELListValZELUnicodeString contacts;
+  join.GetWarnings(contacts);
+  const ZELIMfSynchroFailureReportMng_var reports = ZELIMechanicalFeature_var(_Feature)->GetPart();
+  if (!reports || isTorn || !stacked.empty() || contacts.Size()) return;
+  reports->AddReport(_Feature, ZELMsgCatalog::BuildMessage(kExtrusionErrors, "ZELJovExtrusion_Apart"));
 }
 
 void ZELJovExtrusionFDBuild::Warn(const ZELSmBooleanOperator& join) const

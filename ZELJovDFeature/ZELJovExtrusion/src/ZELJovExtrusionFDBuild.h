@@ -27,6 +27,7 @@ private:
   HRESULT ComputeSkin();
   HRESULT ComputeFoldedShape();
   void Warn(const ZELSmBooleanOperator&) const;
+  void WarnOfPlace(const ZELSmBooleanOperator&, const ZELBody_var& part, bool isTorn) const;
 
   ZELISpecObject_var _Profile, _FoldedInputSpec;
   ZELJovWorkingBody _FoldedResultBody;
