@@ -351,10 +351,12 @@ void ZELSmTrimByThick::FindCollisions(std::span<const Sheet> sheets, std::span<c
   }
 }
 
-// The shape holds its sheets together: what is left beside them hangs on nothing. A scrap is usually a corner, but may have most of a wall.
+// The shape holds its sheets together: what is left beside them hangs on nothing. A scrap is usually a corner, but may be most of a wall, or an
+// end of the part between two reliefs.
 void ZELSmTrimByThick::FindCutOffs(const std::vector<Sheet>& sheets, const TopoDS_Shape& thick, const TopoDS_Shape& solids,
                                    const TopTools_ListOfShape& scraps)
 {
+  const double corner = 9 * thickness * thickness;          // the designer would miss a larger piece
   const auto add = [&](const TopoDS_Shape& piece, double leastShare) {
     const TopTools_ListOfShape borders = LocalBorder::Of(piece).near;
     std::vector<TopoDS_Shape> faces(borders.begin(), borders.end());
@@ -364,7 +366,7 @@ void ZELSmTrimByThick::FindCutOffs(const std::vector<Sheet>& sheets, const TopoD
       gp_Pnt2d parameters;
       ZELCell* const wall = FindInside(TopoDS::Face(face), inside, parameters) ? FindNearestSkin(sheets, inside) : nullptr;
       if (!wall) continue;                                 // it belongs to the shape
-      if (AreaOf(face) > leastShare * AreaOf(wall->GetShape())) collisions.push_back({inside, {wall}, true});
+      if (AreaOf(face) > std::min(corner, leastShare * AreaOf(wall->GetShape()))) collisions.push_back({inside, {wall}, true});
       return;
     }
   };

@@ -339,7 +339,7 @@ TEST(Extrusion, WarnsWhenItTouchesNoSheetAnyMore)
 {
   SheetPart part;
   const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
-  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{100, 0}, {130, 0}}), {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{100, 2}, {130, 2}}), {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   EXPECT_EQ(WarningsOf(extrusion).Size(), 0);
   ZELISpecObject_var sketch;
