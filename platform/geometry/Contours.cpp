@@ -8,10 +8,8 @@
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepCheck_Wire.hxx>
-#include <BRepGProp.hxx>
 #include <BRepLib_FindSurface.hxx>
 #include <BRep_Tool.hxx>
-#include <GProp_GProps.hxx>
 #include <Geom_Plane.hxx>
 #include <IntTools_Context.hxx>
 #include <ShapeFix_Edge.hxx>
@@ -82,11 +80,9 @@ std::vector<TopoDS_Shape> FacesInsideCurves(const std::vector<TopoDS_Wire>& wire
     TopoDS_Edge first, second;
     if (BRepCheck_Wire(WireOf(face)).SelfIntersect(face, first, second) != BRepCheck_NoError)
       ThrowInputError("CrossingContour", {PlaceOf(TopExp::FirstVertex(first))});
-    GProp_GProps properties;
-    BRepGProp::SurfaceProperties(face, properties);
     gp_Pnt2d parameter;
     BOPTools_AlgoTools3D::PointInFace(face, points.emplace_back(), parameter, context);
-    regions.push_back({face, properties.Mass(), regions.size()});
+    regions.push_back({face, AreaOf(face), regions.size()});
     boxes.push_back(LooseBox(face));
   }
   return Nest(regions, [&](std::size_t wire, std::size_t other) {

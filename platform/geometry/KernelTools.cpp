@@ -5,9 +5,11 @@
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
+#include <BRepGProp.hxx>
 #include <BRepLib.hxx>
 #include <BRepTools.hxx>
 #include <BRep_Tool.hxx>
+#include <GProp_GProps.hxx>
 #include <Geom2d_Line.hxx>
 #include <GeomAPI_ProjectPointOnCurve.hxx>
 #include <GeomAPI_ProjectPointOnSurf.hxx>
@@ -111,6 +113,13 @@ ZELMathPoint MiddleOf(const TopoDS_Edge& edge)
 {
   const BRepAdaptor_Curve curve(edge);
   return curve.Value((curve.FirstParameter() + curve.LastParameter()) / 2);
+}
+
+double AreaOf(const TopoDS_Shape& shape)
+{
+  GProp_GProps properties;
+  BRepGProp::SurfaceProperties(shape, properties);
+  return properties.Mass();
 }
 
 // Between four lines along the parameters of its surface, as most bends are.

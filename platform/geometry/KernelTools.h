@@ -80,6 +80,8 @@ ZELMathVector TangentAt(const TopoDS_Edge&, const ZELMathPoint&);
 ZELMathVector NormalAt(const TopoDS_Face&, const ZELMathPoint&);
 ZELMathPoint MiddleOf(const TopoDS_Edge&);
 
+double AreaOf(const TopoDS_Shape&);
+
 // Some point in the face, away from its border. False where the kernel finds none.
 bool FindInside(const TopoDS_Face&, gp_Pnt&, gp_Pnt2d& parameters);
 

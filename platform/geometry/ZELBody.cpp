@@ -1,6 +1,7 @@
 #include "geometry/ZELBody.h"
 #include "geometry/Boxes.h"
 #include "geometry/ConnectedParts.h"
+#include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include <BRepGProp.hxx>
 #include <BRep_Builder.hxx>
@@ -146,9 +147,7 @@ void ZELBody::SetShape(const TopoDS_Shape& shape)
 ZELMeasure::ZELMeasure(ZELIn<ZELBody> body)
 {
   const TopoDS_Shape shape = body->GetShape();
-  GProp_GProps properties;
-  BRepGProp::SurfaceProperties(shape, properties);
-  area = properties.Mass();
+  area = AreaOf(shape);
   for (TopExp_Explorer solid(shape, TopAbs_SOLID); solid.More(); solid.Next()) {
     GProp_GProps matter;
     BRepGProp::VolumeProperties(solid.Current(), matter);

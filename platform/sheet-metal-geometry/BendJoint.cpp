@@ -226,7 +226,6 @@ bool BendJoint::IsAtEndOfWalls() const
 {
   constexpr int kPlaces = 9;                               // holes may lie at some of them
   const BendWall::Span common = GetCommonHeights();
-  const BendPatch corner(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
   for (const int wall : {0, 1}) {
     double towardsBend = 0, away = 0, behindBend = 0;
     for (int place = 1; place <= kPlaces; ++place) {
@@ -234,7 +233,7 @@ bool BendJoint::IsAtEndOfWalls() const
       const gp_Pnt contact = patch.PointAt(wall, height);
       const std::optional<BendWall::Span> reach = Reach(walls[wall], contact, patch.GetWayBehind(wall), resolution);
       if (!reach) continue;
-      const double fromCorner = contact.Distance(corner.PointAt(wall, height));
+      const double fromCorner = GetLengthToCorner(wall, height);
       towardsBend += reach->high + fromCorner;
       behindBend = std::max(behindBend, reach->high);
       away -= std::min(0., reach->low + fromCorner);

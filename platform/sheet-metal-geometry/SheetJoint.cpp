@@ -20,10 +20,9 @@
 // Of a long face; of others it is less.
 static double WidthOf(const TopoDS_Face& face)
 {
-  GProp_GProps area, border;
-  BRepGProp::SurfaceProperties(face, area);
+  GProp_GProps border;
   BRepGProp::LinearProperties(face, border);
-  return 2 * area.Mass() / border.Mass();
+  return 2 * AreaOf(face) / border.Mass();
 }
 
 // A new sheet on its way through the part: it takes up one plate after the other.

@@ -135,8 +135,7 @@ ZELHandle<FoldMap> SkinUnfolding::MakeMap(const TopoDS_Face& face, TopoDS_Edge e
     }
   }
   if (!map) {
-    const ZELMathPoint inside = PointOf(cell);
-    Refuse("CannotBeLaid", inside);
+    Refuse("CannotBeLaid", PointOf(cell));
   }
   ZELIMapAnalytic_var(map)->SetTransformation(motion);
   map->SetDone(true);

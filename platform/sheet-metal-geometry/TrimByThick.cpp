@@ -12,8 +12,6 @@
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
 #include <BRepExtrema_DistShapeShape.hxx>
-#include <BRepGProp.hxx>
-#include <GProp_GProps.hxx>
 #include <ShapeUpgrade_UnifySameDomain.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
@@ -85,13 +83,6 @@ double SizeOf(const TopoDS_Shape& shape)
   ZELMathPoint low, high;
   LooseBox(shape).GetLowHigh(low, high);
   return low.DistanceTo(high);
-}
-
-double AreaOf(const TopoDS_Shape& shape)
-{
-  GProp_GProps properties;
-  BRepGProp::SurfaceProperties(shape, properties);
-  return properties.Mass();
 }
 
 // Small pieces that cuts have set free hang on nothing, and go. A larger one stays, so that the designer sees what he has cut off.
@@ -205,10 +196,7 @@ int ZELSmTrimByThick::RunOperator()
 
 void ZELSmTrimByThick::Trim()
 {
-  overlaps.clear();
-  collisions.clear();
-  closedHoles = 0;
-  lostCorners.clear();
+  findings = {};
   std::vector<Sheet> sheets = FindSheets();
   HistoryRecorder recorder(GetFactory(), GetJournal());
   recorder.Input(shape->GetShape());
@@ -268,15 +256,14 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
 {
   TopTools_ListOfShape pieces;
   std::vector<std::pair<TopoDS_Shape, TopoDS_Shape>> borders;
-  const ZELListPtrZELCell own = CellsOf(shape, 2);
-  const bool hasBend = std::ranges::any_of(own, IsBend);
+  const bool hasBend = std::ranges::any_of(CellsOf(shape, 2), IsBend);
   for (const auto& [shell, edges] : sheet.cuts) {
     TopTools_ListOfShape faces;
     for (ZELCell* const face : sheet.domain->GetIndex().GetNear(place, 2))
       if (shell->IsCellIn(face)) faces.Append(ShapeIn(part, face));
     const SkinCut cut(faces, edges, shape->GetShape(), tolerance, hasBend);
     if (cut.GetCovered().IsEmpty()) continue;
-    closedHoles += cut.GetClosedHoles();
+    findings.closedHoles += cut.GetClosedHoles();
     CoveredPieces covered(cut, edges);
     borders.insert(borders.end(), covered.borders.begin(), covered.borders.end());
     pieces.Append(covered.faces);
@@ -284,7 +271,7 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
   if (pieces.IsEmpty()) return CompoundOf({});
   const TopoDS_Shape lost = CompoundOf(pieces);
   for (TopExp_Explorer corner(lost, TopAbs_VERTEX); corner.More(); corner.Next())
-    lostCorners.push_back(BRep_Tool::Pnt(TopoDS::Vertex(corner.Current())));
+    findings.lostCorners.push_back(BRep_Tool::Pnt(TopoDS::Vertex(corner.Current())));
   const ThickSkin thick = Thicken(lost, 0, thickness);
   for (const auto& [edge, border] : borders)
     if (const TopoDS_Shape* const side = thick.sides.Seek(border)) recorder.Add(edge, *side);
@@ -320,7 +307,7 @@ void ZELSmTrimByThick::FindOverlaps(const std::vector<Sheet>& sheets, const Loca
         if (SheetSkins::GetKind(face) != ZELSmSideFace) add(face, 0);
     const ZELListPtrZELCell faces = CellsOf(shape, 2);
     for (ZELCell* const face : faces) add(face, thickness);
-    if (overlap.faces.Size() > 1) overlaps.push_back(overlap);
+    if (overlap.faces.Size() > 1) findings.overlaps.push_back(overlap);
   }
 }
 
@@ -347,7 +334,7 @@ void ZELSmTrimByThick::FindCollisions(std::span<const Sheet> sheets, std::span<c
     Collision collision{place, {}};
     for (const auto& side : {sheets, others})
       if (ZELCell* const face = FindNearestSkin(side, place)) collision.faces.Append(face);
-    collisions.push_back(collision);
+    findings.collisions.push_back(collision);
   }
 }
 
@@ -366,7 +353,7 @@ void ZELSmTrimByThick::FindCutOffs(const std::vector<Sheet>& sheets, const TopoD
       gp_Pnt2d parameters;
       ZELCell* const wall = FindInside(TopoDS::Face(face), inside, parameters) ? FindNearestSkin(sheets, inside) : nullptr;
       if (!wall) continue;                                 // it belongs to the shape
-      if (AreaOf(face) > std::min(corner, leastShare * AreaOf(wall->GetShape()))) collisions.push_back({inside, {wall}, true});
+      if (AreaOf(face) > std::min(corner, leastShare * AreaOf(wall->GetShape()))) findings.collisions.push_back({inside, {wall}, true});
       return;
     }
   };

@@ -26,14 +26,13 @@ public:
 
   int Run() override;
 
-  // Of the last run. Walls that cover each other in the flat pattern cannot be cut from one sheet: the result is too small. The cells are
+  // Walls that cover each other in the flat pattern cannot be cut from one sheet: the result is too small. The cells are
   // the skin faces there, of the sheets and of the shape.
   struct Overlap
   {
     ZELListPtrZELCell faces;
     double area;                                           // on this skin
   };
-  const std::vector<Overlap>& GetOverlaps() const { return overlaps; }
 
   // Sheets that run into each other when folded cannot be bent. The cells are the skin faces there, of one and of the other. Where the shape
   // cuts off a piece of a sheet, there is only the face of that.
@@ -43,9 +42,16 @@ public:
     ZELListPtrZELCell faces;
     bool isCutOff = false;
   };
-  const std::vector<Collision>& GetCollisions() const { return collisions; }
-  int GetClosedHoles() const { return closedHoles; }       // that lay wholly or partly in what the shape took the place of
-  const std::vector<ZELMathPoint>& GetLostCorners() const { return lostCorners; }        // of the pieces whose place it took
+
+  // What the designer should know of the last run.
+  struct Findings
+  {
+    std::vector<Overlap> overlaps;
+    std::vector<Collision> collisions;
+    int closedHoles = 0;                                   // that lay wholly or partly in what the shape took the place of
+    std::vector<ZELMathPoint> lostCorners;                 // of the pieces whose place it took
+  };
+  const Findings& GetFindings() const { return findings; }
 
 protected:
   int RunOperator() override;
@@ -83,10 +89,7 @@ private:
   int orientation;
   std::vector<Cut> cuts;
   bool simplifies = false, reportsMaps = false;
-  std::vector<Overlap> overlaps;
-  std::vector<Collision> collisions;
-  int closedHoles = 0;
-  std::vector<ZELMathPoint> lostCorners;
+  Findings findings;
 };
 
 // Null when a body is missing. Edges and shells are given to the operator; the distances tell how thick the sheet is.

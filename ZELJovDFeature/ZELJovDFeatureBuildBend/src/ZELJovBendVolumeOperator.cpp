@@ -45,10 +45,7 @@ ZELBody_var ZELJovBendVolumeOperator::Trim()
     try {
       if (trim->Run() && trim->GetResult()) {
         GetJournal()->InsertJournal(journal.release());
-        overlaps = trim->GetOverlaps();
-        collisions = trim->GetCollisions();
-        closedHoles = trim->GetClosedHoles();
-        lostCorners = trim->GetLostCorners();
+        findings = trim->GetFindings();
         return trim->GetResult();
       }
       reason = trim->GetError();

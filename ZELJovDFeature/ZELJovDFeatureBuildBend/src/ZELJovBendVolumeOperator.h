@@ -16,11 +16,7 @@ public:
 
   void Dump(ZELHVTOutput&) override;
 
-  // What the designer should know of the last run.
-  const std::vector<ZELSmTrimByThick::Overlap>& GetOverlaps() const { return overlaps; }
-  const std::vector<ZELSmTrimByThick::Collision>& GetCollisions() const { return collisions; }
-  int GetClosedHoles() const { return closedHoles; }
-  const std::vector<ZELMathPoint>& GetLostCorners() const { return lostCorners; }
+  const ZELSmTrimByThick::Findings& GetFindings() const { return findings; }
 
 protected:
   // What is trimmed: the part, the skins of its walls on the bend's side, and the edges of the bend that cut them.
@@ -47,8 +43,5 @@ private:
 
   double thickness;
   Walls walls;                                             // of the last run; what it found speaks of their cells
-  std::vector<ZELSmTrimByThick::Overlap> overlaps;
-  std::vector<ZELSmTrimByThick::Collision> collisions;
-  int closedHoles = 0;
-  std::vector<ZELMathPoint> lostCorners;
+  ZELSmTrimByThick::Findings findings;
 };

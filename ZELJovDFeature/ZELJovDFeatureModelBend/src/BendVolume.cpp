@@ -50,9 +50,10 @@ HRESULT ZELJovBendImpl::ComputeVolumeFD(const ZELGeoFactory_var& factory, const 
   ZELJovBendFDOperator join(factory, topData, supports, skin, thickness, inverseFaces);
   const HRESULT status = Run(join, part);
   if (FAILED(status) || !warns || !topData.GetJournal()) return status;
-  WarnOfClosedHoles(ZELISpecObject_var(this), join.GetClosedHoles());
-  WarnOfCollisions(ZELISpecObject_var(this), join.GetCollisions(), *topData.GetJournal());
-  WarnOfLosses(ZELISpecObject_var(this), skin, thickness, join.GetLostCorners());
+  const ZELSmTrimByThick::Findings& findings = join.GetFindings();
+  WarnOfClosedHoles(ZELISpecObject_var(this), findings.closedHoles);
+  WarnOfCollisions(ZELISpecObject_var(this), findings.collisions, *topData.GetJournal());
+  WarnOfLosses(ZELISpecObject_var(this), skin, thickness, findings.lostCorners);
   return status;
 }
 
@@ -109,6 +110,6 @@ HRESULT ZELJovBendImpl::ComputeVolumeFP(const ZELGeoFactory_var& factory, const 
   if (const HRESULT status = surface->GetSupportShapesFD(factory, foldedPart); FAILED(status)) return status;
   ZELJovBendFPOperator join(factory, topData, walls, strip, thickness, foldedBend, foldedPart, skin, cuttingEdges, notModified);
   const HRESULT status = Run(join, part);
-  if (SUCCEEDED(status) && topData.GetJournal()) WarnOfOverlaps(ZELISpecObject_var(this), join.GetOverlaps(), *topData.GetJournal());
+  if (SUCCEEDED(status) && topData.GetJournal()) WarnOfOverlaps(ZELISpecObject_var(this), join.GetFindings().overlaps, *topData.GetJournal());
   return status;
 }

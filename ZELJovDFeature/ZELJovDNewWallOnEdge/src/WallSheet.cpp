@@ -81,10 +81,10 @@ HRESULT ZELJovNewWallOnEdge::JoinToPart()
   result = trim->GetResult();
   if (!done || !result) return Fail("ZELJovNewWallOnEdgeError_NotJoined");
   // What the cuts take from an earlier wall is no part of the overlap: so its area is not told.
-  if (isFlat) WarnOfOverlaps(specification, trim->GetOverlaps(), *resultJournal, "ZELJovD_Wall_Warning_Overlap");
+  if (isFlat) WarnOfOverlaps(specification, trim->GetFindings().overlaps, *resultJournal, "ZELJovD_Wall_Warning_Overlap");
   else {
-    WarnOfCollisions(specification, trim->GetCollisions(), *resultJournal);
-    if (failureReports && closedHoles + trim->GetClosedHoles() > 0)
+    WarnOfCollisions(specification, trim->GetFindings().collisions, *resultJournal);
+    if (failureReports && closedHoles + trim->GetFindings().closedHoles > 0)
       failureReports->AddReport(specification, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "ClosedHole_Warning_Message", {}));
   }
 
