@@ -7,28 +7,26 @@
 #include <ElSLib.hxx>
 #include <Geom_Line.hxx>
 #include <Precision.hxx>
-#include <TopExp.hxx>
-#include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
-#include <TopoDS_Vertex.hxx>
+#include <TopoDS_Iterator.hxx>
 #include <algorithm>
 
 PlanarRegion::PlanarRegion(const TopoDS_Shape& face, double near) :
   tolerance(near), plane(BRepAdaptor_Surface(TopoDS::Face(face), false).Plane())
 {
   const auto project = [&](const gp_Pnt& point) { return PlaceIn(plane, point); };
-  for (TopExp_Explorer cell(face, TopAbs_EDGE); cell.More(); cell.Next()) {
-    const TopoDS_Edge& edge = TopoDS::Edge(cell.Current());
+  VisitEdges(face, [&](const TopoDS_Edge& edge) {
+    if (classifier) return;
     // The vertices are the same numbers for both edges that meet there: no line passes between them.
-    TopoDS_Vertex firstVertex, lastVertex;
-    TopExp::Vertices(edge, firstVertex, lastVertex);
-    const gp_XY start = project(BRep_Tool::Pnt(firstVertex)), end = project(BRep_Tool::Pnt(lastVertex));
+    gp_XY start, end;
+    for (TopoDS_Iterator vertex(edge, false); vertex.More(); vertex.Next())
+      (vertex.Value().Orientation() == TopAbs_FORWARD ? start : end) = project(BRep_Tool::Pnt(TopoDS::Vertex(vertex.Value())));
     double first = 0, last = 0;
     TopLoc_Location location;
     const Handle(Geom_Curve)& line = BRep_Tool::Curve(edge, location, first, last);
     if (!line.IsNull() && line->IsInstance(STANDARD_TYPE(Geom_Line))) {        // most are, and the kernel's adaptor costs more than all else
       border.push_back({start, end, {}, 0});
-      continue;
+      return;
     }
     const BRepAdaptor_Curve curve(edge);
     if (curve.GetType() != GeomAbs_Circle) {
@@ -51,7 +49,7 @@ PlanarRegion::PlanarRegion(const TopoDS_Shape& face, double near) :
       border.push_back({from, to, center, isRight ? circle.Radius() : -circle.Radius()});
       from = to;
     }
-  }
+  });
 }
 
 inline bool PlanarRegion::IsOn(const Slope& slope, const gp_XY& point) const

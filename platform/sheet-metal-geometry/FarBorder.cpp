@@ -105,8 +105,9 @@ struct Rectangle
 bool IsStraight(const TopoDS_Edge& edge)                   // the kernel's adaptor takes ten times as long to say so
 {
   double start = 0, end = 0;
-  const Handle(Geom_Curve) curve = WholeCurveOf(edge, start, end);
-  return !curve.IsNull() && curve->IsKind(STANDARD_TYPE(Geom_Line));
+  TopLoc_Location location;
+  const Handle(Geom_Curve)& curve = BRep_Tool::Curve(edge, location, start, end);
+  return !curve.IsNull() && curve->IsInstance(STANDARD_TYPE(Geom_Line));
 }
 
 // The edges as they follow each other in the plane; none when they do not go round once or are not straight.

@@ -26,12 +26,12 @@ TopoDS_Shape FaceOf(const ZELDomain& solid, const ZELCell& face)
 class Seams
 {
 public:
-  void AddBefore(const TopoDS_Shape& face, const ZELDomain& solid)
+  void AddBefore(const TopoDS_Shape& face, short solid)
   {
     VisitEdges(face, [&](const TopoDS_Edge& border) {
       Edge& edge = edges[border.TShape().get()];
-      isRegular = isRegular && (edge.before++ == 0 || edge.solid == &solid);
-      edge.solid = &solid;
+      isRegular = isRegular && (edge.before++ == 0 || edge.solid == solid);
+      edge.solid = solid;
     });
   }
 
@@ -63,8 +63,9 @@ public:
 private:
   struct Edge
   {
-    int before = 0, now = 0, face = 0;
-    const ZELDomain* solid = nullptr;
+    int face = 0;
+    short solid = 0;
+    signed char before = 0, now = 0;
   };
 
   int GroupOf(int face) const
@@ -135,9 +136,9 @@ TopTools_ListOfShape FarFaces::GetAll() const
 bool FarFaces::IsClosedBy(const TopTools_ListOfShape& connected) const
 {
   Seams seams;
-  for (const auto& [domain, taken] : solids) {
-    if (taken->empty()) return false;
-    for (const ZELCell* const face : *taken) seams.AddBefore(face->GetShape(), *domain);
+  for (std::size_t solid = 0; solid < solids.size(); ++solid) {
+    if (solids[solid].taken->empty()) return false;
+    for (const ZELCell* const face : *solids[solid].taken) seams.AddBefore(face->GetShape(), solid);
   }
   for (const TopoDS_Shape& face : connected) seams.Add(face);
   return seams.IsOneGroup() && seams.AreClosed();

@@ -138,8 +138,8 @@ ZELMathBox PlaceOf(const std::vector<SkinCut::Edge>& edges)
 }
 
 SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edges, const TopoDS_Shape& otherSkin, double resolution,
-                 bool hasBend) :
-  holes(PlaceOf(edges), true)
+                 bool hasBend, RelievedFaces* known) :
+  holes(PlaceOf(edges), known)
 {
   Split(faces, edges, resolution);
 

@@ -16,7 +16,7 @@ public:
     int keepSide = 0;                                      // what stays where it bounds no other skin: 1 is left of it, 0 both sides
   };
   SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edges, const TopoDS_Shape& otherSkin, double resolution,
-          bool hasBend = true);                            // the other skin
+          bool hasBend = true, RelievedFaces* known = nullptr);                // the bend is in the other skin
 
   // Each piece is turned as its face was.
   const TopTools_ListOfShape& GetKept() const { return kept; }

@@ -203,12 +203,14 @@ void ZELSmTrimByThick::Trim()
   const ThickSkin thick = ThickenShape(recorder);
   ZELMathBox place = LooseBox(thick.shape);
   place.Inflate(GetResolution());
+  RelievedFaces relieved{place};
+  relieved.place.Inflate(2 * GetResolution());
   for (Sheet& sheet : sheets) {
-    sheet.covered = FindCovered(sheet, place, recorder);
+    sheet.covered = FindCovered(sheet, place, relieved, recorder);
     place.Add(LooseBox(sheet.covered));
   }
   place.Inflate(2 * GetResolution());
-  RelievedFaces relieved{place};
+  if (!relieved.place.IsContaining(place)) relieved = {place};
   for (Sheet& sheet : sheets) CutOut(sheet, place, relieved, recorder);
   const Joined joined = Join(sheets, thick, relieved, recorder);
   if (joined.solids.NbChildren() == 0) throw Standard_Failure("the shape and its sheets have no closed border");
@@ -252,7 +254,7 @@ ThickSkin ZELSmTrimByThick::ThickenShape(HistoryRecorder& recorder) const
 }
 
 // From this sheet alone: in the flat pattern others may lie in the same place.
-TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox& place, HistoryRecorder& recorder)
+TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox& place, RelievedFaces& relieved, HistoryRecorder& recorder)
 {
   TopTools_ListOfShape pieces;
   std::vector<std::pair<TopoDS_Shape, TopoDS_Shape>> borders;
@@ -261,7 +263,7 @@ TopoDS_Shape ZELSmTrimByThick::FindCovered(const Sheet& sheet, const ZELMathBox&
     TopTools_ListOfShape faces;
     for (ZELCell* const face : sheet.domain->GetIndex().GetNear(place, 2))
       if (shell->IsCellIn(face)) faces.Append(ShapeIn(part, face));
-    const SkinCut cut(faces, edges, shape->GetShape(), tolerance, hasBend);
+    const SkinCut cut(faces, edges, shape->GetShape(), tolerance, hasBend, &relieved);
     if (cut.GetCovered().IsEmpty()) continue;
     findings.closedHoles += cut.GetClosedHoles();
     CoveredPieces covered(cut, edges);

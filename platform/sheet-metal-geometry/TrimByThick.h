@@ -74,7 +74,7 @@ private:
   ZELShell* ShellUnder(const ZELCell& edge) const;
   std::vector<Sheet> FindSheets() const;
   ThickSkin ThickenShape(HistoryRecorder&) const;
-  TopoDS_Shape FindCovered(const Sheet&, const ZELMathBox& place, HistoryRecorder&);
+  TopoDS_Shape FindCovered(const Sheet&, const ZELMathBox& place, RelievedFaces&, HistoryRecorder&);
   void CutOut(Sheet&, const ZELMathBox& place, RelievedFaces&, HistoryRecorder&) const;
   Joined Join(const std::vector<Sheet>&, const ThickSkin&, RelievedFaces&, HistoryRecorder&);
   void FindOverlaps(const std::vector<Sheet>&, const LocalBoolean& join);

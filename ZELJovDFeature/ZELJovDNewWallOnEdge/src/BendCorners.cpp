@@ -84,10 +84,10 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   std::vector<std::pair<ZELMathPoint, const ZELCell*>> beyond;                 // the contact line: places along it, and the borders there
   std::vector<ZELMathPoint> skinEnds;                      // on the line
   for (const auto& border : strip.support->GetBorder()) {
-    ZELVertex_var first, last;
+    const auto& ends = border->GetBorder();
     double onBorder, onContact;
-    if (FAILED(ZELEdge_var(border.Get())->GetVertices(first, last)) || !first || !last) continue;
-    const ZELMathPoint start = PointOf(first), end = PointOf(last);
+    if (ends.size() != 2) continue;
+    const ZELMathPoint start = PointOf(ends[0].Get()), end = PointOf(ends[1].Get());
     const bool isBeyond = isBeyondContact(start) && isBeyondContact(end);
     if (isBeyond) beyond.emplace_back(contact.GetOrigin() + along * ((Middle(start, end) - contact.GetOrigin()) * along), border.Get());
     if (along.IsParallel(end - start)) continue;           // the new bend follows that one directly
