@@ -280,6 +280,7 @@ std::vector<BendPatch::Strip> BendJoint::GetStrips(const ZELSmExtremity& atLow, 
       const BendWall::Span &before1 = heights[0][first - 1], &after1 = heights[0][first];
       const BendWall::Span &before2 = heights[1][second - 1], &after2 = heights[1][second];
       if (std::min(after1.low, after2.low) - std::max(before1.high, before2.high) < resolution) continue;
+      if (IsHole(0, before1, after1) || IsHole(1, before2, after2)) continue;
       strips.back().high = {{before1.high, before2.high}};
       strips.push_back({{{after1.low, after2.low}}, {}, {}});
     }

@@ -4,8 +4,8 @@
 #include "sheet-metal-geometry/Extremities.h"
 #include "sheet-metal-geometry/SkinCut.h"
 
-// Two planar walls and the bend that joins them. The bend has a high end, to which its axis points, and a low one. Where both walls have a
-// hole it is interrupted, and consists of several strips.
+// Two planar walls and the bend that joins them. The bend has a high end, to which its axis points, and a low one. Where neither
+// wall reaches their corner it is interrupted, and consists of several strips.
 class BendJoint
 {
 public:

@@ -92,6 +92,7 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
   result.near = holes.GetWhole(restored);
   TopExp::MapShapes(CompoundOf(restored), kept);           // nobody asks for what is far away
   for (const TopoDS_Shape& face : result.near) kept.Add(face);
+  for (CommonBorder& contact : opposite) contact.face = TopoDS::Face(Restore(ListOf(contact.face)).First());   // as `Modified` gives it
   for (const LocalBorder& border : operation == Join ? borders : solids) result.far.Append(border.far);
 }
 
@@ -136,7 +137,7 @@ TopTools_ListOfShape LocalBoolean::ChoosePieces(Operation operation, const std::
     contacts.push_back(PointIn(piece.face));
     const bool isOnSameSide = *side == piece.face.Orientation();
     if (isOnSameSide == (operation == Join)) chosen.Append(piece.face);
-    if (isOnSameSide) common.push_back({TopoDS::Face(piece.face), contacts.back()});
+    (isOnSameSide ? common : opposite).push_back({TopoDS::Face(piece.face), contacts.back()});
   }
 
   const std::vector<LocalBorder> tools{tool};

@@ -34,6 +34,7 @@ public:
     gp_Pnt inside;
   };
   const std::vector<CommonBorder>& GetCommonBorders() const { return common; }
+  const std::vector<CommonBorder>& GetContacts() const { return opposite; }    // on opposite sides: where solids lie on each other
   const std::vector<gp_Pnt>& GetCollisions() const { return collisions; }      // of solids that were joined: borders inside another
 
   TopTools_ListOfShape Modified(const TopoDS_Shape& cell);
@@ -53,6 +54,6 @@ private:
   Handle(BRepTools_ReShape) originals;                     // in place of their copies; null when there are none
   TopTools_MapOfShape intersected, kept;                   // the cells that were intersected, and those that came out
   LocalBorder result;
-  std::vector<CommonBorder> common;
+  std::vector<CommonBorder> common, opposite;
   std::vector<gp_Pnt> collisions;
 };

@@ -42,6 +42,7 @@ public:
     TopTools_DataMapOfShapeShape facesOfSheet = {};
     bool isTorn = false;
     std::optional<ZELMathPoint> commonEdge = {};           // a place on it, when the solids only touch there
+    std::optional<ZELMathPoint> commonSkin = {};           // where one lies on the other
 
     bool HasOppositeSkins() const
     {
@@ -122,6 +123,8 @@ void ZELSmBooleanOperator::Joint::FindSeams(Contact& contact, const TopTools_Lis
     const TopoDS_Shape* const plate = facesOfPlate.Seek(face);
     return plate && !isOfSheet(face) && !ofOtherSheets.Contains(*plate);
   };
+  for (const auto& [face, inside] : contact.join->GetContacts())
+    if (isOfSheet(face) && kindOf(contact.facesOfSheet(face)) && kindOf(facesOfPlate(face))) contact.commonSkin = inside;
   TopTools_IndexedDataMapOfShapeListOfShape facesAt;
   TopExp::MapShapesAndAncestors(CompoundOf(contact.join->GetResult().near), TopAbs_EDGE, TopAbs_FACE, facesAt);
   for (int index = 1; index <= facesAt.Extent(); ++index) {
@@ -198,7 +201,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
   };
   std::vector<ZELDomain_var> joined, left;
   std::vector<TopoDS_Shape> newSeams;
-  std::optional<ZELMathPoint> commonEdge, collision;
+  std::optional<ZELMathPoint> commonEdge, commonSkin, collision;
   for (const ZELDomain_var& plate : plates) {
     const bool isNear = plate->GetIndex().GetBox().IsMeeting(joint.GetPlace()) && isCovered(plate, coveredFaces);
     Joint::Contact contact = isNear ? joint.Touch(plate, tearFaces, facesOfNewSheets) : Joint::Contact();
@@ -221,14 +224,17 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
     for (const Joint::Seam& seam : contact.seams)
       if (goesOn ? isOnSkin(seam) : !seam.isSmooth) newSeams.push_back(seam.edge);
     for (const LocalBoolean::CommonBorder& border : contact.join->GetCommonBorders()) overlap = std::max(overlap, WidthOf(border.face));
+    if (contact.commonSkin) commonSkin = contact.commonSkin;
     if (!contact.join->GetCollisions().empty()) collision = contact.join->GetCollisions().front();
     joint.TakeUp(std::move(contact));
   }
-  if (collision)
-    warnings.Append(ZELMsgCatalog::BuildMessage("ZELSheetGeometryError", "Collision", InWords({collision->x, collision->y, collision->z})));
+  const auto warn = [&](const char* message, const std::optional<ZELMathPoint>& place) {
+    if (place) warnings.Append(ZELMsgCatalog::BuildMessage("ZELSheetGeometryError", message, InWords({place->x, place->y, place->z})));
+  };
+  warn("Collision", collision);
+  warn("OnASkin", commonSkin);
   if (!joint.IsJoined()) {
-    if (commonEdge)
-      warnings.Append(ZELMsgCatalog::BuildMessage("ZELSheetGeometryError", "OnlyAnEdge", InWords({commonEdge->x, commonEdge->y, commonEdge->z})));
+    warn("OnlyAnEdge", commonEdge);
     others.push_back(sheet);
     return;
   }

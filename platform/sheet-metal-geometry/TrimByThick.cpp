@@ -290,27 +290,37 @@ void ZELSmTrimByThick::CutOut(Sheet& sheet, const ZELMathBox& place, RelievedFac
   sheet.border = cut.GetResult();
 }
 
+// Of the sheets and of the shape. None on a narrow face, or on a bend.
+ZELListPtrZELCell ZELSmTrimByThick::FindSkinsAt(const std::vector<Sheet>& sheets, const LocalBoolean::CommonBorder& border) const
+{
+  const auto& [piece, point] = border;
+  ZELListPtrZELCell skins;
+  const BRepAdaptor_Surface surface(piece, false);
+  if (surface.GetType() != GeomAbs_Plane) return skins;
+  const auto add = [&](ZELCell* face, double distance) {
+    const BRepAdaptor_Surface other(TopoDS::Face(face->GetShape()), false);
+    if (other.GetType() == GeomAbs_Plane && other.Plane().Axis().IsParallel(surface.Plane().Axis(), 1e-5) &&
+        other.Plane().Distance(point) < distance + GetResolution() && PlanarRegion(face->GetShape()).Contains(point))
+      skins.Append(face);
+  };
+  ZELMathBox place(point, point);
+  place.Inflate(GetResolution());
+  for (const Sheet& sheet : sheets)
+    for (ZELCell* const face : sheet.domain->GetIndex().GetNear(place, 2))
+      if (SheetSkins::GetKind(face) != ZELSmSideFace) add(face, 0);
+  if (skins.Size() == 0) return skins;                     // as at each joint: there narrow faces meet
+  const ZELListPtrZELCell faces = CellsOf(shape, 2);
+  for (ZELCell* const face : faces) add(face, thickness);
+  return skins;
+}
+
 void ZELSmTrimByThick::FindOverlaps(const std::vector<Sheet>& sheets, const LocalBoolean& join)
 {
-  for (const auto& [piece, point] : join.GetCommonBorders()) {
-    const BRepAdaptor_Surface surface(piece, false);
-    if (surface.GetType() != GeomAbs_Plane) continue;
-    Overlap overlap{{}, AreaOf(piece)};
-    const auto add = [&](ZELCell* face, double distance) {
-      const BRepAdaptor_Surface other(TopoDS::Face(face->GetShape()), false);
-      if (other.GetType() == GeomAbs_Plane && other.Plane().Axis().IsParallel(surface.Plane().Axis(), 1e-5) &&
-          other.Plane().Distance(point) < distance + GetResolution() && PlanarRegion(face->GetShape()).Contains(point))
-        overlap.faces.Append(face);
-    };
-    ZELMathBox place(point, point);
-    place.Inflate(GetResolution());
-    for (const Sheet& sheet : sheets)
-      for (ZELCell* const face : sheet.domain->GetIndex().GetNear(place, 2))
-        if (SheetSkins::GetKind(face) != ZELSmSideFace) add(face, 0);
-    const ZELListPtrZELCell faces = CellsOf(shape, 2);
-    for (ZELCell* const face : faces) add(face, thickness);
-    if (overlap.faces.Size() > 1) findings.overlaps.push_back(overlap);
-  }
+  for (const LocalBoolean::CommonBorder& border : join.GetCommonBorders())
+    if (const ZELListPtrZELCell faces = FindSkinsAt(sheets, border); faces.Size() > 1) findings.overlaps.push_back({faces, AreaOf(border.face)});
+  for (const LocalBoolean::CommonBorder& contact : join.GetContacts())
+    if (const ZELListPtrZELCell faces = FindSkinsAt(sheets, contact); faces.Size() > 1)
+      findings.collisions.push_back({contact.inside, faces, Collision::LiesOn});
 }
 
 // Of the sheets, or of the shape when there are none.
@@ -355,7 +365,7 @@ void ZELSmTrimByThick::FindCutOffs(const std::vector<Sheet>& sheets, const TopoD
       gp_Pnt2d parameters;
       ZELCell* const wall = FindInside(TopoDS::Face(face), inside, parameters) ? FindNearestSkin(sheets, inside) : nullptr;
       if (!wall) continue;                                 // it belongs to the shape
-      if (AreaOf(face) > std::min(corner, leastShare * AreaOf(wall->GetShape()))) findings.collisions.push_back({inside, {wall}, true});
+      if (AreaOf(face) > std::min(corner, leastShare * AreaOf(wall->GetShape()))) findings.collisions.push_back({inside, {wall}, Collision::CutsOff});
       return;
     }
   };

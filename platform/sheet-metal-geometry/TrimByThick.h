@@ -34,13 +34,20 @@ public:
     double area;                                           // on this skin
   };
 
-  // Sheets that run into each other when folded cannot be bent. The cells are the skin faces there, of one and of the other. Where the shape
-  // cuts off a piece of a sheet, there is only the face of that.
+  // Sheets that run into each other when folded cannot be bent. Those that only lie on each other can, but become one solid there. The cells
+  // are the skin faces there, of one and of the other. Where the shape cuts off a piece of a sheet, there is only the face of that.
   struct Collision
   {
+    enum Kind
+    {
+      RunsIn,
+      LiesOn,
+      CutsOff
+    };
+
     ZELMathPoint place;
     ZELListPtrZELCell faces;
-    bool isCutOff = false;
+    Kind kind = RunsIn;
   };
 
   // What the designer should know of the last run.
@@ -77,6 +84,7 @@ private:
   TopoDS_Shape FindCovered(const Sheet&, const ZELMathBox& place, RelievedFaces&, HistoryRecorder&);
   void CutOut(Sheet&, const ZELMathBox& place, RelievedFaces&, HistoryRecorder&) const;
   Joined Join(const std::vector<Sheet>&, const ThickSkin&, RelievedFaces&, HistoryRecorder&);
+  ZELListPtrZELCell FindSkinsAt(const std::vector<Sheet>&, const LocalBoolean::CommonBorder&) const;
   void FindOverlaps(const std::vector<Sheet>&, const LocalBoolean& join);
   void FindCollisions(std::span<const Sheet>, std::span<const Sheet> others, const LocalBoolean& join);
   void FindCutOffs(const std::vector<Sheet>&, const TopoDS_Shape& thick, const TopoDS_Shape& solids, const TopTools_ListOfShape& scraps);

@@ -276,26 +276,28 @@ TEST(BendPlaces, WarnOfWallsThatCoverEachOtherWhenFlat)
   EXPECT_EQ(WarningsOf(bend).Size(), 0);
 }
 
-// Two rims lead inwards over a channel that is 40 wide, drawn in the sense of the sheet that is 2 thick.
+// Two rims lead inwards over a channel that is 40 wide, drawn in the sense of the sheet that is 2 thick. They meet, or one lies on the other.
 TEST(BendPlaces, WarnOfWallsThatRunIntoEachOther)
 {
-  SheetPart part;
-  const auto at = [](double y) { return SketchPlane{.origin = {0, y, 0}, .vertical = {0, 0, 1}}; };
-  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 40)), front = part.AddWall(Rectangle(100, 30), at(0)),
-                           back = part.AddWall(Rectangle(100, 30), at(40));
-  const ZELIJov_Wall_var rim = part.AddWall(Rectangle(100, 25), {.origin = {0, 0, 30}});
-  const ZELISpecObject_var other = part.AddWall(Rectangle(100, 25), {.origin = {0, 15, 30}});
-  for (const auto& [first, second] : {std::pair(plate, front), {plate, back}, {front, ZELISpecObject_var(rim)}}) part.AddBend(first, second);
-  const ZELISpecObject_var last = part.AddBend(back, other);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
-  ASSERT_EQ(WarningsOf(last).Size(), 1);
-  EXPECT_NE(WarningsOf(last)[1].find("Wall.4 runs into the part beside it, Wall.5, near"), ZELUnicodeString::npos) << WarningsOf(last)[1];
+  for (const auto& [height, meets] : {std::pair(30., "Wall.4 runs into the part beside it, Wall.5, near"), {32., "Wall.4 and Wall.5 lie on each other near"}}) {
+    SheetPart part;
+    const auto at = [](double y) { return SketchPlane{.origin = {0, y, 0}, .vertical = {0, 0, 1}}; };
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 40)), front = part.AddWall(Rectangle(100, 30), at(0)),
+                             back = part.AddWall(Rectangle(100, height), at(40));
+    const ZELIJov_Wall_var rim = part.AddWall(Rectangle(100, 25), {.origin = {0, 0, 30}});
+    const ZELISpecObject_var other = part.AddWall(Rectangle(100, 25), {.origin = {0, 15, height}});
+    for (const auto& [first, second] : {std::pair(plate, front), {plate, back}, {front, ZELISpecObject_var(rim)}}) part.AddBend(first, second);
+    const ZELISpecObject_var last = part.AddBend(back, other);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
+    ASSERT_EQ(WarningsOf(last).Size(), 1);
+    EXPECT_NE(WarningsOf(last)[1].find(meets), ZELUnicodeString::npos) << WarningsOf(last)[1];
 
-  ZELISpecObject_var sketch;
-  rim->GetProfile(sketch);
-  Rectangle(100, 10).Redraw(sketch);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
-  EXPECT_EQ(WarningsOf(last).Size(), 0);
+    ZELISpecObject_var sketch;
+    rim->GetProfile(sketch);
+    Rectangle(100, 10).Redraw(sketch);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
+    EXPECT_EQ(WarningsOf(last).Size(), 0);
+  }
 }
 
 TEST(BendPlaces, WarnOfHolesThatTheBendCloses)

@@ -212,6 +212,21 @@ TEST(Bend, LeavesHolesOpen)
   ExpectBent(part, bend, BentCorner().folded - holes, BentCorner().flat - holes);
 }
 
+// Between the holes the walls still meet in their corner. The bend begins 5 mm from there, and closes what lies in it.
+TEST(Bend, GoesOnBetweenTheHolesOfBothWalls)
+{
+  for (const double web : {5., 3.}) {
+    SheetPart part;
+    const ZELISpecObject_var base = part.AddWall(Rectangle(100, 60) + Polygon({{80, 20}, {100 - web, 20}, {100 - web, 35}, {80, 35}}));
+    const ZELISpecObject_var wall = part.AddWall(Rectangle(60, 40) + Polygon({{25, web}, {40, web}, {40, 20}, {25, 20}}),
+                                                 {.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+    const ZELISpecObject_var bend = part.AddBend(base, wall);
+    const double holes = 2 * 2 * 15 * 15;
+    ExpectBent(part, bend, BentCorner().folded - holes, BentCorner().flat - holes);
+    EXPECT_EQ(WarningsOf(bend).Size(), web < 5 ? 1 : 0);
+  }
+}
+
 // Drilled against tearing, on the bend's line and in front of it. The bend takes what lies within 5 mm of the corner, from 20 on.
 TEST(Bend, EndsAtAHole)
 {

@@ -334,6 +334,18 @@ TEST(Extrusion, WarnsOfASheetInItsPlace)
   EXPECT_NE(WarningsOf(second)[1].find("Extrusion.1 runs into the part beside it, Extrusion.2,"), ZELUnicodeString::npos) << WarningsOf(second)[1];
 }
 
+// It goes on from the plate and comes back upon it, far away from a hole.
+TEST(Extrusion, WarnsWhenItLiesOnItsPlate)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(300, 60).WithHole({15, 30}, 5));
+  const Drawing loop = Polyline({{300, 2}, {330, 2}, {330, 30}, {260, 30}, {260, 2}, {220, 2}});
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, loop, {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  ASSERT_EQ(WarningsOf(extrusion).Size(), 1);
+  EXPECT_TRUE(WarningsOf(extrusion)[1].starts_with("Folded, the sheet lies on another one near (")) << WarningsOf(extrusion)[1];
+}
+
 // The plate gets shorter, and the profile stays where it was drawn.
 TEST(Extrusion, WarnsWhenItTouchesNoSheetAnyMore)
 {

@@ -24,6 +24,18 @@ TEST(WallOnExtrusion, StandsBehindTheEndOfACurvedSheet)
   EXPECT_NE(ErrorOf(wall).find("a clearance in one direction of more than 3 mm"), ZELUnicodeString::npos) << ErrorOf(wall);
 }
 
+// The roof that it makes over a channel ends on the rim of the other side.
+TEST(WallOnExtrusion, WarnsWhenItLiesOnTheSheet)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var channel = AddExtrusion(part, Polyline({{20, 30}, {0, 30}, {0, 0}, {60, 0}, {60, 34}}));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(channel);
+  const ZELISpecObject_var roof = AddEdgeWalls(part, {PickEdge(channel, {60, 34, 30})}, {.length = 50, .material = -1});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(roof);
+  ASSERT_EQ(WarningsOf(roof).Size(), 1);
+  EXPECT_TRUE(WarningsOf(roof)[1].starts_with("Folded, Extrusion.1 and Wall On Edge.1 lie on each other near (")) << WarningsOf(roof)[1];
+}
+
 // Its long sides consist of two lines each, one behind the other.
 TEST(WallOnExtrusion, StandsBesideTwoLinesInARow)
 {

@@ -70,14 +70,18 @@ void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimB
 
 void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>& collisions, ZELHVTJournalList& journal)
 {
-  std::set<std::pair<bool, std::set<ZELUnicodeString>>> known;
-  for (const auto& [place, faces, isCutOff] : collisions) {
+  using Collision = ZELSmTrimByThick::Collision;
+  static const std::map<Collision::Kind, const char*> messages{{Collision::RunsIn, "ZELJovD_Bend_Warning_Collision"},
+                                                               {Collision::LiesOn, "ZELJovD_Bend_Warning_Contact"},
+                                                               {Collision::CutsOff, "ZELJovD_Bend_Warning_CutOff"}};
+  std::set<std::pair<Collision::Kind, std::set<ZELUnicodeString>>> known;
+  for (const auto& [place, faces, kind] : collisions) {
     std::set<ZELUnicodeString> sheets;
     for (ZELCell* const face : faces) sheets.insert(NameOfWall(bend, ZELMfView::Folded, face, journal));
-    if (!known.insert({isCutOff, sheets}).second) continue;
-    std::vector<ZELUnicodeString> words{isCutOff ? NameOfOwn(bend) : *sheets.begin(), *sheets.rbegin()};
+    if (!known.insert({kind, sheets}).second) continue;
+    std::vector<ZELUnicodeString> words{kind == Collision::CutsOff ? NameOfOwn(bend) : *sheets.begin(), *sheets.rbegin()};
     for (const double value : {place.x, place.y, place.z}) words.push_back(std::to_string(std::lround(value)));
-    Warn(bend, isCutOff ? "ZELJovD_Bend_Warning_CutOff" : "ZELJovD_Bend_Warning_Collision", words);
+    Warn(bend, messages.at(kind), words);
   }
 }
 
