@@ -1,5 +1,6 @@
 #include "sheet-metal-geometry/FarBorder.h"
 #include "geometry/KernelTools.h"
+#include "geometry/PointerTable.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
@@ -16,6 +17,7 @@
 #include <TopoDS_Wire.hxx>
 #include <algorithm>
 #include <array>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -115,10 +117,9 @@ std::vector<Segment> GoRound(const std::vector<TopoDS_Edge>& edges, const gp_Pln
 {
   std::vector<Segment> segments, round;
   std::vector<const void*> ends;                           // the vertices
-  std::vector<std::pair<const void*, int>> starts;         // and the edge's position
+  PointerTable<int> starts;                                // and the edge's number, counted from 1
   segments.reserve(edges.size());
   ends.reserve(edges.size());
-  starts.reserve(edges.size());
   for (const TopoDS_Edge& edge : edges) {
     if (!IsStraight(edge)) return {};
     Segment& segment = segments.emplace_back(gp_XY(), gp_XY(), &edge);
@@ -128,18 +129,15 @@ std::vector<Segment> GoRound(const std::vector<TopoDS_Edge>& edges, const gp_Pln
       (isStart ? segment.start : segment.end) = PlaceIn(plane, BRep_Tool::Pnt(TopoDS::Vertex(vertex.Value())));
       (isStart ? start : end) = vertex.Value().TShape().get();
     }
-    starts.push_back({start, static_cast<int>(starts.size())});
     ends.push_back(end);
+    if (std::exchange(starts[start], static_cast<int>(ends.size()))) return {};
   }
-  std::ranges::sort(starts);
-  if (std::ranges::adjacent_find(starts, {}, &decltype(starts)::value_type::first) != starts.end()) return {};
   round.reserve(edges.size());
   for (int next = 0; round.size() < edges.size();) {
     round.push_back(segments[next]);
-    const void* const end = ends[next];
-    const auto following = std::ranges::lower_bound(starts, end, {}, &decltype(starts)::value_type::first);
-    if (following == starts.end() || following->first != end) return {};
-    next = following->second;
+    const int* const following = starts.Find(ends[next]);
+    if (!following) return {};
+    next = *following - 1;
     if ((next == 0) != (round.size() == edges.size())) return {};
   }
   return round;

@@ -15,11 +15,8 @@ ZELFace_var FaceAt(ZELCell& edge, ZELIRSur& surface)
 {
   ZELListPtrZELFace faces;
   surface.GetFaces(faces);
-  for (ZELFace* const face : faces) {
-    const ZELListPtrZELCell edges = CellsOf(face, 1);
-    if (edges.Locate(&edge)) return ZELFace_var(face);
-  }
-  return nullptr;
+  const auto face = std::ranges::find_first_of(faces, edge.GetBounded());
+  return face == faces.end() ? nullptr : ZELFace_var(*face);
 }
 
 }
