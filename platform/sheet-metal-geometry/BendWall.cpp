@@ -2,15 +2,25 @@
 #include "geometry/KernelTools.h"
 #include "geometry/PlanarRegion.h"
 #include "geometry/ZELGeoFactory.h"
-#include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
 #include <ElCLib.hxx>
 #include <GeomAPI_IntCS.hxx>
+#include <Geom_Circle.hxx>
+#include <Geom_Line.hxx>
 #include <Geom_Plane.hxx>
 #include <Geom_TrimmedCurve.hxx>
 #include <Precision.hxx>
 #include <TopoDS.hxx>
 #include <TopoDS_Iterator.hxx>
+
+struct BendWall::Edge
+{
+  explicit Edge(const TopoDS_Edge& edge) : curve(WholeCurveOf(edge, first, last)), start(curve->Value(first)), end(curve->Value(last)) {}
+
+  double first = 0, last = 0;                              // parameters of the curve
+  Handle(Geom_Curve) curve;
+  gp_Pnt start, end;
+};
 
 namespace {
 
@@ -44,13 +54,13 @@ private:
 
 void Meetings::Add(const BendWall::Edge& edge)
 {
-  const auto& [curve, start, end] = edge;
+  const auto& [first, last, curve, start, end] = edge;
   const double fromStart = DistanceOf(start), fromEnd = DistanceOf(end);
   const bool startsThere = std::abs(fromStart) < resolution, endsThere = std::abs(fromEnd) < resolution;
   if (startsThere) Add(start);
   if (endsThere) Add(end);
 
-  if (curve.GetType() == GeomAbs_Line) {
+  if (curve->IsKind(STANDARD_TYPE(Geom_Line))) {
     if (startsThere && endsThere) {
       const auto [low, high] = std::minmax(points[points.size() - 2], points.back());
       borders.push_back({low, high});
@@ -58,21 +68,18 @@ void Meetings::Add(const BendWall::Edge& edge)
     else if (!startsThere && !endsThere && fromStart * fromEnd < 0)
       Add(start.Translated(gp_Vec(start, end) * (fromStart / (fromStart - fromEnd))));
   }
-  else if (curve.GetType() == GeomAbs_Circle) {
-    const gp_Circ circle = curve.Circle();
+  else if (const Handle(Geom_Circle) round = Handle(Geom_Circle)::DownCast(curve)) {
+    const gp_Circ circle = round->Circ();
     const double radius = circle.Radius(), fromCentre = DistanceOf(circle.Location());
     if (std::abs(fromCentre) > radius + Precision::Confusion()) return;        // where it only touches the line is a meeting too
     const double middle = ElCLib::Parameter(line, circle.Location()), half = std::sqrt(std::max(0., radius * radius - fromCentre * fromCentre));
-    const double first = curve.FirstParameter();
     for (const double place : {middle - half, middle + half}) {
       const double onCircle = ElCLib::Parameter(circle, ElCLib::Value(place, line));
-      if (ElCLib::InPeriod(onCircle, first, first + 2 * ZELPI) <= curve.LastParameter()) points.push_back(place);
+      if (ElCLib::InPeriod(onCircle, first, first + 2 * ZELPI) <= last) points.push_back(place);
     }
   }
   else {
-    double from = 0, to = 0;
-    const Handle(Geom_Curve) whole = BRep_Tool::Curve(curve.Edge(), from, to);
-    const GeomAPI_IntCS crossing(new Geom_TrimmedCurve(whole, from, to), new Geom_Plane(line.Location(), across));
+    const GeomAPI_IntCS crossing(new Geom_TrimmedCurve(curve, first, last), new Geom_Plane(line.Location(), across));
     for (int number = 1; number <= crossing.NbPoints(); ++number) Add(crossing.Point(number));
   }
 }
@@ -132,6 +139,11 @@ std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolu
     edges = made;
   }
   for (const Edge& edge : *edges) meetings.Add(edge);
+  Span around = Everywhere();                              // with the nearest ends beyond the stretch
+  for (const double point : meetings.points)
+    if (point < where.low) around.low = std::max(around.low, point);
+    else if (point > where.high) around.high = std::min(around.high, point);
+  std::erase_if(meetings.points, [&](double point) { return point < around.low - resolution || point > around.high + resolution; });
   std::ranges::sort(meetings.points);
 
   std::vector<Span> spans;

@@ -1,6 +1,5 @@
 #pragma once
 #include "geometry/ZELBody.h"
-#include <BRepAdaptor_Curve.hxx>
 #include <TopTools_ListOfShape.hxx>
 #include <gp_Lin.hxx>
 #include <gp_Pln.hxx>
@@ -34,14 +33,7 @@ public:
   // Only those from which the wall goes on in the direction, unless it ends at the line everywhere.
   std::vector<Span> GetBorders(const gp_Lin&, const gp_Dir& onwards, double resolution, const Span& where = Everywhere()) const;
 
-  struct Edge                                              // of the border
-  {
-    explicit Edge(const TopoDS_Edge& edge) :
-      curve(edge), start(curve.Value(curve.FirstParameter())), end(curve.Value(curve.LastParameter())) {}
-
-    BRepAdaptor_Curve curve;
-    gp_Pnt start, end;
-  };
+  struct Edge;                                             // of the border
 
 private:
   bool Contains(const gp_Pnt&) const;
