@@ -1,4 +1,5 @@
 #include "sheet-metal-geometry/BendFillet.h"
+#include "geometry/Boxes.h"
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/BendJoint.h"
@@ -43,11 +44,23 @@ int ZELSmFilletOperator::RunOperator()
   const std::vector<BendPatch::Strip> strips = joint.GetStrips(*ends[2], *ends[1]);
 
   HistoryRecorder recorder(GetFactory(), GetJournal());
-  for (const int wall : {0, 1}) recorder.Input(CompoundOf(joint.GetWall(wall).GetFaces()));
   BendSkin skin(joint.GetPatch(), strips, recorder);
+  std::array<std::vector<SkinCut::Edge>, 2> contours;
+  ZELMathBox place = LooseBox(skin.GetBend());
   for (const int wall : {0, 1}) {
-    std::vector<SkinCut::Edge> edges = joint.DrawContour(wall, BendJoint::High, strips.back().high, *ends[1], supports[wall].endsAtBend);
-    for (const SkinCut::Edge& edge : joint.DrawContour(wall, BendJoint::Low, strips.front().low, *ends[2], supports[wall].endsAtBend)) edges.push_back(edge);
+    std::vector<SkinCut::Edge>& edges = contours[wall];
+    edges = joint.DrawContour(wall, BendJoint::High, strips.back().high, *ends[1], supports[wall].endsAtBend);
+    std::ranges::copy(joint.DrawContour(wall, BendJoint::Low, strips.front().low, *ends[2], supports[wall].endsAtBend), std::back_inserter(edges));
+    for (const SkinCut::Edge& edge : edges) place.Add(LooseBox(edge.shape));
+  }
+  place.Inflate(GetResolution());
+  for (const int wall : {0, 1})
+    if (supports[wall].mode == ZELDynCutsSupport) recorder.Input(CompoundOf(joint.GetWall(wall).GetFaces()));
+    else
+      for (int position = 1; position <= supports[wall].skin->GetNumberOfDomains(); ++position)
+        recorder.Input(*supports[wall].skin->GetDomain(position), place);
+  for (const int wall : {0, 1}) {
+    std::vector<SkinCut::Edge>& edges = contours[wall];
     TopTools_ListOfShape faces, inPart;
     for (const TopoDS_Shape& face : joint.GetWall(wall).GetFaces())
       (supports[wall].inPart.Locate(GetFactory()->GetCell(face).Get()) ? inPart : faces).Append(face);
