@@ -79,15 +79,6 @@ private:
   bool isRegular = true;                                   // no edge is in several solids
 };
 
-TopoDS_Shell ClosedShellOf(const TopTools_ListOfShape& faces)
-{
-  TopoDS_Shell shell;
-  BRep_Builder().MakeShell(shell);
-  for (const TopoDS_Shape& face : faces) BRep_Builder().Add(shell, face);
-  shell.Closed(true);
-  return shell;
-}
-
 TopoDS_Solid SolidOf(const TopoDS_Shape& shell)
 {
   TopoDS_Solid solid;
@@ -120,16 +111,28 @@ TopTools_ListOfShape FarFaces::Take(const ZELMathBox& box)
   return faces;
 }
 
-TopTools_ListOfShape FarFaces::GetAll() const
+template <class Visit> void FarFaces::VisitAll(const Visit& visit) const
 {
-  TopTools_ListOfShape faces;
   for (const auto& [domain, taken] : solids)
     for (int position = 1; position <= domain->GetNumberOfCells(); ++position) {
       short inwards = 1;
       const ZELCell_var face = domain->GetCell(position, inwards);
-      if (!taken->contains(face.Get())) faces.Append(face->GetShape().Oriented(inwards > 0 ? TopAbs_REVERSED : TopAbs_FORWARD));
+      if (!taken->contains(face.Get())) visit(face->GetShape().Oriented(inwards > 0 ? TopAbs_REVERSED : TopAbs_FORWARD));
     }
+}
+
+TopTools_ListOfShape FarFaces::GetAll() const
+{
+  TopTools_ListOfShape faces;
+  VisitAll([&](const TopoDS_Shape& face) { faces.Append(face); });
   return faces;
+}
+
+int FarFaces::Count() const
+{
+  int count = 0;
+  for (const auto& [domain, taken] : solids) count += domain->GetNumberOfCells() - static_cast<int>(taken->size());
+  return count;
 }
 
 // Each of these faces hung together with those that were taken. So they do with what has come in their place, when it has the same edges.
@@ -169,10 +172,18 @@ TopTools_ListOfShape LocalBorder::Widen(const ZELMathBox& box)
 
 TopoDS_Shape LocalBorder::MakeSolids() const
 {
+  if (far.Count() + near.Extent() > kManyFaces && far.IsClosedBy(near)) {
+    TopoDS_Shell shell;
+    const BRep_Builder builder;
+    builder.MakeShell(shell);
+    far.VisitAll([&](const TopoDS_Shape& face) { builder.Add(shell, face); });
+    for (const TopoDS_Shape& face : near) builder.Add(shell, face);
+    shell.Closed(true);
+    return CompoundOf({SolidOf(shell)});
+  }
+
   TopTools_ListOfShape faces = far.GetAll();
   for (const TopoDS_Shape& face : near) faces.Append(face);
-  if (faces.Extent() > kManyFaces && far.IsClosedBy(near)) return CompoundOf({SolidOf(ClosedShellOf(faces))});
-
   BOPTools_ListOfConnexityBlock blocks;
   BOPTools_AlgoTools::MakeConnexityBlocks(faces, TopAbs_EDGE, TopAbs_FACE, blocks);
   TopoDS_Compound solids = CompoundOf({});

@@ -14,7 +14,9 @@ public:
   void Append(const ZELDomain& solid);
   TopTools_ListOfShape Take(const ZELMathBox&);            // out of these, the ones that meet the box
 
+  template <class Visit> void VisitAll(const Visit&) const;
   TopTools_ListOfShape GetAll() const;
+  int Count() const;
   bool IsClosedBy(const TopTools_ListOfShape& connected) const;                // whether they make one closed border with these
 
 private:

@@ -102,12 +102,14 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   // A longer bend goes on up to the end of the skin, and would cut off the flanges before it.
   for (const int end : {0, 1}) {
     const ZELMathDirection out = strip.GetOutwards(end);
-    double length = ZELMathInfinite;
+    double passed = -ZELMathInfinite, length = ZELMathInfinite;                // the foot goes beyond all that comes before
     for (const ZELMathPoint& skinEnd : skinEnds)
-      if (!foot->GoesBeyond(skinEnd, out)) length = std::min(length, (skinEnd - contact.GetOrigin()) * out);
+      if (const double place = (skinEnd - contact.GetOrigin()) * out; place > passed && place < length)
+        (foot->GoesBeyond(skinEnd, out) ? passed : length) = place;
     strip.hasFlange[end] = std::ranges::any_of(beyond, [&](const auto& border) {
-      const auto& [place, edge] = border;
-      return (place - contact.GetOrigin()) * out <= length && !foot->GoesBeyond(place, out) && isBesideBend(edge);
+      const auto& [point, edge] = border;
+      const double place = (point - contact.GetOrigin()) * out;
+      return place > passed && place <= length && !foot->GoesBeyond(point, out) && isBesideBend(edge);
     });
   }
 }
