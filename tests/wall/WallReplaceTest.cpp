@@ -145,3 +145,24 @@ TEST(ReplacedProfile, KeepsWhatStandsOnItsEdges)
     expect(first, 6000, 60);
   }
 }
+
+TEST(ReplacedProfile, LeavesTheSidesOfWallsWhenItRunsTheOtherWay)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var right = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 20, .offsets = {-5, -15}});
+  const ZELISpecObject_var left = part.AddFlange(PickEdge(plate, {0, 30, 2}), {.withBend = true, .limits = {5, 15}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(right) << ErrorOf(left);
+  const auto findCorners = [&] {
+    std::vector<ZELMathPoint> corners;
+    for (const ZELMathPoint& place : {ZELMathPoint(102, 0, 20), {102, 60, 20}, {-2, 0, 20}, {-2, 60, 20}})
+      corners.push_back(PointOf((*std::unique_ptr<ZELListPtrZELCell>(ZELIMfBRep_var(PickVertex(left, place))->GetCells()))[1]));
+    return corners;
+  };
+  const std::vector<ZELMathPoint> before = findCorners();
+  ASSERT_EQ(ZELIJov_Wall_var(plate)->SetProfile(part.AddSketch(Polygon({{0, 0}, {0, 60}, {100, 60}, {100, 0}}))), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(right) << ErrorOf(left);
+  const std::vector<ZELMathPoint> after = findCorners();
+  for (std::size_t corner = 0; corner < before.size(); ++corner) EXPECT_NEAR(before[corner].DistanceTo(after[corner]), 0, 1e-6);
+}
