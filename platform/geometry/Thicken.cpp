@@ -139,7 +139,9 @@ ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
   BRepBuilderAPI_Copy copy(skin, false);
   BringArcsIntoFirstPeriod(copy.Shape());
   if (HasWallPastCorner(copy.Shape())) ThrowInputError("NoCorner");
-  BRepOffset_MakeOffset offset(copy.Shape(), distance, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, thick);
+  BRepOffset_MakeOffset offset;                            // its constructor with these values leaves open whether it sews
+  offset.Initialize(copy.Shape(), distance, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, thick);
+  offset.MakeOffsetShape();
   if (!offset.IsDone()) ThrowInputError("NoOffset", {NumberText(std::abs(distance))});
   if (IsEndless(offset.Shape())) ThrowInputError("NoCorner");
   if (!thick && !BRepCheck_Analyzer(offset.Shape()).IsValid()) ThrowInputError("NoOffset", {NumberText(std::abs(distance))});

@@ -47,6 +47,24 @@ public:
   explicit VertexReference(const ZELIContainer_var& container) : CellReference(container, "MfRVERTEX") {}
 };
 
+struct Ends
+{
+  ZELMfName *start = nullptr, *end = nullptr;
+};
+
+// The oldest names of the vertices of an edge.
+Ends EndsOf(ZELIn<ZELCell> cell, const ZELMfScope& scope)
+{
+  ZELVertex_var start, end;
+  if (const ZELEdge_var edge{cell.Get()}) edge->GetVertices(start, end);
+  const auto nameOf = [&](const ZELVertex_var& vertex) -> ZELMfName* {
+    ZELListPtrZELMfName names;
+    if (vertex) scope.GetNames(vertex, names);
+    return names.Size() ? names[1] : nullptr;
+  };
+  return {nameOf(start), nameOf(end)};
+}
+
 bool IsInWire(ZELCell& cell, const ZELBody& body)
 {
   ZELListPtrZELDomain domains;
@@ -96,6 +114,7 @@ HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& eleme
     return status;
   }
   names = cellNames;
+  start = EndsOf(cell, *scope).start;
   around.RemoveAll();
   if (dimension == 1 || FindCells(element).Size() > 1) scope->GetNamesAround(cell, around);
   body = nullptr;
@@ -112,6 +131,7 @@ void CellReference::Replace(const NameTable::Successors& successors)
         name = found->second;
         isChanged = true;
       }
+  if (const auto found = successors.find(start); found != successors.end()) start = found->second;
   if (!isChanged) return;
   body = nullptr;
   SetToBeUpdated();
@@ -212,6 +232,8 @@ ZELBody_var CellReference::GetBody()
   body = factory->CreateBody();
   const std::unique_ptr<ZELTopOperator> create(ZELCreateTopCreateDomains(body, cells, orientations, {}));
   create->Run();
+  const Ends ends = cells.Size() == 1 ? EndsOf(cells[1], *scope) : Ends();
+  if (start && ends.end == start && ends.start != start) body->GetDomain(1)->InvertOrientation();
   factory->Remove(body);                                   // it is no body of the part
   seenIn = seen;
   return body;

@@ -51,6 +51,7 @@ private:
 
   ZELListPtrZELMfName names;                               // the oldest first
   ZELListPtrZELMfName around;                              // of the faces around an edge, or a cell among several with all these names
+  ZELMfName* start = nullptr;                              // of the vertex where an edge started: its line may be drawn anew from the other end
   short dimension = 0;
   bool isInResult = false;                                 // picked in the result of a feature, not in a sketch or shape
 

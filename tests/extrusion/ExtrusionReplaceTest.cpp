@@ -102,6 +102,21 @@ TEST_F(ExtrusionInputs, AreReplacedOnlyByWhatFits)
   EXPECT_EQ(Replace("Extrude_CellsForKFactor", PickInProfile(extrusion, {40, 30, 0}, 0), other), E_FAIL);         // has a value already
 }
 
+// The same profile, drawn anew.
+TEST_F(ExtrusionInputs, LeaveBendValuesAndFlangesWhereTheyAre)
+{
+  ZELISpecObject_var parameter, old;
+  ASSERT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {120, 0, 0}, 0), 0.1, parameter, 1), S_OK);
+  const ZELISpecObject_var flange = part.AddFlange(PickEdge(extrusion, {120, 30, 30}));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  const ZELMeasure before(part.Flat());
+  extrusion->GetProfile(old);
+  ASSERT_EQ(Replace("Extrude_Profile", part.AddSketch(Polyline({{0, 0}, {20, 0}, {20, 30}}), {.origin = {100, 0, 0}, .vertical = {0, 0, 1}}), old),
+            S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion) << ErrorOf(flange);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, before.size.x, 1e-6);
+}
+
 TEST_F(ExtrusionInputs, AreListedWithTheirRoles)
 {
   ZELISpecObject_var profile, length;

@@ -105,11 +105,14 @@ TEST(SketchedWall, FollowsItsSketchAndCarriesTheNextWall)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(made.wall);
   const ZELISpecObject_var next = AddEdgeWalls(part, {PickEdge(made.wall, {100, 30, 32})}, {.length = 15});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(next);
-  Rectangle(45, 50).Redraw(made.sketch);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(made.wall) << ErrorOf(next);
-  EXPECT_NEAR(ZELMeasure(part.Folded()).size.z, 54, 1e-4);                   // the next wall stands outside its edge
-  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
-  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+  for (const double height : {50, 60}) {
+    if (height == 50) Rectangle(45, height).Redraw(made.sketch);
+    else made.wall->SetWallProfile(part.AddSketch(Rectangle(45, height), {.origin = {100, 10, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}}));
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(made.wall) << ErrorOf(next);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).size.z, height + 4, 1e-4);         // the next wall stands outside its edge
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+    EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+  }
 }
 
 // Drawn below the plate, away from its end, without a bend, and after it had another plane: then only the sketch counts.

@@ -3,6 +3,7 @@
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
+#include "support/EdgeWalls.h"
 #include "support/SheetPart.h"
 #include "support/SpecDocument.h"
 #include <gtest/gtest.h>
@@ -104,4 +105,64 @@ TEST_F(ReplacedInput, GivesTheWallAnotherProfile)
   EXPECT_EQ(profile, sketch);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(middle);
   ExpectSolid(part.Flat(), {.volume = 130 * 120, .size = {180, 60, 2}, .solids = 2});
+}
+
+// A flange with a lip on the plate's right edge. An outline that is round there has no place for it.
+TEST(ReplacedProfile, KeepsWhatStandsOnItsEdges)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  const ZELISpecObject_var lip = AddEdgeWalls(part, {PickEdge(flange, {102, 30, 30})}, {.length = 15});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(lip);
+  const double section = (ZELMeasure(part.Folded()).volume - 12000) / 60;
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(plate)->GetProfile(sketch);
+  const auto expect = [&](ZELBaseUnknown_var next, double area, double edge) {
+    ASSERT_EQ(ZELIReplace_var(plate)->Replace("Wall_Profile", next, sketch), S_OK);
+    sketch = next;
+    EXPECT_EQ(part.Update(), edge ? 0 : 2) << ErrorOf(flange) << ErrorOf(lip);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * area + section * edge, 1e-3);
+  };
+
+  const ZELISpecObject_var first = sketch;
+  const Drawing round = Polyline({{100, 60}, {0, 60}, {0, 0}, {100, 0}}) + Arc({100, 30}, 30, -90, 90);
+  const struct
+  {
+    Drawing drawing;
+    double area, edge;
+  } others[] = {{Rectangle(100, 60), 6000, 60},
+                {Polygon({{0, 60}, {100, 60}, {100, 0}, {0, 0}}), 6000, 60},   // the other way round
+                {Polygon({{130, 70}, {-10, 70}, {-10, -10}, {130, -10}}), 140 * 80, 80},
+                {Polygon({{0, 0}, {90, 0}, {100, 20}, {100, 60}, {0, 60}}), 5900, 40},
+                {Rectangle(20, 20) + Polygon({{-50, -50}, {50, -50}, {50, 50}, {-50, 50}}), 9600, 100},
+                {round, 6000 + 450 * ZELPI, 0}};
+  for (const auto& [drawing, area, edge] : others) {
+    SCOPED_TRACE(area);
+    expect(part.AddSketch(drawing), area, edge);
+    expect(first, 6000, 60);
+  }
+}
+
+TEST(ReplacedProfile, LeavesTheSidesOfWallsWhenItRunsTheOtherWay)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var right = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 20, .offsets = {-5, -15}});
+  const ZELISpecObject_var left = part.AddFlange(PickEdge(plate, {0, 30, 2}), {.withBend = true, .limits = {5, 15}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(right) << ErrorOf(left);
+  const auto findCorners = [&] {
+    std::vector<ZELMathPoint> corners;
+    for (const ZELMathPoint& place : {ZELMathPoint(102, 0, 20), {102, 60, 20}, {-2, 0, 20}, {-2, 60, 20}})
+      corners.push_back(PointOf((*std::unique_ptr<ZELListPtrZELCell>(ZELIMfBRep_var(PickVertex(left, place))->GetCells()))[1]));
+    return corners;
+  };
+  const std::vector<ZELMathPoint> before = findCorners();
+  ASSERT_EQ(ZELIJov_Wall_var(plate)->SetProfile(part.AddSketch(Polygon({{0, 0}, {0, 60}, {100, 60}, {100, 0}}))), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(right) << ErrorOf(left);
+  const std::vector<ZELMathPoint> after = findCorners();
+  for (std::size_t corner = 0; corner < before.size(); ++corner) EXPECT_NEAR(before[corner].DistanceTo(after[corner]), 0, 1e-6);
 }

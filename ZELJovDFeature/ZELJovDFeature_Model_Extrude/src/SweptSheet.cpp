@@ -1,6 +1,7 @@
 #include "ZELJovDFeature_Model_Extrude/src/SweptSheet.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "document/ZELSpecAlias.h"
+#include "foundation/src/OtherProfile.h"
 #include "foundation/src/ZELJovAttributes.h"
 #include "geometry/ZELBody.h"
 #include "knowledge/ZELIPwuRelation.h"
@@ -86,6 +87,7 @@ HRESULT SweptSheet::ReplaceProfile(const ZELISpecObject_var& profile, bool aggre
   if (const HRESULT status = GetProfile(old); FAILED(status)) return status;
   if (const HRESULT status = ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrudeExtrude_Profile, profile); FAILED(status)) return status;
   if (old && (old != profile || !aggregate)) ZELSmModelAggregationTools::DisaggregateSketch(old, feature);
+  ZELJovFollowProfile(feature, old, profile);
   return aggregate ? ZELSmModelAggregationTools::AggregateSketch(profile, feature) : S_OK;
 }
 

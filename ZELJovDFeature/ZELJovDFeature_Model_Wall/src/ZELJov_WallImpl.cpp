@@ -1,6 +1,7 @@
 #include "ZELJovDFeature_Model_Wall/src/ZELJov_WallImpl.h"
 #include "ZELJovDFeature_Model_Wall/src/WallOffset.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "foundation/src/OtherProfile.h"
 #include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELGeoFactory.h"
@@ -76,6 +77,7 @@ HRESULT ZELJov_WallImpl::SetProfile(const ZELISpecObject_var& profile)
   const ZELINewDescendants_var children = wall;
   if (ZELIMfBRep_var(old)) children->Remove(old);
   if (ZELIMfBRep_var(profile)) children->Append(profile);
+  ZELJovFollowProfile(wall, old, profile);
   return S_OK;
 }
 

@@ -1,5 +1,6 @@
 // What the wall is made from: plain values, the plane or profile on which it stands, its limits.
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
+#include "foundation/src/OtherProfile.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfBRep.h"
@@ -122,6 +123,7 @@ HRESULT ZELEJovNewWallOnEdge::SetWallProfile(const ZELISpecObject_var& profile)
     if (FAILED(status) || profile == old) return status;
     ZELSmModelAggregationTools::DisaggregateSketch(old, feature);
     ZELSmModelAggregationTools::AggregateSketch(profile, feature);
+    ZELJovFollowProfile(feature, old, profile);
     return status;
   });
 }
