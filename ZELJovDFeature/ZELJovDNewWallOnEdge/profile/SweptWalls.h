@@ -30,6 +30,7 @@ private:
     ZELBody_var drawn, swept;                              // its lines and arcs; the lines between which bends are made
     ZELJovWorkingBody sharp;
     ZELJovNewWallOnEdgeBuildTools::ProfileFoot foot;       // where it stands on the first edge
+    ZELMathVector toEdge;                                  // moves it to where the edge has gone since it was drawn, and keeps its angles
     ZELMathPoint start;                                    // the end of that edge at which the chain begins
     ZELListPtrZELEdge lines;                               // as drawn, from there on
     std::vector<std::optional<double>> arcs;               // the radius drawn before each swept line
