@@ -545,6 +545,7 @@ TEST(SweptWall, SaysWhatIsWrong)
     {Polyline({{0, 0}, {0, 20}, {10, 20}, {10, 10}, {-10, 10}}), {{100, 30, 2}}, "crosses or touches itself"},
     {Polyline({{5, 0}, {5, 20}}), {{100, 30, 2}}, "does not touch"},
     {Polyline({{0, 0}, {20, 0}, {20, 20}}), {{100, 30, 2}}, "in the plane of the part"},
+    {Polyline({{0, 0}, {30, -30}}), {{100, 30, 2}}, "or choose a radius of at least 4.82843 mm"},
     {up, {{100, 30, 2}, {0, 30, 2}}, "do not follow each other"},
     {up + Arc({-6, 20}, 6, 0, 90), {{100, 30, 2}}, "ends with an arc"},
     {up + Arc({-2, 20}, 2, 0, 180) + Polyline({{-4, 20}, {-4, 10}}), {{100, 30, 2}, {50, 60, 2}}, "less than a half turn"},

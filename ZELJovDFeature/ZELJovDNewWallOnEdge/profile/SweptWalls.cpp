@@ -237,6 +237,14 @@ ZELListValZELUnicodeString SweptWalls::FindOverlaps() const
   return warnings;
 }
 
+// The outer skin of a sheet outside a falling profile meets the part's one behind the edge.
+HRESULT SweptWalls::CheckSheetAtBend(const EdgeStrip& strip) const
+{
+  const double bent = 1 - profile.out, missing = thickness - strip.radius * bent;
+  if (profile.rises || !profile.isInnerSkin || missing <= 0) return S_OK;
+  return FailOnProfile("ZELJovNewWallOnEdgeError_BendBehindEdge", {-missing / profile.up, thickness / bent - thickness});
+}
+
 // Bends between the parts of a profile, from the bend at the part on. Of each wall the last cut counts.
 HRESULT SweptWalls::AddCorners(const EdgeStrip& strip, ZELJovWorkingBody& piece)
 {

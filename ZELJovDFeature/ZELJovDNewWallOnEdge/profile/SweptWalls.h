@@ -20,6 +20,8 @@ public:
   bool IsMitred() const { return !feature->IsWithBend() && strips.size() > 1 && profile.lines.Size() > 1; }
   ZELListValZELUnicodeString FindOverlaps() const;         // warnings
 
+  HRESULT CheckSheetAtBend(const EdgeStrip&) const;        // fails where the bend would begin behind the edge
+
   // Adds to the first wall and its bend what the profile draws beyond them.
   HRESULT AddCorners(const EdgeStrip&, ZELJovWorkingBody& piece);
 
