@@ -4,7 +4,10 @@
 #include "runtime/ZELSettings.h"
 #include "setup-data/Faults.h"
 #include "setup-data/ZELISetupDataFormatChecker.h"
+#include <array>
+#include <cmath>
 #include <filesystem>
+#include <map>
 #include <set>
 
 namespace {
@@ -90,6 +93,23 @@ void CheckNumberIfGiven(const ZELIPwuSheet_var& sheet, int row, const Limits& li
   if (!sheet->GetCell(row, sheet->FindColumn(limits.column)).empty()) CheckNumber(sheet, row, limits, faults);
 }
 
+// Bends are flattened by the first row that fits: nobody would see that a later one says something else.
+void CheckSameBends(const ZELIPwuSheet_var& sheet, Faults& faults)
+{
+  std::map<std::array<double, 3>, int> firstRows;
+  for (int row = 2; row <= sheet->GetRowCount(); ++row) {
+    const auto read = [&](const Limits& limits) {
+      double value = 0;
+      ZELPwuSheet::ReadValue(sheet, row, sheet->FindColumn(limits.column), limits.measure, value);
+      return std::round(value * 1000);
+    };
+    const int first = firstRows.try_emplace(std::array{read(kThickness), read(kRadius), read(kOpenAngle)}, row).first->second;
+    for (const Limits& value : {kDeduction, kKFactor})
+      if (const int column = sheet->FindColumn(value.column); column && sheet->GetCell(row, column) != sheet->GetCell(first, column))
+        faults.Add(ZELPwuPlaceText(sheet, row, column) + ": row " + std::to_string(first) + " has another value for the same bend");
+  }
+}
+
 }
 
 HRESULT ZELSetupData::FindSheet(const ZELUnicodeString& id, ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
@@ -149,6 +169,7 @@ HRESULT ZELSetupData::CheckBendTable(const ZELIPwuSheet_var& sheet, ZELUnicodeSt
     for (const Limits& limits : {kThickness, kRadius, kOpenAngle}) CheckNumber(sheet, row, limits, faults);
     for (const Limits& limits : {kDeduction, kKFactor}) CheckNumberIfGiven(sheet, row, limits, faults);
   }
+  if (SUCCEEDED(faults.GetStatus())) CheckSameBends(sheet, faults);
   return faults.GetStatus();
 }
 

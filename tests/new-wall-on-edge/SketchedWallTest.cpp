@@ -154,6 +154,7 @@ TEST(SketchedWall, SaysWhatIsWrong)
     {Polygon({{0, 0}, {40, 30}, {40, 0}, {0, 30}}), "crosses or touches itself"},
     {Rectangle(10, 30) + Polygon({{20, 0}, {40, 0}, {40, 30}, {20, 30}}), "several separate outlines"},
     {Polyline({{0, 0}, {0, 30}, {40, 30}, {40, 5}}), "open"},
+    {Polygon({{0, 5}, {40, 5}, {40, 30}, {0, 30}}), "down to the edge"},
   };
   for (const auto& [drawing, message] : cases) {
     PlateWithSketch made(drawing);

@@ -268,6 +268,32 @@ TEST(SweptWall, StaysWhenThePartGetsThickerOrThinner)
   }
 }
 
+// A line runs through the edge again in its old direction: it gets shorter when the edge rises. One that begins with an arc moves as a whole.
+TEST(SweptWall, KeepsItsShapeWhenThePartGetsThickerOrThinner)
+{
+  const std::vector<ZELMathPoint> edges = {{100, 30, 2}, {50, 60, 2}};
+  for (const auto& [isRound, withBend] : {std::pair(false, true), {true, true}, {true, false}}) {
+    const auto add = [&](PlateWithWalls& made, double thickness, double shorter) {
+      const double end = 30 - shorter;
+      const Drawing profile = isRound ? Arc({0, -5}, 5, 0, 90) + Polyline({{5, -5}, {5, -30}}) : Polyline({{0, 0}, {end, end}});
+      const auto walls = made.AddWalls(profile, edges, {.origin = {100, 0, thickness}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}});
+      walls->SetWithBend(withBend);
+    };
+    PlateWithWalls made(100, 60);
+    add(made, 2, 0);
+    for (const double thickness : {3.5, 1.}) {
+      PlateWithWalls expected(100, 60);
+      expected.part.SetThickness(thickness);
+      expected.part.Update();
+      add(expected, thickness, (thickness - 2) / 2);
+      made.part.SetThickness(thickness);
+      for (SheetPart* const part : {&made.part, &expected.part}) ASSERT_EQ(part->Update(), 0);
+      EXPECT_NEAR(ZELMeasure(made.part.Folded()).volume, ZELMeasure(expected.part.Folded()).volume, 1e-3);
+      EXPECT_NEAR(ZELMeasure(made.part.Flat()).volume, ZELMeasure(expected.part.Flat()).volume, 1e-3);
+    }
+  }
+}
+
 // In the inner corner its last walls begin 15 further, behind the middle of the short edge. None of them runs back over the plate.
 TEST(SweptWall, ReachesPastAShortEdge)
 {
@@ -519,6 +545,7 @@ TEST(SweptWall, SaysWhatIsWrong)
     {Polyline({{0, 0}, {0, 20}, {10, 20}, {10, 10}, {-10, 10}}), {{100, 30, 2}}, "crosses or touches itself"},
     {Polyline({{5, 0}, {5, 20}}), {{100, 30, 2}}, "does not touch"},
     {Polyline({{0, 0}, {20, 0}, {20, 20}}), {{100, 30, 2}}, "in the plane of the part"},
+    {Polyline({{0, 0}, {30, -30}}), {{100, 30, 2}}, "or choose a radius of at least 4.82843 mm"},
     {up, {{100, 30, 2}, {0, 30, 2}}, "do not follow each other"},
     {up + Arc({-6, 20}, 6, 0, 90), {{100, 30, 2}}, "ends with an arc"},
     {up + Arc({-2, 20}, 2, 0, 180) + Polyline({{-4, 20}, {-4, 10}}), {{100, 30, 2}, {50, 60, 2}}, "less than a half turn"},

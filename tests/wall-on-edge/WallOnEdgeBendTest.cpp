@@ -167,6 +167,17 @@ TEST_F(WallWithBend, KeepsATypedRadiusUntilAClearanceIsFilled)
   }
 }
 
+TEST_F(WallWithBend, FillsItsClearanceWithAnyRadiusOfThePart)
+{
+  const ZELISpecObject_var flange = AddFlange({.clearance = true, .withBend = true});
+  for (const double radius : {0., 2., 0.}) {
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(radius);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+    const double straight = 100 + 20 - 2 - radius;         // the bend begins at the edge
+    EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, straight + (radius + 0.4 * 2) * kPi / 2, 1e-4);
+  }
+}
+
 TEST_F(WallWithBend, SaysWhenItsBendWouldBeginBehindThePart)
 {
   const ZELISpecObject_var flange = AddFlange({.withBend = true});

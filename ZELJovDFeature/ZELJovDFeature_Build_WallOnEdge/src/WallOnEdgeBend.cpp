@@ -17,6 +17,7 @@
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
+#include "sheet-metal/ParameterManagers.h"
 #include <cmath>
 
 namespace {
@@ -27,6 +28,16 @@ bool Follows(const ZELIPwuParm_var& parameter, const ZELISpecObject_var& other)
   return std::ranges::any_of(relations, [&](const ZELIPwuRelation_var& relation) { return relation->GetArguments().Locate(other) > 0; });
 }
 
+}
+
+// It follows the part's bend radius also to 0, which nobody can type.
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::UpdateClearance() const
+{
+  ZELISpecObject_var offset;
+  wallOnEdge->GetOffsetParm(offset);
+  const ZELIPwuRelation_var tie = offset ? ZELIPwuParm_var(offset)->GetDrivingRelation() : nullptr;
+  if (!tie || !tie->IsActive() || !ZELSmPwuRelation(tie).IsInternalRelation()) return S_OK;
+  return ZELIParmAsStored_var(offset)->SetStoredValue(ZELIParmAsStored_var(tie->GetArguments()[1])->GetStoredValue());
 }
 
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::PrepareBend() const

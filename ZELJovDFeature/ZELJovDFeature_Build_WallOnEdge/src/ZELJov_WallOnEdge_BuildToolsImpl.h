@@ -20,6 +20,7 @@ public:
 
   // In this order: the height of the wall depends on its bend.
   HRESULT CheckEdge() const;
+  HRESULT UpdateClearance() const;
   HRESULT PrepareBend() const;
   HRESULT PlaceWall() const;
   HRESULT PlaceBend() const;

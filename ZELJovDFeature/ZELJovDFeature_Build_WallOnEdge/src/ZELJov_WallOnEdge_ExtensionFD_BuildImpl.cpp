@@ -18,7 +18,7 @@ static HRESULT Generate(const ZELISpecObject_var& feature)
 {
   using Tools = ZELJov_WallOnEdge_BuildToolsImpl;
   const Tools tools(feature);
-  for (const auto step : {&Tools::CheckEdge, &Tools::PrepareBend, &Tools::PlaceWall, &Tools::PlaceBend})
+  for (const auto step : {&Tools::CheckEdge, &Tools::UpdateClearance, &Tools::PrepareBend, &Tools::PlaceWall, &Tools::PlaceBend})
     if (const HRESULT status = (tools.*step)(); FAILED(status)) return status;
   return S_OK;
 }

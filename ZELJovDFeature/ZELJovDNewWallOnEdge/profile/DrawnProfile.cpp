@@ -163,8 +163,14 @@ HRESULT SweptWalls::FindFirstLine()
   ZELVertex_var start, end;
   profile.firstLine->GetVertices(start, end);
   const ZELMathPoint next = PointOf(start == ends[isReversed] ? end : start);
-  ZELMathPoint begin = drawn.DistanceTo(profile.foot.drawn) <= resolution ? profile.foot.onEdge : drawn;
-  const ZELMathDirection along = next - begin;
+  const ZELMathDirection along = next - drawn;
+  ZELMathPoint begin = drawn;
+  profile.toEdge = profile.foot.onEdge - profile.foot.drawn;
+  if (!tools->IsEdgeAnArc(ZELEdge_var(profile.lines[1]))) {                    // a line begins earlier or later instead, as far as it can
+    const ZELMathVector onLine = along * (profile.toEdge * along);
+    begin += onLine;
+    profile.toEdge -= onLine;
+  }
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strips.front().number);
   profile.out = along * values.outwards;
   profile.up = along * values.upwards;

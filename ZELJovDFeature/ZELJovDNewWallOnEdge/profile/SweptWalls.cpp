@@ -106,8 +106,9 @@ HRESULT SweptWalls::CopyProfile(EdgeStrip& strip, ZELHVTJournalList& journal, ZE
   if (&strip == &strips.front()) return S_OK;
   ZELTopData topData(configuration, &journal);
   ZELBody_var moved;
-  const HRESULT status = tools->GetTransformedSketchProfile(topData, 0, strips.front().reference, profile.swept, profile.foot.onEdge,
-                                                            strip.reference, moved, place);
+  ZELMathPoint drawn = profile.foot.onEdge - profile.toEdge;
+  const HRESULT status =
+    tools->GetTransformedSketchProfile(topData, 0, strips.front().reference, profile.swept, drawn, strip.reference, moved, place);
   copy = moved;
   ZELSmModelJournalTools::ChangeItemCreation(&journal);
   return status;
@@ -126,7 +127,7 @@ HRESULT SweptWalls::SweepAlong(EdgeStrip& strip, ZELJovWorkingBody* outline)
   const std::unique_ptr<ZELJovNewWallOnEdgeProfileBasedOperator> sweep(
     ZELJovCreateNewWallOnEdgeProfileBasedOperator(factory, ZELTopData(configuration, journal.get()), strip.edge, thickness));
   sweep->SetResultINBody(part);
-  sweep->SetWallProfile(copy ? copy.Get() : profile.swept, ZELMathTransformation());
+  sweep->SetWallProfile(copy ? copy.Get() : profile.swept, copy ? ZELMathTransformation() : ZELMathTransformation(profile.toEdge));
   sweep->SetExtrusionDirection(strip.GetAlong());
   sweep->SetWireOnlyMode(outline != nullptr);
   sweep->SetExtrusionLimits(span.from - behind, span.to - behind, span.mitres[0], span.mitres[1]);
@@ -234,6 +235,14 @@ ZELListValZELUnicodeString SweptWalls::FindOverlaps() const
                                                     {std::to_string(strip->number), std::to_string(other->number)}));
     }
   return warnings;
+}
+
+// The outer skin of a sheet outside a falling profile meets the part's one behind the edge.
+HRESULT SweptWalls::CheckSheetAtBend(const EdgeStrip& strip) const
+{
+  const double bent = 1 - profile.out, missing = thickness - strip.radius * bent;
+  if (profile.rises || !profile.isInnerSkin || missing <= 0) return S_OK;
+  return FailOnProfile("ZELJovNewWallOnEdgeError_BendBehindEdge", {-missing / profile.up, thickness / bent - thickness});
 }
 
 // Bends between the parts of a profile, from the bend at the part on. Of each wall the last cut counts.

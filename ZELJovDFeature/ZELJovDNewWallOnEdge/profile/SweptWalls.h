@@ -20,6 +20,8 @@ public:
   bool IsMitred() const { return !feature->IsWithBend() && strips.size() > 1 && profile.lines.Size() > 1; }
   ZELListValZELUnicodeString FindOverlaps() const;         // warnings
 
+  HRESULT CheckSheetAtBend(const EdgeStrip&) const;        // fails where the bend would begin behind the edge
+
   // Adds to the first wall and its bend what the profile draws beyond them.
   HRESULT AddCorners(const EdgeStrip&, ZELJovWorkingBody& piece);
 
@@ -30,6 +32,7 @@ private:
     ZELBody_var drawn, swept;                              // its lines and arcs; the lines between which bends are made
     ZELJovWorkingBody sharp;
     ZELJovNewWallOnEdgeBuildTools::ProfileFoot foot;       // where it stands on the first edge
+    ZELMathVector toEdge;                                  // moves it to where the edge has gone since it was drawn, and keeps its angles
     ZELMathPoint start;                                    // the end of that edge at which the chain begins
     ZELListPtrZELEdge lines;                               // as drawn, from there on
     std::vector<std::optional<double>> arcs;               // the radius drawn before each swept line

@@ -317,7 +317,7 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
     bend.EndSupportAtBend(isSupportFirst ? 1 : 2);
     bend.LeaveInPart(isSupportFirst ? 1 : 2, {strip.support.Get()});
   }
-  if (!bend.Run() || !bend.GetFilletBody()) return FailOnBend(bend, values);
+  if (!bend.Run() || !bend.GetFilletBody()) return FailOnBend(bend, strip);
   piece = bend.GetFilletBody();
   closedHoles += bend.GetClosedHoles();
   if (isPreview) bend.GetMinSupportIntersection(supportIntersection[0], supportIntersection[1]);
@@ -354,13 +354,22 @@ ZELBody_var ZELJovNewWallOnEdge::CreateSupportOfBend(const EdgeStrip& strip, con
   return skins.GetBody();
 }
 
-HRESULT ZELJovNewWallOnEdge::FailOnBend(const ZELSmCylindricalFilletOperator& bend, const ZELJovNewWallOnEdgeDataMembers& values) const
+HRESULT ZELJovNewWallOnEdge::FailOnBend(const ZELSmCylindricalFilletOperator& bend, const EdgeStrip& strip) const
 {
+  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   const double toOuterSkin = thickness / std::sin(values.angle * ZELDegreeToRadian);         // in the sketch, below the edge
   using Wall = ZELIJovNewWallOnEdge;
   const bool isBelowEdge = values.position == Wall::PickedSide && values.materialSide == Wall::InsidePlane && values.GetSetback() < toOuterSkin;
-  if (isBelowEdge && values.type == Wall::SketchBased && bend.GetError() && bend.GetError()->GetKey() == "BendMissesWall")
-    return Fail("ZELJovNewWallOnEdgeError_SketchAboveBend", {toOuterSkin});
+  const bool missesWall = bend.GetError() && bend.GetError()->GetKey() == "BendMissesWall";
+  if (missesWall && swept)
+    if (const HRESULT status = swept->CheckSheetAtBend(strip); FAILED(status)) return status;
+  if (missesWall && values.type == Wall::SketchBased) {
+    ZELISpecObject_var sketch;
+    feature->GetWallProfile(sketch);
+    const auto isAboveEdge = [&](ZELCell* corner) { return (PointOf(corner) - values.start) * values.upwards * values.position > resolution; };
+    if (isBelowEdge) return Fail("ZELJovNewWallOnEdgeError_SketchAboveBend", {toOuterSkin});
+    if (std::ranges::all_of(CellsOf(ZELSmModelTools::GetBodyFromSpec(sketch), 0), isAboveEdge)) return Fail("ZELJovNewWallOnEdgeError_ERR_0150");
+  }
   return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
 }
 

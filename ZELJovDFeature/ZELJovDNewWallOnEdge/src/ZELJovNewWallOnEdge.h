@@ -116,7 +116,7 @@ private:
   HRESULT SeparateWalls();                                 // to stand in features of their own
   HRESULT AddBend(EdgeStrip&, ZELJovWorkingBody& piece);
   ZELBody_var CreateSupportOfBend(const EdgeStrip&, const BendEnds&) const;
-  HRESULT FailOnBend(const ZELSmCylindricalFilletOperator&, const ZELJovNewWallOnEdgeDataMembers&) const;
+  HRESULT FailOnBend(const ZELSmCylindricalFilletOperator&, const EdgeStrip&) const;
   HRESULT JoinPieces(const std::vector<ZELJovWorkingBody>& pieces);
   HRESULT LayOnPart();
 
