@@ -267,20 +267,22 @@ TEST(Tray, LeavesAFlangeBesideALongBend)
   }
 }
 
-// The reliefs of both sides meet in the middle of the narrow plate.
+// The reliefs of both sides meet in the middle of the narrow plate, or run past each other.
 TEST(Tray, WarnsOfEndsThatItsReliefsCutOff)
 {
-  SheetPart part({2, 1});
-  const ZELISpecObject_var plate = part.AddWall(Rectangle(60, 10));
-  ASSERT_EQ(part.Update(), 0);
-  const ZELIJovNewWallOnEdge_var walls =
-    AddEdgeWalls(part, {PickEdge(plate, {30, 0, 2}), PickEdge(plate, {30, 10, 2})}, {.length = 20, .offsets = {-10, -10}});
-  ZELListValZELISpecObject_var ends;
-  walls->GetBendExtremities(ends);
-  SetReliefs(ends, ZELSmBendEnd::SquareRelief);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
-  ASSERT_EQ(WarningsOf(walls).Size(), 1);
-  EXPECT_TRUE(WarningsOf(walls)[1].starts_with("Wall On Edge.1 cuts off a piece of Wall.1, near (")) << WarningsOf(walls)[1];
+  for (const double width : {10., 9.}) {
+    SheetPart part({2, 1});
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(60, width));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELIJovNewWallOnEdge_var walls =
+      AddEdgeWalls(part, {PickEdge(plate, {30, 0, 2}), PickEdge(plate, {30, width, 2})}, {.length = 20, .offsets = {-10, -10}});
+    ZELListValZELISpecObject_var ends;
+    walls->GetBendExtremities(ends);
+    SetReliefs(ends, ZELSmBendEnd::SquareRelief);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+    ASSERT_EQ(WarningsOf(walls).Size(), 1);
+    EXPECT_TRUE(WarningsOf(walls)[1].starts_with("Wall On Edge.1 cuts off a piece of Wall.1, near (")) << WarningsOf(walls)[1];
+  }
 }
 
 // Walls of different features are not parted.
