@@ -267,21 +267,36 @@ TEST(Tray, LeavesAFlangeBesideALongBend)
   }
 }
 
-// The reliefs of both sides meet in the middle of the narrow plate, or run past each other.
+// The reliefs of both sides meet in the middle of the narrow plate, or run past each other. Lips that lie against the walls may hold its ends,
+// but in the flat pattern nothing does.
 TEST(Tray, WarnsOfEndsThatItsReliefsCutOff)
 {
-  for (const double width : {10., 9.}) {
+  struct Case
+  {
+    double width;
+    bool hasLips;
+    const char* warning;
+  };
+  for (const auto& [width, hasLips, warning] : {Case{10, false, "Wall On Edge.1 cuts off a piece of Wall.1, near ("},
+                                                {9, false, "Wall On Edge.1 cuts off a piece of Wall.1, near ("},
+                                                {10, true, "In the flat pattern Wall On Edge.3 cuts off a piece of Wall On Edge.1, near ("}}) {
     SheetPart part({2, 1});
     const ZELISpecObject_var plate = part.AddWall(Rectangle(60, width));
     ASSERT_EQ(part.Update(), 0);
+    if (hasLips) {
+      const ZELISpecObject_var ends = AddEdgeWalls(part, {PickEdge(plate, {0, 5, 2}), PickEdge(plate, {60, 5, 2})}, {.length = 20});
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(ends);
+      AddEdgeWalls(part, {PickEdge(ends, {0, 5, 20}), PickEdge(ends, {60, 5, 20})}, {.length = 15});
+      ASSERT_EQ(part.Update(), 0);
+    }
     const ZELIJovNewWallOnEdge_var walls =
-      AddEdgeWalls(part, {PickEdge(plate, {30, 0, 2}), PickEdge(plate, {30, width, 2})}, {.length = 20, .offsets = {-10, -10}});
-    ZELListValZELISpecObject_var ends;
-    walls->GetBendExtremities(ends);
-    SetReliefs(ends, ZELSmBendEnd::SquareRelief);
+      AddEdgeWalls(part, {PickEdge(plate, {30, 0, 2}), PickEdge(plate, {30, width, 2})}, {.length = 22, .offsets = {-10, -10}});
+    ZELListValZELISpecObject_var reliefs;
+    walls->GetBendExtremities(reliefs);
+    SetReliefs(reliefs, ZELSmBendEnd::SquareRelief);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
     ASSERT_EQ(WarningsOf(walls).Size(), 1);
-    EXPECT_TRUE(WarningsOf(walls)[1].starts_with("Wall On Edge.1 cuts off a piece of Wall.1, near (")) << WarningsOf(walls)[1];
+    EXPECT_TRUE(WarningsOf(walls)[1].starts_with(warning)) << WarningsOf(walls)[1];
   }
 }
 
