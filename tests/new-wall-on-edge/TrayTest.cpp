@@ -196,6 +196,21 @@ TEST(Tray, IsPartedInInnerCornersAndStandsBesideNotches)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume - ZELMeasure(part.Flat()).volume, 2 * (94 + 54) * 4 * std::numbers::pi / 2 * 0.1, 0.01);
 }
 
+// Beside an inner corner the plate is longer than before, as far as there is a wall: the next wall must begin behind that.
+TEST(Tray, NeedsRoomInALengthenedInnerCorner)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 30}, {50, 30}, {50, 60}, {0, 60}}));
+  ASSERT_EQ(part.Update(), 0);
+  EdgeWalls values{.clearanceType = 1, .clearance = 7, .offsets = {0, -15}};
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {75, 30, 2}), PickEdge(plate, {50, 45, 2})}, values);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(walls).find("make them narrower by a negative width offset"), ZELUnicodeString::npos) << ErrorOf(walls);
+  values.offsets[0] = -7;
+  Change(walls, values);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+}
+
 // Each bend ends where an earlier one begins.
 TEST(Tray, CanBeMadeOfOneFeatureForEachEdge)
 {
