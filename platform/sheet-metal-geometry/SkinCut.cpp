@@ -113,7 +113,7 @@ int CountHoles(const TopoDS_Shape& piece, const std::vector<SkinCut::Border>& cu
     if (count == 0) ++uncut;
     else if (count < edges.Extent()) meetsBorder = true;
   }
-  return meetsBorder ? uncut : uncut - 1;
+  return meetsBorder ? uncut : std::max(uncut - 1, 0);     // none is left where two reliefs lie over each other
 }
 
 // A hole that lies partly in what is covered interrupts the line at which this begins: there the line bounds only the other skin. Lines

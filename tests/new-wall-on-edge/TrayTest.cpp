@@ -289,14 +289,15 @@ TEST(Tray, WarnsOfEndsThatItsReliefsCutOff)
   struct Case
   {
     double width;
-    bool hasLips;
+    bool hasHole, hasLips;                                 // the hole reaches into a bend, which is told too
     const char* warning;
   };
-  for (const auto& [width, hasLips, warning] : {Case{10, false, "Wall On Edge.1 cuts off a piece of Wall.1, near ("},
-                                                {9, false, "Wall On Edge.1 cuts off a piece of Wall.1, near ("},
-                                                {10, true, "In the flat pattern Wall On Edge.3 cuts off a piece of Wall On Edge.1, near ("}}) {
+  const char* const cutOff = "Wall On Edge.1 cuts off a piece of Wall.1, near (";
+  const char* const flatCutOff = "In the flat pattern Wall On Edge.3 cuts off a piece of Wall On Edge.1, near (";
+  for (const auto& [width, hasHole, hasLips, warning] :
+       {Case{10, false, false, cutOff}, {9, false, false, cutOff}, {9, true, false, cutOff}, {10, false, true, flatCutOff}}) {
     SheetPart part({2, 1});
-    const ZELISpecObject_var plate = part.AddWall(Rectangle(60, width));
+    const ZELISpecObject_var plate = part.AddWall(hasHole ? Rectangle(60, width).WithHole({30, 1.2}, 0.8) : Rectangle(60, width));
     ASSERT_EQ(part.Update(), 0);
     if (hasLips) {
       const ZELISpecObject_var ends = AddEdgeWalls(part, {PickEdge(plate, {0, 5, 2}), PickEdge(plate, {60, 5, 2})}, {.length = 20});
@@ -310,7 +311,7 @@ TEST(Tray, WarnsOfEndsThatItsReliefsCutOff)
     walls->GetBendExtremities(reliefs);
     SetReliefs(reliefs, ZELSmBendEnd::SquareRelief);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
-    ASSERT_EQ(WarningsOf(walls).Size(), 1);
+    ASSERT_EQ(WarningsOf(walls).Size(), hasHole ? 2 : 1);
     EXPECT_TRUE(WarningsOf(walls)[1].starts_with(warning)) << WarningsOf(walls)[1];
   }
 }
