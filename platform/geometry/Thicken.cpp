@@ -92,6 +92,18 @@ bool HasWallPastCorner(const TopoDS_Shape& skin)
   return false;
 }
 
+// A wall that stands on the middle of another one. The kernel looks for its sides without end.
+bool HasWallOnMiddle(const TopoDS_Shape& skin)
+{
+  TopTools_IndexedDataMapOfShapeListOfShape facesAtEdges;
+  TopExp::MapShapesAndAncestors(skin, TopAbs_EDGE, TopAbs_FACE, facesAtEdges);
+  for (TopExp_Explorer edge(skin, TopAbs_EDGE); edge.More(); edge.Next()) {
+    const int faces = facesAtEdges.FindFromKey(edge.Current()).Extent();
+    if (faces > 2 || (faces == 2 && edge.Current().Orientation() == TopAbs_INTERNAL)) return true;
+  }
+  return false;
+}
+
 // The kernel turns some of its solids inside out.
 void OrientOutwards(TopoDS_Shape& solid, const TopoDS_Shape& faceAtStart, bool grewAlongNormal)
 {
@@ -138,7 +150,7 @@ ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
 {
   BRepBuilderAPI_Copy copy(skin, false);
   BringArcsIntoFirstPeriod(copy.Shape());
-  if (HasWallPastCorner(copy.Shape())) ThrowInputError("NoCorner");
+  if (HasWallPastCorner(copy.Shape()) || HasWallOnMiddle(copy.Shape())) ThrowInputError("NoCorner");
   BRepOffset_MakeOffset offset;                            // its constructor with these values leaves open whether it sews
   offset.Initialize(copy.Shape(), distance, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, thick);
   offset.MakeOffsetShape();

@@ -113,15 +113,16 @@ int CountHoles(const TopoDS_Shape& piece, const std::vector<SkinCut::Border>& cu
     if (count == 0) ++uncut;
     else if (count < edges.Extent()) meetsBorder = true;
   }
-  return meetsBorder ? uncut : uncut - 1;
+  return meetsBorder ? uncut : std::max(uncut - 1, 0);     // none is left where two reliefs lie over each other
 }
 
-// A hole that lies partly in what is covered interrupts the line at which this begins: there the line bounds only the other skin.
+// A hole that lies partly in what is covered interrupts the line at which this begins: there the line bounds only the other skin. Lines
+// that cut the sheet beside that skin close nothing.
 int CountInterruptions(const std::vector<SkinCut::Border>& cuts, const TopoDS_Shape& otherSkin)
 {
   TopTools_IndexedMapOfShape ofCuts, edges;
   for (const SkinCut::Border& cut : cuts) TopExp::MapShapes(cut.edge, ofCuts);
-  TopExp::MapShapes(otherSkin, TopAbs_EDGE, edges);
+  for (TopExp_Explorer face(otherSkin, TopAbs_FACE); face.More(); face.Next()) TopExp::MapShapes(face.Current(), TopAbs_EDGE, edges);
   return static_cast<int>(std::count_if(edges.cbegin(), edges.cend(), [&](const TopoDS_Shape& shape) {
     const TopoDS_Edge edge = TopoDS::Edge(shape);
     return !ofCuts.Contains(edge) && ofCuts.Contains(TopExp::FirstVertex(edge)) && ofCuts.Contains(TopExp::LastVertex(edge));

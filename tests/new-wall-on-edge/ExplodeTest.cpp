@@ -270,6 +270,20 @@ TEST_F(ExplodedWalls, KeepAFlangeInTheirCorner)
   Explode(walls);
 }
 
+// It needs no end of the sheet for a bend.
+TEST_F(ExplodedWalls, CarryAWallWithoutBendInTheirCorner)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}}, {});
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(walls, {102, 60, 17})}, {.length = 15, .withBend = false});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const ZELMeasure before(part.Folded());
+  Explode(walls);
+  const ZELMeasure now(part.Folded());
+  EXPECT_NEAR(now.volume, before.volume, 1);
+  EXPECT_NEAR(now.size.x, before.size.x, 1e-4);
+  EXPECT_NEAR(now.size.y, before.size.y, 1e-4);
+}
+
 // Beside the bend of its neighbour a single wall begins a little higher.
 TEST_F(ExplodedWalls, CarryAProfileDrawnWhereTheyBegan)
 {

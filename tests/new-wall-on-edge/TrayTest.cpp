@@ -196,6 +196,21 @@ TEST(Tray, IsPartedInInnerCornersAndStandsBesideNotches)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume - ZELMeasure(part.Flat()).volume, 2 * (94 + 54) * 4 * std::numbers::pi / 2 * 0.1, 0.01);
 }
 
+// Beside an inner corner the plate is longer than before, as far as there is a wall: the next wall must begin behind that.
+TEST(Tray, NeedsRoomInALengthenedInnerCorner)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 30}, {50, 30}, {50, 60}, {0, 60}}));
+  ASSERT_EQ(part.Update(), 0);
+  EdgeWalls values{.clearanceType = 1, .clearance = 7, .offsets = {0, -15}};
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {75, 30, 2}), PickEdge(plate, {50, 45, 2})}, values);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(walls).find("make them narrower by a negative width offset"), ZELUnicodeString::npos) << ErrorOf(walls);
+  values.offsets[0] = -7;
+  Change(walls, values);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+}
+
 // Each bend ends where an earlier one begins.
 TEST(Tray, CanBeMadeOfOneFeatureForEachEdge)
 {
@@ -267,20 +282,38 @@ TEST(Tray, LeavesAFlangeBesideALongBend)
   }
 }
 
-// The reliefs of both sides meet in the middle of the narrow plate.
+// The reliefs of both sides meet in the middle of the narrow plate, or run past each other. Lips that lie against the walls may hold its ends,
+// but in the flat pattern nothing does.
 TEST(Tray, WarnsOfEndsThatItsReliefsCutOff)
 {
-  SheetPart part({2, 1});
-  const ZELISpecObject_var plate = part.AddWall(Rectangle(60, 10));
-  ASSERT_EQ(part.Update(), 0);
-  const ZELIJovNewWallOnEdge_var walls =
-    AddEdgeWalls(part, {PickEdge(plate, {30, 0, 2}), PickEdge(plate, {30, 10, 2})}, {.length = 20, .offsets = {-10, -10}});
-  ZELListValZELISpecObject_var ends;
-  walls->GetBendExtremities(ends);
-  SetReliefs(ends, ZELSmBendEnd::SquareRelief);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
-  ASSERT_EQ(WarningsOf(walls).Size(), 1);
-  EXPECT_TRUE(WarningsOf(walls)[1].starts_with("Wall On Edge.1 cuts off a piece of Wall.1, near (")) << WarningsOf(walls)[1];
+  struct Case
+  {
+    double width;
+    bool hasHole, hasLips;                                 // the hole reaches into a bend, which is told too
+    const char* warning;
+  };
+  const char* const cutOff = "Wall On Edge.1 cuts off a piece of Wall.1, near (";
+  const char* const flatCutOff = "In the flat pattern Wall On Edge.3 cuts off a piece of Wall On Edge.1, near (";
+  for (const auto& [width, hasHole, hasLips, warning] :
+       {Case{10, false, false, cutOff}, {9, false, false, cutOff}, {9, true, false, cutOff}, {10, false, true, flatCutOff}}) {
+    SheetPart part({2, 1});
+    const ZELISpecObject_var plate = part.AddWall(hasHole ? Rectangle(60, width).WithHole({30, 1.2}, 0.8) : Rectangle(60, width));
+    ASSERT_EQ(part.Update(), 0);
+    if (hasLips) {
+      const ZELISpecObject_var ends = AddEdgeWalls(part, {PickEdge(plate, {0, 5, 2}), PickEdge(plate, {60, 5, 2})}, {.length = 20});
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(ends);
+      AddEdgeWalls(part, {PickEdge(ends, {0, 5, 20}), PickEdge(ends, {60, 5, 20})}, {.length = 15});
+      ASSERT_EQ(part.Update(), 0);
+    }
+    const ZELIJovNewWallOnEdge_var walls =
+      AddEdgeWalls(part, {PickEdge(plate, {30, 0, 2}), PickEdge(plate, {30, width, 2})}, {.length = 22, .offsets = {-10, -10}});
+    ZELListValZELISpecObject_var reliefs;
+    walls->GetBendExtremities(reliefs);
+    SetReliefs(reliefs, ZELSmBendEnd::SquareRelief);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+    ASSERT_EQ(WarningsOf(walls).Size(), hasHole ? 2 : 1);
+    EXPECT_TRUE(WarningsOf(walls)[1].starts_with(warning)) << WarningsOf(walls)[1];
+  }
 }
 
 // Walls of different features are not parted.

@@ -110,6 +110,6 @@ HRESULT ZELJovBendImpl::ComputeVolumeFP(const ZELGeoFactory_var& factory, const 
   if (const HRESULT status = surface->GetSupportShapesFD(factory, foldedPart); FAILED(status)) return status;
   ZELJovBendFPOperator join(factory, topData, walls, strip, thickness, foldedBend, foldedPart, skin, cuttingEdges, notModified);
   const HRESULT status = Run(join, part);
-  if (SUCCEEDED(status) && topData.GetJournal()) WarnOfOverlaps(ZELISpecObject_var(this), join.GetFindings().overlaps, *topData.GetJournal());
+  if (SUCCEEDED(status) && topData.GetJournal()) WarnOfFlatPattern(ZELISpecObject_var(this), join.GetFindings(), *topData.GetJournal());
   return status;
 }

@@ -7,7 +7,6 @@
 #include "interfaces/ZELIJovBendSurf.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
-#include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "runtime/ZELMsgCatalog.h"
@@ -16,10 +15,15 @@
 
 namespace {
 
-void Warn(const ZELISpecObject_var& bend, const char* key, const std::vector<ZELUnicodeString>& details)
+ZELIMfSynchroFailureReportMng_var WarningsAbout(const ZELISpecObject_var& bend)
 {
   const ZELIPrtContainer_var container = bend ? bend->GetFeatContainer() : nullptr;
-  if (const ZELIMfSynchroFailureReportMng_var reports = container ? container->GetFailureReportMng() : nullptr)
+  return container ? container->GetFailureReportMng() : nullptr;
+}
+
+void Warn(const ZELISpecObject_var& bend, const char* key, const std::vector<ZELUnicodeString>& details)
+{
+  if (const ZELIMfSynchroFailureReportMng_var reports = WarningsAbout(bend))
     reports->AddReport(bend, ZELMsgCatalog::BuildMessage(kBendErrors, key, details));
 }
 
@@ -48,6 +52,15 @@ ZELUnicodeString NameOfWall(const ZELISpecObject_var& bend, const char* view, ZE
   return NameOfOwn(bend);
 }
 
+// Whether a warning tells already that the bend cuts off a piece. Up to the name of the wall its text is known.
+bool IsCutOffTold(const ZELISpecObject_var& bend)
+{
+  ZELListValZELUnicodeString warnings;
+  if (const ZELIMfSynchroFailureReportMng_var reports = WarningsAbout(bend)) reports->GetReports(bend, warnings);
+  const ZELUnicodeString text = ZELMsgCatalog::BuildMessage(kBendErrors, "ZELJovD_Bend_Warning_CutOff", {NameOfOwn(bend)});
+  return std::ranges::any_of(warnings, [&](const ZELUnicodeString& warning) { return warning.starts_with(text.substr(0, text.find('{'))); });
+}
+
 }
 
 void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes)
@@ -55,20 +68,26 @@ void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes)
   if (holes > 0) Warn(bend, "ZELJovD_Bend_Warning_ClosedHole", {ZELSpecNameOf(bend)});
 }
 
-void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Overlap>& overlaps, ZELHVTJournalList& journal,
-                    const char* message)
+void WarnOfFlatPattern(const ZELISpecObject_var& bend, const ZELSmTrimByThick::Findings& findings, ZELHVTJournalList& journal,
+                       const char* message)
 {
   std::map<std::set<ZELUnicodeString>, double> areas;      // on both skins
-  for (const ZELSmTrimByThick::Overlap& overlap : overlaps) {
+  for (const ZELSmTrimByThick::Overlap& overlap : findings.overlaps) {
     std::set<ZELUnicodeString> walls;
     for (ZELCell* const face : overlap.faces) walls.insert(NameOfWall(bend, ZELMfView::Flat, face, journal));
     areas[walls] += overlap.area;
   }
   for (const auto& [walls, area] : areas)
     Warn(bend, message, {*walls.begin(), *walls.rbegin(), std::to_string(std::max(1l, std::lround(area / 2)))});
+
+  std::vector<ZELSmTrimByThick::Collision> cutOffs;
+  std::ranges::copy_if(findings.collisions, std::back_inserter(cutOffs),
+                       [](const ZELSmTrimByThick::Collision& found) { return found.kind == ZELSmTrimByThick::Collision::CutsOff; });
+  if (cutOffs.size() && !IsCutOffTold(bend)) WarnOfCollisions(bend, cutOffs, journal, ZELMfView::Flat);
 }
 
-void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>& collisions, ZELHVTJournalList& journal)
+void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>& collisions, ZELHVTJournalList& journal,
+                      const char* view)
 {
   using Collision = ZELSmTrimByThick::Collision;
   static const std::map<Collision::Kind, const char*> messages{{Collision::RunsIn, "ZELJovD_Bend_Warning_Collision"},
@@ -77,11 +96,11 @@ void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTri
   std::set<std::pair<Collision::Kind, std::set<ZELUnicodeString>>> known;
   for (const auto& [place, faces, kind] : collisions) {
     std::set<ZELUnicodeString> sheets;
-    for (ZELCell* const face : faces) sheets.insert(NameOfWall(bend, ZELMfView::Folded, face, journal));
+    for (ZELCell* const face : faces) sheets.insert(NameOfWall(bend, view, face, journal));
     if (!known.insert({kind, sheets}).second) continue;
     std::vector<ZELUnicodeString> words{kind == Collision::CutsOff ? NameOfOwn(bend) : *sheets.begin(), *sheets.rbegin()};
     for (const double value : {place.x, place.y, place.z}) words.push_back(std::to_string(std::lround(value)));
-    Warn(bend, messages.at(kind), words);
+    Warn(bend, view == ZELMfView::Flat ? "ZELJovD_Bend_Warning_FlatCutOff" : messages.at(kind), words);
   }
 }
 

@@ -1,16 +1,19 @@
 #pragma once
 #include "document/ZELSpecObject.h"
+#include "mechanical/ZELMfResult.h"
 #include "sheet-metal-geometry/TrimByThick.h"
 
 // What a designer should know of a bend that was built all the same.
 void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes);
 
-// The journal leads from the walls in the flat part before the bend to those that cover each other.
-void WarnOfOverlaps(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Overlap>&, ZELHVTJournalList&,
-                    const char* message = "ZELJovD_Bend_Warning_Overlap");
+// Of walls that cover each other, and of pieces that hang on nothing: folded, they may touch another wall that holds them. The journal leads
+// from the flat part before the bend.
+void WarnOfFlatPattern(const ZELISpecObject_var& bend, const ZELSmTrimByThick::Findings&, ZELHVTJournalList&,
+                       const char* message = "ZELJovD_Bend_Warning_Overlap");
 
-// Also of what is cut off. The journal leads from the folded part before the bend.
-void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>&, ZELHVTJournalList&);
+// Also of what is cut off. The journal leads from the part before the bend.
+void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>&, ZELHVTJournalList&,
+                      const char* view = ZELMfView::Folded);
 
 // A bend takes what its walls have beyond their common corner. A little is usual; more may be half a plate. The corners are those of the pieces
 // that the walls have lost.

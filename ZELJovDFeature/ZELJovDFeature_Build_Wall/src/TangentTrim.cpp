@@ -41,7 +41,7 @@ HRESULT TangentTrim::Run(const ZELISpecObject_var& wall, const ZELBody_var& supp
   const bool done = trim->Run() != 0;
   result = done ? trim->GetResult() : nullptr;
   if (!result) return ZELError::GetReturn(2, trim->GetError());
-  if (isFlat) WarnOfOverlaps(wall, trim->GetFindings().overlaps, *topData.GetJournal(), "ZELJovD_Wall_Warning_Overlap");
+  if (isFlat) WarnOfFlatPattern(wall, trim->GetFindings(), *topData.GetJournal(), "ZELJovD_Wall_Warning_Overlap");
   else WarnOfCollisions(wall, trim->GetFindings().collisions, *topData.GetJournal());
   return S_OK;
 }

@@ -81,7 +81,7 @@ HRESULT ZELJovNewWallOnEdge::JoinToPart()
   result = trim->GetResult();
   if (!done || !result) return Fail("ZELJovNewWallOnEdgeError_NotJoined");
   // What the cuts take from an earlier wall is no part of the overlap: so its area is not told.
-  if (isFlat) WarnOfOverlaps(specification, trim->GetFindings().overlaps, *resultJournal, "ZELJovD_Wall_Warning_Overlap");
+  if (isFlat) WarnOfFlatPattern(specification, trim->GetFindings(), *resultJournal, "ZELJovD_Wall_Warning_Overlap");
   else {
     WarnOfCollisions(specification, trim->GetFindings().collisions, *resultJournal);
     if (failureReports && closedHoles + trim->GetFindings().closedHoles > 0)

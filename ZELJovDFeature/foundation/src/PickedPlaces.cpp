@@ -1,13 +1,16 @@
 #include "foundation/src/PickedPlaces.h"
+#include "foundation/src/SheetEdge.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "interfaces/ZELIJov_WallOnEdge.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfGNServices.h"
 #include "mechanical/ZELMfResult.h"
-#include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
 
 namespace {
 
@@ -31,18 +34,23 @@ ZELCell* FindCell(const ZELMfScope& scope, const ZELMathPoint& place, int dimens
   return there.size() == 1 ? there.front() : nullptr;
 }
 
-// Then more than two faces meet somewhere around the end at which the edge lies.
-bool IsTouched(const ZELCell* edge, const ZELBody_var& part)
+// Whether a wall that picked the edge finds an end of the sheet there, one that its bend can take away.
+bool CarriesUser(const ZELISpecObject_var& reference, ZELCell* cell, const ZELBody_var& part)
 {
-  ZELListPtrZELCell ends, border;
-  if (edge->GetDimension() == 1) edge->GetBoundedCells(part, ends);
-  for (ZELCell* const end : ends)
-    if (SheetSkins::GetKind(end) == ZELSmSideFace) border.Append(CellsOf(ZELFace_var(end), 1));
-  return std::ranges::any_of(border, [&](const ZELCell* cell) {
-    ZELListPtrZELCell faces;
-    cell->GetBoundedCells(part, faces);
-    return faces.Size() > 2;
-  });
+  const ZELISpecObject_var user = reference->GetFather();
+  const ZELIJov_WallOnEdge_var wall = user;
+  const ZELIJovNewWallOnEdge_var walls = user;
+  const ZELEdge_var edge(cell);
+  if (!edge || (!wall && !walls)) return true;
+  ZELListPtrZELCell skins, sides;
+  ZELSHMBody(part).GetSkinAndSideFaces(edge, skins, sides);
+  if (skins.Size() != 1 || sides.Size() != 1 || SheetEdge::IsInnerCorner(part, edge)) return false;
+  bool withBend = walls && walls->IsWithBend();
+  if (wall) wall->GetWithBend(withBend);
+  ZELMathPoint start, end;
+  edge->EvalPoint(edge->GetStartParam(), start);
+  edge->EvalPoint(edge->GetEndParam(), end);
+  return !withBend || SheetEdge::IsCoveredBehind(part, ZELFace_var(sides[1]), start, end) != SheetEdge::Covered::Wholly;
 }
 
 }
@@ -60,7 +68,7 @@ PickedPlaces::PickedPlaces(const ZELISpecObject_var& feature) : container(featur
     if (!makers.Locate(feature)) continue;
     const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(result));
     if (cells->Size() != 1) continue;
-    places.push_back({reference, (*cells)[1]->GetDimension(), {}, IsTouched((*cells)[1], scope->GetBody())});
+    places.push_back({reference, (*cells)[1]->GetDimension(), {}, CarriesUser(reference, (*cells)[1], scope->GetBody())});
     (*cells)[1]->GetPoint(places.back().place);
   }
 
@@ -78,8 +86,8 @@ bool PickedPlaces::CanMoveTo(const ZELListValZELISpecObject_var& successors) con
   const ZELIGeometricalElement_var result = ZELMfResult::ResultOf(successors[successors.Size()], ZELMfView::Folded);
   const ZELMfScope* const scope = result->GetScope();
   return std::ranges::all_of(places, [&](const Picked& picked) {
-    const ZELCell* const cell = FindCell(*scope, picked.place, picked.dimension, successors);
-    return cell && (picked.isTouched || !IsTouched(cell, scope->GetBody()));
+    ZELCell* const cell = FindCell(*scope, picked.place, picked.dimension, successors);
+    return cell && (!picked.carriesUser || CarriesUser(picked.reference, cell, scope->GetBody()));
   });
 }
 
@@ -95,6 +103,6 @@ void PickedPlaces::MoveTo(const ZELListValZELISpecObject_var& successors) const
     if (names.Size()) newNames.emplace(name, names[1]);
   }
   ZELMfBRepServices::FollowSuccessors(newNames, container);
-  for (const auto& [reference, dimension, place, isTouched] : places)
+  for (const auto& [reference, dimension, place, carriesUser] : places)
     if (ZELCell* const cell = FindCell(*scope, place, dimension, successors)) reference->ReFeaturize(ZELBRepDecode(cell, result), result, 0);
 }

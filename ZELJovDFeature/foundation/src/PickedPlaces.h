@@ -10,7 +10,7 @@ class ZEL_EXPORT PickedPlaces
 {
 public:
   explicit PickedPlaces(const ZELISpecObject_var& feature);
-  bool CanMoveTo(const ZELListValZELISpecObject_var& successors) const;        // not where sheets now touch at an edge: no wall stands there
+  bool CanMoveTo(const ZELListValZELISpecObject_var& successors) const;        // not when a wall loses its edge because sheets touch there
   void MoveTo(const ZELListValZELISpecObject_var& successors) const;           // a reference that finds nothing there stays as it is
 
 private:
@@ -20,7 +20,7 @@ private:
     ZELIMfBRep_var reference;
     int dimension;
     ZELMathPoint place;
-    bool isTouched;                                        // an edge, by another sheet
+    bool carriesUser;                                      // false for a wall that cannot stand there anyway
   };
   std::vector<Picked> places;
   std::vector<std::pair<ZELMfName*, ZELMathPoint>> made;
