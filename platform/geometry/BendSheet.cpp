@@ -68,13 +68,14 @@ public:
     return new Geom_CylindricalSurface(cylinder->Position(), cylinder->Radius() + (isOutwards ? distance : -distance));
   }
 
-  // A line, or an arc around the axis of a bend; null for every other curve.
+  // A line, or an arc around the axis of a bend, in either sense; null for every other curve.
   Handle(Geom_Curve) Move(const Handle(Geom_Curve)& curve, double distance) const
   {
     if (const Handle(Geom_Line) line = Handle(Geom_Line)::DownCast(curve))
       return Handle(Geom_Curve)::DownCast(line->Translated(GetNormal(line->Position().Location()) * distance));
     const Handle(Geom_Circle) arc = Handle(Geom_Circle)::DownCast(curve);
-    if (!arc || !cylinder || !arc->Axis().IsCoaxial(cylinder->Axis(), Precision::Angular(), Precision::Confusion())) return nullptr;
+    if (!arc || !cylinder || !arc->Axis().IsParallel(cylinder->Axis(), Precision::Angular())) return nullptr;
+    if (gp_Lin(cylinder->Axis()).Distance(arc->Location()) > Precision::Confusion()) return nullptr;
     return new Geom_Circle(arc->Position(), arc->Radius() + (isOutwards ? distance : -distance));
   }
 

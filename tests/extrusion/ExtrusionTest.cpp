@@ -8,6 +8,7 @@
 #include "sheet-metal/BendExtremity.h"
 #include "sketcher/ZELISketch.h"
 #include "support/Measure.h"
+#include "support/Path.h"
 #include <functional>
 #include <gtest/gtest.h>
 
@@ -43,6 +44,7 @@ TEST(Extrusion, FollowsRoundedCoordinates)
     {Drawing({Line{{0, 0}, {40, 0}}, Arc{{40, 8}, 8, -90, 0}, Line{{48, 8}, {48.02, 28}}}), 60 + 9 * quarter},
     {Drawing({Line{{0, 0}, {40.0001, 0}}, Arc{{40, 8}, 8, -90, 0}, Arc{{56.0001, 8}, 8, 90, 180}}), 40 + (9 + 7) * quarter},
     {Polyline({{0, 0}, {3.0005, 0}, {3.0005, 30}}), 33 - 6 + 4 * quarter},     // nothing is left of the first line
+    {Path().Line(40).Arc(5, 45).Line(20).Corner(-45).Line(40), 100 - 10 * std::tan(quarter / 4) + (6 + 4) * quarter / 2},
   };
   for (const auto& [drawing, length] : cases)
     for (const SketchPlane& plane : {SketchPlane(), {.origin = {-405, 735, 2355}, .horizontal = {0.36, 0.48, 0.8}, .vertical = {-0.8, 0.6, 0}}}) {
