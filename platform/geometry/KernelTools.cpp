@@ -170,16 +170,21 @@ TopoDS_Shape TurnedAs(const TopoDS_Shape& other, const TopoDS_Shape& shape)
   return shape;
 }
 
-void WidenTolerances(const TopoDS_Shape& shape)
+void WidenTolerances(const TopoDS_Shape& shape, bool isMerged)
 {
-  if (BRep_Tool::MaxTolerance(shape, TopAbs_VERTEX) <= Precision::Confusion()) return;
+  bool isExact = BRep_Tool::MaxTolerance(shape, TopAbs_VERTEX) <= Precision::Confusion();
+  if (isExact && !isMerged) return;
   for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next()) {
     const BRepAdaptor_Surface surface(TopoDS::Face(face.Current()), false);
     if (surface.GetType() != GeomAbs_Plane) continue;
+    const gp_Pln plane = surface.Plane();
     VisitEdges(face.Current(), [&](const TopoDS_Edge& edge) {
-      for (TopoDS_Iterator end(edge); end.More(); end.Next())
-        BRep_Builder().UpdateEdge(edge, surface.Plane().Distance(BRep_Tool::Pnt(TopoDS::Vertex(end.Value()))) + Precision::Confusion());
+      for (TopoDS_Iterator end(edge); end.More(); end.Next()) {
+        const double distance = plane.Distance(BRep_Tool::Pnt(TopoDS::Vertex(end.Value())));
+        isExact = isExact && distance <= Precision::Confusion();
+        if (!isExact) BRep_Builder().UpdateEdge(edge, distance + Precision::Confusion());
+      }
     });
   }
-  BRepLib::UpdateTolerances(shape, true);
+  if (!isExact) BRepLib::UpdateTolerances(shape, true);
 }

@@ -431,6 +431,10 @@ LocalBorder ZELSmTrimByThick::Simplify(LocalBorder joined, const TopTools_ListOf
   unifier.KeepShapes(kept);
   unifier.SetSafeInputMode(false);
   unifier.Build();
+  TopoDS_Compound merged = CompoundOf({});
+  for (TopExp_Explorer face(unifier.Shape(), TopAbs_FACE); face.More(); face.Next())
+    if (!kept.Contains(face.Current())) BRep_Builder().Add(merged, face.Current());
+  WidenTolerances(merged, true);
   const Handle(BRepTools_History) history = unifier.History();
   holes.Return([&](const TopoDS_Shape& face) { return PiecesOf(face, *history); });
   struct

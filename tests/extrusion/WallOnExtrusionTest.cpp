@@ -1,5 +1,7 @@
+#include "interfaces/ZELIJov_Wall.h"
 #include "support/EdgeWalls.h"
 #include "support/Extrusions.h"
+#include "support/Measure.h"
 #include "support/Path.h"
 #include <BRepCheck_Analyzer.hxx>
 #include <gtest/gtest.h>
@@ -46,4 +48,17 @@ TEST(WallOnExtrusion, StandsBesideTwoLinesInARow)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
   const double length = 60 + 15 - 3 + 4 * std::numbers::pi / 2;                // the wall stands outside the edge
   ExpectSolid(part.Flat(), {.volume = 2 * 46 * length, .size = {46, 2, length}});
+}
+
+// With four digits the arc is not quite level with the wall at its end. In the flat pattern both become one face.
+TEST(WallOnExtrusion, GoesOnFromAnArcWithRoundedCoordinates)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Arc({0, 0}, 6, -90, -45) + Polyline({{4.2426, -4.2427}, {34.2426, 25.7573}}));
+  const ZELIJov_Wall_var wall = part.AddWall(Rectangle(60, 20), {.origin = {0, -6, 0}, .horizontal = {0, 0, 1}, .vertical = {-1, 0, 0}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  wall->AddTangentTo(PickFace(extrusion, {0.2, -6, 30}));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+  EXPECT_TRUE(IsValid(part.Flat()->GetShape()));
 }
