@@ -274,17 +274,19 @@ TEST(WallsWithBends, WarnOfAFlangeThatTheyCutOff)
   }
 }
 
-// A step that is little higher than the two sheets that it joins.
+// A step that is as high as the two sheets that it joins, or little higher.
 TEST(WallsWithBends, FollowEachOtherCloselyWithoutRadius)
 {
-  SheetPart part;
-  ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(0);
-  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
-  ASSERT_EQ(part.Update(), 0);
-  const ZELISpecObject_var step = part.AddFlange(PickEdge(plate, {100, 30, 2}), {.height = 5, .material = -1, .withBend = true});
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(step);
-  const ZELISpecObject_var flange = part.AddFlange(PickEdge(step, {100, 30, 5}), {.material = -1, .withBend = true});
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
-  const double length = 100 + 5 + 20 - 2 * (2 * 2 - 0.4 * 2 * kPi / 2);
-  ExpectSolid(part.Flat(), {.volume = 120 * length, .size = {length, 60, 2}});
+  for (const double height : {4., 5.}) {
+    SheetPart part;
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(0);
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var step = part.AddFlange(PickEdge(plate, {100, 30, 2}), {.height = height, .material = -1, .withBend = true});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(step);
+    const ZELISpecObject_var flange = part.AddFlange(PickEdge(step, {100, 30, height}), {.material = -1, .withBend = true});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+    const double length = 100 + height + 20 - 2 * (2 * 2 - 0.4 * 2 * kPi / 2);
+    ExpectSolid(part.Flat(), {.volume = 120 * length, .size = {length, 60, 2}});
+  }
 }
