@@ -81,6 +81,7 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
       return SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELCylinder_var(ZELFace_var(neighbour)->GetSurface());
     });
   };
+  const bool liesBesidePart = foot->LiesBesidePart(contact.GetOrigin(), -values.outwards, thickness);
   std::vector<std::pair<ZELMathPoint, const ZELCell*>> beyond;                 // the contact line: places along it, and the borders there
   std::vector<ZELMathPoint> skinEnds;                      // on the line
   for (const auto& border : strip.support->GetBorder()) {
@@ -96,8 +97,10 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
       continue;
     const ZELMathPoint crossing = contact.EvalPoint(onContact);
     if (!isBeyond) skinEnds.push_back(crossing);
-    if (foot->Spans(crossing, along) && (keepsClear || isBesideBend(border.Get())))
-      strip.stops[(crossing - Middle(strip.ends[0], strip.ends[1])) * along > 0 ? 1 : 0] = crossing;
+    if (!foot->Spans(crossing, along)) continue;
+    const int wallEnd = (crossing - Middle(strip.ends[0], strip.ends[1])) * along > 0 ? 1 : 0;
+    if (keepsClear || isBesideBend(border.Get())) strip.stops[wallEnd] = crossing;
+    else if (liesBesidePart) strip.feet[wallEnd] = crossing;
   }
   // A longer bend goes on up to the end of the skin, and would cut off the flanges before it.
   for (const int end : {0, 1}) {

@@ -43,6 +43,8 @@ void BendEnds::EndAtNeighbours(const EdgeStrip& strip)
       ends[end] = std::make_unique<ZELSmCornerExtremity>(*corner, ends[end]->GetLine());
     else if (strip.innerCorners[end])
       ends[end] = std::make_unique<ZELSmInnerCornerExtremity>(*strip.innerCorners[end], strip.isRisen ? 2 : 1, ends[end]->GetRelief());
+    else if (strip.feet[end] && !hasRelief && ends[end]->GetLine() == ZELSmExtremity::Line::Shorter)
+      ends[end] = std::make_unique<ZELSmCornerExtremity>(*strip.feet[end]);
   }
 }
 

@@ -41,6 +41,7 @@ struct EdgeStrip
   std::array<std::optional<ZELMathPoint>, 2> corners;      // where the bend meets that of a neighbour
   std::array<std::optional<ZELMathPoint>, 2> innerCorners; // where it has to end, although its wall gets wider above
   std::array<std::optional<ZELMathPoint>, 2> stops;        // the same at bends of earlier features; a relief goes before it
+  std::array<std::optional<ZELMathPoint>, 2> feet;         // where the foot of the wall would touch the part beside a short bend
   std::array<bool, 2> hasFlange = {};                      // of an earlier feature beside it, which a longer bend would cut off
 
   ZELListPtrZELBody GetLimitLines() const;
