@@ -251,7 +251,7 @@ TEST(WallsWithBends, WarnOfEachOtherAsLongAsTheyAreThere)
   EXPECT_EQ(WarningsOf(second).Size(), 0);
 }
 
-// It stands on the strip of the plate that a long bend takes. A small one does not stay.
+// It stands on the strip of the plate beside the bend. Long ends leave that, wide reliefs do not. A small flange goes then.
 TEST(WallsWithBends, WarnOfAFlangeThatTheyCutOff)
 {
   for (const double height : {12., 37.5}) {
@@ -262,12 +262,20 @@ TEST(WallsWithBends, WarnOfAFlangeThatTheyCutOff)
     ASSERT_EQ(part.Update(), 0);
     const ZELISpecObject_var second = part.AddFlange(PickEdge(first, {77, 10, 0}), {.height = 38, .angle = 30, .material = -1, .withBend = true});
     ASSERT_EQ(part.Update(), 0);
-    EXPECT_EQ(WarningsOf(second).Size(), 0);
+    const double volume = ZELMeasure(part.Flat()).volume;
     ZELISpecObject_var bend;
     ZELIJov_WallOnEdge_var(second)->GetBend(bend);
     ZELListValZELISpecObject_var ends;
     ZELIJovBend_var(bend)->GetExtremities(ends);
-    SetReliefs(ends, 4);
+    for (const int longer : {4, 5, 6}) {
+      SetReliefs(ends, longer);
+      EXPECT_EQ(part.Update(), 0);
+      EXPECT_EQ(WarningsOf(second).Size(), 0);
+      EXPECT_NEAR(ZELMeasure(part.Flat()).volume, volume, 1e-3);
+    }
+
+    SetReliefs(ends, 2);
+    for (const ZELISpecObject_var& end : ends) ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(25);
     EXPECT_EQ(part.Update(), 0);
     ASSERT_EQ(WarningsOf(second).Size(), 1);
     EXPECT_TRUE(WarningsOf(second)[1].starts_with("Wall On Edge.2 cuts off a piece of Wall On Edge.1, near (")) << WarningsOf(second)[1];

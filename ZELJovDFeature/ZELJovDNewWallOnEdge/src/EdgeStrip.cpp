@@ -28,8 +28,7 @@ HRESULT BendEnds::Read(const ZELIJovNewWallOnEdge_var& feature, const EdgeStrip&
   std::vector<std::unique_ptr<ZELSmExtremity>> owned(chosen.begin(), chosen.end());
   if (owned.size() != 2) return FAILED(status) ? status : E_FAIL;
   for (const int end : {0, 1}) {
-    const bool isLong = owned[end]->GetLine() != ZELSmExtremity::Line::Shorter;
-    if (strip.goesOn[end] || (isLong && strip.hasFlange[end])) ends[end] = std::make_unique<ZELSmMinExtremity>();
+    if (strip.goesOn[end]) ends[end] = std::make_unique<ZELSmMinExtremity>();
     else ends[end] = std::move(owned[end]);
   }
   return S_OK;
