@@ -39,7 +39,11 @@ int ZELSmFilletOperator::RunOperator()
 {
   BendJoint joint = FindJoint();
   ZELSmMinExtremity minimal;
-  const ZELListPtrZELSmExtremity ends = extremities.Size() ? extremities : ZELListPtrZELSmExtremity{&minimal, &minimal};
+  ZELListPtrZELSmExtremity ends = extremities.Size() ? extremities : ZELListPtrZELSmExtremity{&minimal, &minimal};
+  for (const auto& [position, side] : {std::pair(1, BendJoint::High), {2, BendJoint::Low}}) {
+    const bool isLonger = ends[position]->GetLine() != ZELSmExtremity::Line::Shorter && !ends[position]->GetLimit();
+    if (part && isLonger && joint.HasFlangeBeside(side, part)) ends[position] = &minimal;
+  }
   joint.SetEnds(*ends[2], *ends[1]);
   const std::vector<BendPatch::Strip> strips = joint.GetStrips(*ends[2], *ends[1]);
 

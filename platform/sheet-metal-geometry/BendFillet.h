@@ -24,6 +24,9 @@ public:
   // are needed until the run.
   HRESULT SetExtremities(const ZELListPtrZELSmExtremity&);
 
+  // Beside the flanges of the part that hold the walls, longer ends are minimal too.
+  void LeaveFlangesOf(ZELIn<ZELBody> body) { part = ZELBody_var(body.Get()); }
+
   // Beside a bend that is narrower than this wall, 1 or 2, it ends in line with the bend's beginning too.
   void EndSupportAtBend(int support) { supports[support - 1].endsAtBend = true; }
 
@@ -73,6 +76,7 @@ private:
   std::array<Support, 2> supports;
   std::array<double, 2> radii;
   ZELListPtrZELSmExtremity extremities;
+  ZELBody_var part;
   ZELListPtrZELGeometry splittingEdges;
   ZELRawCollint keepSides;
   std::array<TopoDS_Shape, 2> keptSupports;

@@ -1,6 +1,8 @@
 #include "sheet-metal-geometry/BendJoint.h"
+#include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/SheetError.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <ElCLib.hxx>
 #include <GC_MakeArcOfCircle.hxx>
@@ -257,6 +259,29 @@ bool BendJoint::GoesOnBeside(int wall, Side side) const
   const auto [from, to] = std::minmax({ElCLib::Parameter(contact, patch.PointAt(wall, end)),
                                        ElCLib::Parameter(contact, patch.PointAt(wall, GetBorder(wall, side)))});
   return !walls[wall].GetSpans(past, resolution, {from + resolution, to - resolution}).empty();
+}
+
+bool BendJoint::HasFlangeBeside(Side side, ZELIn<ZELBody> part) const
+{
+  const double first = GetBorder(0, side), second = GetBorder(1, side);
+  const auto [low, high] = std::minmax(first, second);
+  const int wider = Excess(side, first, second) > 0 ? 0 : 1;
+  const ZELMathPoint begin = patch.PointAt(wider, low);
+  const ZELMathVector behind = patch.GetWayBehind(wider);
+  const auto isBehind = [&](ZELCell* corner) { return (PointOf(corner) - begin) * behind > resolution; };
+  bool isFound = false;
+  const auto look = [&](const TopoDS_Edge& edge) {
+    const ZELCell_var border = part->GetFactory()->GetCell(edge);
+    const double height = patch.HeightOf(PointOf(border.Get()));
+    if (isFound || height < low || height > high || std::ranges::any_of(CellsOf(border, 0), isBehind)) return;
+    ZELListPtrZELCell neighbours;
+    border->GetBoundedCells(part, neighbours);
+    isFound = std::ranges::any_of(neighbours, [](ZELCell* face) {
+      return SheetSkins::GetKind(face) != ZELSmSideFace && ZELCylinder_var(ZELFace_var(face)->GetSurface());
+    });
+  };
+  for (const TopoDS_Shape& face : walls[wider].GetFaces()) VisitEdges(face, look);
+  return isFound;
 }
 
 BendPatch::End BendJoint::GetEnd(Side side, const ZELSmExtremity& extremity) const

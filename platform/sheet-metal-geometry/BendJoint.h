@@ -23,6 +23,9 @@ public:
   const BendPatch& GetPatch() const { return patch; }
   BendWall::Span GetCommonHeights() const;                 // where both walls lie beside the bend
 
+  // Whether a flange of the part stands on the wider wall beside the other one, where a longer bend would cut it off.
+  bool HasFlangeBeside(Side, ZELIn<ZELBody> part) const;
+
   // Comes before the questions below. The radii of a conical bend are those at its ends, and where these lie depends on the extremities.
   void SetEnds(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh);
 

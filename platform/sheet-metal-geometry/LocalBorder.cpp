@@ -12,6 +12,7 @@
 
 namespace {
 
+constexpr int kFewestFaces = 3;                            // of a solid: a round plate has as many
 constexpr int kManyFaces = 200;                            // fewer are put together as quickly without looking what is near
 
 // As the kernel orients it in a solid.
@@ -195,7 +196,12 @@ TopoDS_Shape LocalBorder::MakeSolids() const
     BOPAlgo_ShellSplitter splitter;                        // solids may touch each other in an edge
     for (const TopoDS_Shape& face : block.Shapes()) splitter.AddStartElement(face);
     splitter.Perform();
-    for (const TopoDS_Shape& shell : splitter.Shells()) BRep_Builder().Add(solids, SolidOf(shell));
+    int left = block.Shapes().Extent();
+    for (const TopoDS_Shape& shell : splitter.Shells()) {
+      BRep_Builder().Add(solids, SolidOf(shell));
+      left -= shell.NbChildren();
+    }
+    if (left >= kFewestFaces) throw Standard_Failure("a solid has lost its border where it touches another one");
   }
   return solids;
 }

@@ -1,4 +1,5 @@
 #include "sheet-metal-geometry/SheetError.h"
+#include <cmath>
 #include <sstream>
 
 std::vector<ZELUnicodeString> InWords(const std::vector<double>& millimetres)
@@ -6,7 +7,7 @@ std::vector<ZELUnicodeString> InWords(const std::vector<double>& millimetres)
   std::vector<ZELUnicodeString> words;
   for (const double length : millimetres) {
     std::ostringstream text;
-    text << length;
+    text << (std::abs(length) < 1e-9 ? 0 : length);        // nobody reads the remainder of a calculation
     words.push_back(text.str());
   }
   return words;

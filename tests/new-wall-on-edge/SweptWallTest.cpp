@@ -548,6 +548,7 @@ TEST(SweptWall, SaysWhatIsWrong)
     {Polyline({{0, 0}, {30, -30}}), {{100, 30, 2}}, "or choose a radius of at least 4.82843 mm"},
     {up, {{100, 30, 2}, {0, 30, 2}}, "do not follow each other"},
     {up + Arc({-6, 20}, 6, 0, 90), {{100, 30, 2}}, "ends with an arc"},
+    {Arc({0, 1}, 1, -90, 90) + Polyline({{0, 2}, {-10, 2}}), {{100, 30, 2}}, "draw it as an extrusion"},
     {up + Arc({-2, 20}, 2, 0, 180) + Polyline({{-4, 20}, {-4, 10}}), {{100, 30, 2}, {50, 60, 2}}, "less than a half turn"},
     {up + Arc({1, 20}, 1, 90, 180) + Polyline({{1, 21}, {20, 21}}), {{100, 30, 2}}, "leaves no inner side"},
     {up + Arc({-5, 25}, std::sqrt(50.), -45, 45) + Polyline({{0, 30}, {0, 40}}), {{100, 30, 2}}, "needs a tangent line"},

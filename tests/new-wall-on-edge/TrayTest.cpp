@@ -262,6 +262,23 @@ TEST(Tray, KeepsClearOfEarlierBends)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, ZELMeasure(part.Flat()).volume, 0.01);         // with this K factor both are equal
 }
 
+// Each wall leans outwards, and its foot would touch the plate, which gets narrower behind the bend.
+TEST(Tray, ConsistsOfSingleWallsAroundATriangle)
+{
+  for (const auto& [radius, angle] : {std::pair(0.1, 105.), {0.5, 120.}, {1., 135.}}) {
+    SCOPED_TRACE(angle);
+    SheetPart part({2, radius, 0.5});
+    ZELISpecObject_var last = part.AddWall(Polygon({{0, 0}, {100, 0}, {50, 86}}));
+    ASSERT_EQ(part.Update(), 0);
+    for (const ZELMathPoint& edge : {ZELMathPoint(50, 0, 2), {25, 43, 2}, {75, 43, 2}}) {
+      last = AddEdgeWalls(part, {PickEdge(last, edge)}, {.length = 15, .angle = angle});
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
+      EXPECT_EQ(WarningsOf(last).Size(), 0);
+      EXPECT_NEAR(ZELMeasure(part.Folded()).volume, ZELMeasure(part.Flat()).volume, 0.01);     // with this K factor both are equal
+    }
+  }
+}
+
 // The new bend begins behind that of the flange beside it.
 TEST(Tray, LeavesAFlangeBesideALongBend)
 {

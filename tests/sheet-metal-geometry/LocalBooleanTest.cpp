@@ -165,3 +165,12 @@ TEST(LocalBoolean, JoinsSolidsThatTouchInAnEdge)
   EXPECT_EQ(Count(joined, TopAbs_SOLID), 1);
   EXPECT_NEAR(Volume(joined), 450, 1e-6);
 }
+
+TEST(LocalBoolean, SaysWhenASolidIsOpenBesideAnotherOne)
+{
+  const auto box = [](const gp_Pnt& low, const gp_Pnt& high) { return LocalBorder::Of(BRepPrimAPI_MakeBox(low, high).Shape()); };
+  LocalBorder touching = LocalBoolean(LocalBoolean::Join, {box({0, 0, 0}, {10, 10, 2})}, box({10, 10, 0}, {20, 20, 2}), 1e-3).GetResult();
+  EXPECT_EQ(Count(touching.MakeSolids(), TopAbs_SOLID), 2);
+  touching.near.RemoveFirst();
+  EXPECT_THROW(touching.MakeSolids(), Standard_Failure);
+}

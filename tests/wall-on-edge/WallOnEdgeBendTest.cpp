@@ -262,7 +262,7 @@ TEST(WallsWithBends, WarnOfEachOtherAsLongAsTheyAreThere)
   EXPECT_EQ(WarningsOf(second).Size(), 0);
 }
 
-// It stands on the strip of the plate that a long bend takes. A small one does not stay.
+// It stands on the strip of the plate beside the bend. Long ends leave that, wide reliefs do not. A small flange goes then.
 TEST(WallsWithBends, WarnOfAFlangeThatTheyCutOff)
 {
   for (const double height : {12., 37.5}) {
@@ -273,29 +273,39 @@ TEST(WallsWithBends, WarnOfAFlangeThatTheyCutOff)
     ASSERT_EQ(part.Update(), 0);
     const ZELISpecObject_var second = part.AddFlange(PickEdge(first, {77, 10, 0}), {.height = 38, .angle = 30, .material = -1, .withBend = true});
     ASSERT_EQ(part.Update(), 0);
-    EXPECT_EQ(WarningsOf(second).Size(), 0);
+    const double volume = ZELMeasure(part.Flat()).volume;
     ZELISpecObject_var bend;
     ZELIJov_WallOnEdge_var(second)->GetBend(bend);
     ZELListValZELISpecObject_var ends;
     ZELIJovBend_var(bend)->GetExtremities(ends);
-    SetReliefs(ends, 4);
+    for (const int longer : {4, 5, 6}) {
+      SetReliefs(ends, longer);
+      EXPECT_EQ(part.Update(), 0);
+      EXPECT_EQ(WarningsOf(second).Size(), 0);
+      EXPECT_NEAR(ZELMeasure(part.Flat()).volume, volume, 1e-3);
+    }
+
+    SetReliefs(ends, 2);
+    for (const ZELISpecObject_var& end : ends) ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(25);
     EXPECT_EQ(part.Update(), 0);
     ASSERT_EQ(WarningsOf(second).Size(), 1);
     EXPECT_TRUE(WarningsOf(second)[1].starts_with("Wall On Edge.2 cuts off a piece of Wall On Edge.1, near (")) << WarningsOf(second)[1];
   }
 }
 
-// A step that is little higher than the two sheets that it joins.
+// A step that is as high as the two sheets that it joins, or little higher.
 TEST(WallsWithBends, FollowEachOtherCloselyWithoutRadius)
 {
-  SheetPart part;
-  ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(0);
-  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
-  ASSERT_EQ(part.Update(), 0);
-  const ZELISpecObject_var step = part.AddFlange(PickEdge(plate, {100, 30, 2}), {.height = 5, .material = -1, .withBend = true});
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(step);
-  const ZELISpecObject_var flange = part.AddFlange(PickEdge(step, {100, 30, 5}), {.material = -1, .withBend = true});
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
-  const double length = 100 + 5 + 20 - 2 * (2 * 2 - 0.4 * 2 * kPi / 2);
-  ExpectSolid(part.Flat(), {.volume = 120 * length, .size = {length, 60, 2}});
+  for (const double height : {4., 5.}) {
+    SheetPart part;
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(0);
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var step = part.AddFlange(PickEdge(plate, {100, 30, 2}), {.height = height, .material = -1, .withBend = true});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(step);
+    const ZELISpecObject_var flange = part.AddFlange(PickEdge(step, {100, 30, height}), {.material = -1, .withBend = true});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+    const double length = 100 + height + 20 - 2 * (2 * 2 - 0.4 * 2 * kPi / 2);
+    ExpectSolid(part.Flat(), {.volume = 120 * length, .size = {length, 60, 2}});
+  }
 }

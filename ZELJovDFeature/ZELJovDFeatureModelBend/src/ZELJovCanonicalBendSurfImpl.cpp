@@ -35,6 +35,9 @@ HRESULT ZELJovCanonicalBendSurfImpl::ComputeSurfaceBody(const ZELGeoFactory_var&
   if (!fillet) return E_FAIL;
   if (ends.Size())
     if (const HRESULT status = fillet->SetExtremities(ends); FAILED(status)) return status;
+  ZELBody_var part;
+  GetSupportShapesFD(factory, part);
+  fillet->LeaveFlangesOf(part);
   if (!fillet->Run()) return ZELError::GetReturn(2, fillet->GetError());
   body = fillet->GetResult();
 

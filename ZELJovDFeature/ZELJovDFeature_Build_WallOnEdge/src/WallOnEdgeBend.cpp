@@ -87,6 +87,11 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::PlaceBend() const
   wallOnEdge->GetAngle(angle);
   bend->SetOpenAngle(angle);
   if (const HRESULT status = bend->ComputeOrientations(); FAILED(status)) return status;
+
+  // Where two sharp bends leave nothing of the wall between them, the second one would fit on both sides of its own wall.
+  int material;
+  wallOnEdge->GetMaterialDir(material);
+  bend->SetSecondOrientation(-material);
   return generator->UpdateInsertedFeature(generated);
 }
 

@@ -5,6 +5,8 @@
 #include "sheet-metal-geometry/TurnSkins.h"
 #include "sheet-metal/ModelTools.h"
 
+static constexpr double kNearlyFlat = 0.01;                // a wall that leaves no angle for its bend at the part, in radians
+
 HRESULT SweptWalls::Place()
 {
   for (const auto step : {&SweptWalls::ReadProfile, &SweptWalls::FindFoot, &SweptWalls::FindSide, &SweptWalls::SortStrips,
@@ -131,6 +133,8 @@ HRESULT SweptWalls::SharpenProfile()
   if (hasArcs && !HasTangentArcs()) return FailOnProfile("ZELJovNewWallOnEdgeError_ArcNotRounded");
   if (!hasArcs || !feature->IsWithBend()) return FindFirstLine();
   if (isArc(count)) return FailOnProfile("ZELJovNewWallOnEdgeError_ArcAtEnd");
+  const ZELPCircle_var first = profile.lines[1]->GetCurve()->GetSupport();
+  if (first && profile.lines[1]->GetLength() > (ZELPI - kNearlyFlat) * first->GetRadius()) return FailOnProfile("ZELJovNewWallOnEdgeError_HemAtStart");
 
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   ZELTopData topData(configuration, journal.get());
@@ -175,7 +179,7 @@ HRESULT SweptWalls::FindFirstLine()
   profile.out = along * values.outwards;
   profile.up = along * values.upwards;
   if (feature->IsWithBend()) {
-    if (std::abs(profile.up) <= 0.01) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileFlat");
+    if (std::abs(profile.up) <= kNearlyFlat) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileFlat");
     begin = begin - along * GetMissingLength();
   }
   return begin.DistanceTo(drawn) > resolution ? RedrawFirstLine(begin, next) : S_OK;

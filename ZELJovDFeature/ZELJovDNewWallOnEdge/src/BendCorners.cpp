@@ -73,7 +73,6 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   const double setback = strip.radius * std::tan(intoPart.GetAngleTo(foot->GetPlane().GetNormal()) / 2);
   const ZELMathLine contact(corner.GetOrigin() - values.outwards * setback, along);
 
-  const auto isBeyondContact = [&](const ZELMathPoint& point) { return (point - contact.GetOrigin()) * values.outwards > -resolution; };
   const auto isBesideBend = [&](const ZELCell* border) {
     ZELListPtrZELCell neighbours;
     border->GetBoundedCells(part, neighbours);
@@ -81,36 +80,21 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
       return SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELCylinder_var(ZELFace_var(neighbour)->GetSurface());
     });
   };
-  std::vector<std::pair<ZELMathPoint, const ZELCell*>> beyond;                 // the contact line: places along it, and the borders there
-  std::vector<ZELMathPoint> skinEnds;                      // on the line
+  const bool liesBesidePart = foot->LiesBesidePart(contact.GetOrigin(), -values.outwards, thickness);
   for (const auto& border : strip.support->GetBorder()) {
     const auto& ends = border->GetBorder();
     double onBorder, onContact;
     if (ends.size() != 2) continue;
     const ZELMathPoint start = PointOf(ends[0].Get()), end = PointOf(ends[1].Get());
-    const bool isBeyond = isBeyondContact(start) && isBeyondContact(end);
-    if (isBeyond) beyond.emplace_back(contact.GetOrigin() + along * ((Middle(start, end) - contact.GetOrigin()) * along), border.Get());
     if (along.IsParallel(end - start)) continue;           // the new bend follows that one directly
     const double beside = resolution / start.DistanceTo(end);
     if (!contact.Intersect(ZELMathLine(start, end), -ZELMathInfinite, ZELMathInfinite, -beside, 1 + beside, resolution, onBorder, onContact))
       continue;
     const ZELMathPoint crossing = contact.EvalPoint(onContact);
-    if (!isBeyond) skinEnds.push_back(crossing);
-    if (foot->Spans(crossing, along) && (keepsClear || isBesideBend(border.Get())))
-      strip.stops[(crossing - Middle(strip.ends[0], strip.ends[1])) * along > 0 ? 1 : 0] = crossing;
-  }
-  // A longer bend goes on up to the end of the skin, and would cut off the flanges before it.
-  for (const int end : {0, 1}) {
-    const ZELMathDirection out = strip.GetOutwards(end);
-    double passed = -ZELMathInfinite, length = ZELMathInfinite;                // the foot goes beyond all that comes before
-    for (const ZELMathPoint& skinEnd : skinEnds)
-      if (const double place = (skinEnd - contact.GetOrigin()) * out; place > passed && place < length)
-        (foot->GoesBeyond(skinEnd, out) ? passed : length) = place;
-    strip.hasFlange[end] = std::ranges::any_of(beyond, [&](const auto& border) {
-      const auto& [point, edge] = border;
-      const double place = (point - contact.GetOrigin()) * out;
-      return place > passed && place <= length && !foot->GoesBeyond(point, out) && isBesideBend(edge);
-    });
+    if (!foot->Spans(crossing, along)) continue;
+    const int wallEnd = (crossing - Middle(strip.ends[0], strip.ends[1])) * along > 0 ? 1 : 0;
+    if (keepsClear || isBesideBend(border.Get())) strip.stops[wallEnd] = crossing;
+    else if (liesBesidePart) strip.feet[wallEnd] = crossing;
   }
 }
 

@@ -28,8 +28,7 @@ HRESULT BendEnds::Read(const ZELIJovNewWallOnEdge_var& feature, const EdgeStrip&
   std::vector<std::unique_ptr<ZELSmExtremity>> owned(chosen.begin(), chosen.end());
   if (owned.size() != 2) return FAILED(status) ? status : E_FAIL;
   for (const int end : {0, 1}) {
-    const bool isLong = owned[end]->GetLine() != ZELSmExtremity::Line::Shorter;
-    if (strip.goesOn[end] || (isLong && strip.hasFlange[end])) ends[end] = std::make_unique<ZELSmMinExtremity>();
+    if (strip.goesOn[end]) ends[end] = std::make_unique<ZELSmMinExtremity>();
     else ends[end] = std::move(owned[end]);
   }
   return S_OK;
@@ -43,6 +42,8 @@ void BendEnds::EndAtNeighbours(const EdgeStrip& strip)
       ends[end] = std::make_unique<ZELSmCornerExtremity>(*corner, ends[end]->GetLine());
     else if (strip.innerCorners[end])
       ends[end] = std::make_unique<ZELSmInnerCornerExtremity>(*strip.innerCorners[end], strip.isRisen ? 2 : 1, ends[end]->GetRelief());
+    else if (strip.feet[end] && !hasRelief && ends[end]->GetLine() == ZELSmExtremity::Line::Shorter)
+      ends[end] = std::make_unique<ZELSmCornerExtremity>(*strip.feet[end]);
   }
 }
 

@@ -41,7 +41,7 @@ struct EdgeStrip
   std::array<std::optional<ZELMathPoint>, 2> corners;      // where the bend meets that of a neighbour
   std::array<std::optional<ZELMathPoint>, 2> innerCorners; // where it has to end, although its wall gets wider above
   std::array<std::optional<ZELMathPoint>, 2> stops;        // the same at bends of earlier features; a relief goes before it
-  std::array<bool, 2> hasFlange = {};                      // of an earlier feature beside it, which a longer bend would cut off
+  std::array<std::optional<ZELMathPoint>, 2> feet;         // where the foot of the wall would touch the part beside a short bend
 
   ZELListPtrZELBody GetLimitLines() const;
   ZELMathDirection GetAlong() const { return ends[1] - ends[0]; }
@@ -56,7 +56,7 @@ struct EdgeStrip
 class BendEnds
 {
 public:
-  // As the designer chose them. Where the profile's chain goes on, or a flange stands beside the wall, a bend ends as short as it can.
+  // As the designer chose them. Where the profile's chain goes on, a bend ends as short as it can.
   HRESULT Read(const ZELIJovNewWallOnEdge_var& feature, const EdgeStrip&);
 
   void EndAtNeighbours(const EdgeStrip&);                  // where other bends or a wider wall leave no choice

@@ -313,6 +313,7 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   ZELSmCylindricalFilletOperator bend(factory, topData, first, second,
                                       isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, strip.radius);
   bend.SetExtremities(ends.Arrange(strip, values.outwards ^ values.upwards));
+  bend.LeaveFlangesOf(part);
   if (strip.extension) {
     bend.EndSupportAtBend(isSupportFirst ? 1 : 2);
     bend.LeaveInPart(isSupportFirst ? 1 : 2, {strip.support.Get()});

@@ -22,6 +22,9 @@ public:
   bool GoesBeyond(const ZELMathPoint& begin, const ZELMathDirection& along) const;
   bool Spans(const ZELMathPoint& begin, const ZELMathDirection& along) const { return GoesBeyond(begin, along) && GoesBeyond(begin, -along); }
 
+  // Whether its sheet would lie beside the part where this is narrower than the wall: further inwards than the bend begins.
+  bool LiesBesidePart(const ZELMathPoint& begin, const ZELMathDirection& inwards, double thickness) const;
+
 private:
   ZELMathPlane plane;
   ZELMathDirection up;
