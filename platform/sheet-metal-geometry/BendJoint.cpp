@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr double kBeside = 0.01;                           // from an end of a wall, well inside nearly any hole there
+
 // The end of a contact line in the plane of its wall.
 struct Corner
 {
@@ -29,13 +31,13 @@ std::optional<BendWall::Span> Reach(const BendWall& wall, const gp_Pnt& point, c
 }
 
 // The same across a bend. In front of it holes do not end the wall.
-std::optional<BendWall::Span> ReachAcross(const BendWall& wall, const gp_Pnt& point, const gp_Dir& behind, double toCorner, double resolution)
+std::optional<BendWall::Span> ReachAcross(const BendWall& wall, const gp_Pnt& point, const gp_Dir& behind, double inFront, double resolution)
 {
   std::optional<BendWall::Span> reach = Reach(wall, point, behind, resolution);
-  const std::vector<BendWall::Span> spans = wall.GetSpans(gp_Lin(point, behind), resolution, {resolution - toCorner, -resolution});
+  const std::vector<BendWall::Span> spans = wall.GetSpans(gp_Lin(point, behind), resolution, {resolution - inFront, -resolution});
   for (auto span = spans.rbegin(); span != spans.rend(); ++span) {
     if (!reach) reach = *span;
-    else if (span->high < reach->low - resolution) reach->low = span->low;
+    else reach->low = std::min(reach->low, span->low);
   }
   return reach;
 }
@@ -44,8 +46,8 @@ std::optional<BendWall::Span> ReachAcross(const BendWall& wall, const gp_Pnt& po
 class Contour
 {
 public:
-  Contour(const BendWall& ofWall, const Corner& atBend, double lengthToCorner, double usedResolution) :
-    wall(ofWall), corner(atBend), toCorner(lengthToCorner), resolution(usedResolution)
+  Contour(const BendWall& ofWall, const Corner& atBend, double lengthInFront, double usedResolution) :
+    wall(ofWall), corner(atBend), inFront(lengthInFront), resolution(usedResolution)
   {
     // What lies outside of a line that goes behind the bend is on its left, or on its right.
     const bool isLeft = (gp_Vec(wall.GetPlane().Axis().Direction()) ^ corner.behind).Dot(corner.outwards) > 0;
@@ -84,7 +86,7 @@ public:
   void LeaveReliefBehind(const ZELSmExtremity::Relief& relief, double low)
   {
     const gp_Pnt finish = corner.At(relief.axial, GetStraight(relief));
-    const std::optional<BendWall::Span> back = ReachAcross(wall, corner.At(relief.axial, 0), corner.behind, toCorner, resolution);
+    const std::optional<BendWall::Span> back = ReachAcross(wall, corner.At(relief.axial, 0), corner.behind, inFront, resolution);
     if (back && low - back->low > relief.axial) {          // in a cut-out the wall goes on beside the flange
       Draw(finish, corner.At(relief.axial, low));
       Draw(corner.At(relief.axial, low), corner.At(0, low));
@@ -102,7 +104,7 @@ private:
 
   const BendWall& wall;
   const Corner& corner;
-  double toCorner, resolution;
+  double inFront, resolution;
   int keepSide;
   std::vector<SkinCut::Edge> edges;
 };
@@ -175,8 +177,10 @@ bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)
       wall == small ? BendWall::Everywhere() : BendWall::Span{onLine(heights[small].front().low), onLine(heights[small].back().high)};
     heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution, beside);
     if (heights[wall].empty()) return false;
-    const bool endsBeside = heights[wall].front().low > beside.low + resolution || heights[wall].back().high < beside.high - resolution;
-    if (wall != small && endsBeside) heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution);    // it may be a hole
+    const double low = heights[wall].front().low, high = heights[wall].back().high;
+    lengthsInFront[wall] = FindLengthInFront(wall, {heightOf(std::max(low, beside.low)), heightOf(std::min(high, beside.high))});
+    if (wall != small && (IsHole(wall, heightOf(low - kBeside)) || IsHole(wall, heightOf(high + kBeside))))
+      heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution);       // it goes on behind the hole
     for (BendWall::Span& span : heights[wall]) span = {heightOf(span.low), heightOf(span.high)};
   }
   LeaveStretchesOfOneWall();
@@ -191,12 +195,28 @@ double BendJoint::GetLengthToCorner(int wall, double height) const
   return patch.PointAt(wall, height).Distance(corner.PointAt(wall, height));
 }
 
-// Between two stretches of a wall. In front of a cut-out there is nothing.
+// It may end before the corner or beyond it, and holes may lie at some places.
+double BendJoint::FindLengthInFront(int wall, const BendWall::Span& common) const
+{
+  double length = 0;
+  for (const double place : {0.1, 0.35, 0.6, 0.85}) {
+    const double height = std::lerp(common.low, common.high, place);
+    const auto reach = ReachAcross(walls[wall], patch.PointAt(wall, height), patch.GetWayBehind(wall), GetLengthToCorner(wall, height), resolution);
+    if (reach) length = std::max(length, -reach->low);
+  }
+  return length;
+}
+
+// Where a wall does not lie at its contact line. In front of a cut-out there is nothing.
+bool BendJoint::IsHole(int wall, double height) const
+{
+  const gp_Lin across(patch.PointAt(wall, height), patch.GetWayBehind(wall));
+  return !walls[wall].GetSpans(across, resolution, {resolution - lengthsInFront[wall], -resolution}).empty();
+}
+
 bool BendJoint::IsHole(int wall, const BendWall::Span& before, const BendWall::Span& after) const
 {
-  const double middle = (before.high + after.low) / 2;
-  const gp_Lin across(patch.PointAt(wall, middle), patch.GetWayBehind(wall));
-  return !walls[wall].GetSpans(across, resolution, {resolution - GetLengthToCorner(wall, middle), -resolution}).empty();
+  return IsHole(wall, (before.high + after.low) / 2);
 }
 
 // Beyond a cut-out a wall may lie beside the bend again, where the other one has ended.
@@ -252,7 +272,7 @@ bool BendJoint::GoesOnBeside(int wall, Side side) const
   const gp_Dir behind = patch.GetWayBehind(wall);
   const double end = GetBorder(1 - wall, side);
   const gp_Pnt inside = patch.PointAt(wall, end - Excess(side, beside, 0));
-  const std::optional<BendWall::Span> reach = ReachAcross(walls[wall], inside, behind, GetLengthToCorner(wall, end), resolution);
+  const std::optional<BendWall::Span> reach = ReachAcross(walls[wall], inside, behind, lengthsInFront[wall], resolution);
   const gp_Lin past = contact.Translated(gp_Vec(behind) * ((reach ? reach->low : 0) - beside));
   const auto [from, to] = std::minmax({ElCLib::Parameter(contact, patch.PointAt(wall, end)),
                                        ElCLib::Parameter(contact, patch.PointAt(wall, GetBorder(wall, side)))});
@@ -304,20 +324,20 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
   if (Excess(side, side == High ? extents[wall].high : extents[wall].low, end.heights[wall]) < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
   Corner corner{patch.PointAt(wall, end.heights[wall]), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
-  const double toCorner = GetLengthToCorner(wall, end.heights[wall]);
-  std::optional<BendWall::Span> reach = ReachAcross(walls[wall], corner.origin, corner.behind, toCorner, resolution);
+  const double inFront = lengthsInFront[wall];
+  std::optional<BendWall::Span> reach = ReachAcross(walls[wall], corner.origin, corner.behind, inFront, resolution);
   if (!reach) return {};
   if (IsConical()) {                                       // its end is not quite straight across, and may miss the corner of a cut-out
     const BendPatch sharp(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
     const gp_Dir across(gp_Vec(sharp.PointAt(wall, end.heights[wall]), corner.origin));
-    const std::optional<BendWall::Span> reachAcross = ReachAcross(walls[wall], corner.origin, across, toCorner, resolution);
+    const std::optional<BendWall::Span> reachAcross = ReachAcross(walls[wall], corner.origin, across, inFront, resolution);
     if (reachAcross && reach->low < 2 * reachAcross->low) {
       corner.behind = across;
       reach = reachAcross;
     }
   }
 
-  Contour contour(walls[wall], corner, toCorner, resolution);
+  Contour contour(walls[wall], corner, inFront, resolution);
   const ZELSmExtremity::Relief relief = extremity.GetRelief();
   if (extremity.CutsBeside(wall + 1) || (endsAtBend && relief.axial <= 0)) contour.GoOnInLine(0);
   else if (relief.axial <= 0) contour.Draw(corner.origin, corner.At(0, reach->low));
