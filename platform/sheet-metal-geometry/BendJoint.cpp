@@ -46,8 +46,9 @@ std::optional<BendWall::Span> ReachAcross(const BendWall& wall, const gp_Pnt& po
 class Contour
 {
 public:
-  Contour(const BendWall& ofWall, const Corner& atBend, double lengthInFront, double usedResolution) :
-    wall(ofWall), corner(atBend), inFront(lengthInFront), resolution(usedResolution)
+  // The wall goes on beside the end of the bend, and in front of it.
+  Contour(const BendWall& ofWall, const Corner& atBend, double lengthBeside, double lengthInFront, double usedResolution) :
+    wall(ofWall), corner(atBend), beside(lengthBeside), inFront(lengthInFront), resolution(usedResolution)
   {
     // What lies outside of a line that goes behind the bend is on its left, or on its right.
     const bool isLeft = (gp_Vec(wall.GetPlane().Axis().Direction()) ^ corner.behind).Dot(corner.outwards) > 0;
@@ -61,8 +62,9 @@ public:
 
   void GoOnInLine(double from)                             // with the bend, up to the end of the wall
   {
-    const std::optional<BendWall::Span> beside = Reach(wall, corner.origin, corner.outwards, resolution);
-    if (beside && beside->high > from) Draw(corner.At(from, 0), corner.At(beside->high, 0));
+    const std::optional<BendWall::Span> reach = Reach(wall, corner.origin, corner.outwards, resolution);
+    const bool endsHere = reach && reach->high < from + resolution;            // at the bend of an earlier wall
+    if (!endsHere && beside > from) Draw(corner.At(from, 0), corner.At(beside, 0));
   }
 
   // It may end in a hole or in another relief, but not beyond the wall.
@@ -104,7 +106,7 @@ private:
 
   const BendWall& wall;
   const Corner& corner;
-  double inFront, resolution;
+  double beside, inFront, resolution;
   int keepSide;
   std::vector<SkinCut::Edge> edges;
 };
@@ -150,16 +152,23 @@ void BendJoint::SetEnds(const ZELSmExtremity& atLow, const ZELSmExtremity& atHig
   Limit(atLow, atHigh);
 }
 
+// A bend that ends in a hole closes what it takes of that, as in front of any other hole.
 void BendJoint::Limit(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh)
 {
-  const std::optional<ZELMathPoint> low = atLow.GetLimit(), high = atHigh.GetLimit();
-  for (std::vector<BendWall::Span>& spans : heights) {
-    for (BendWall::Span& span : spans) {
-      if (low) span.low = std::max(span.low, patch.HeightOf(*low));
-      if (high) span.high = std::min(span.high, patch.HeightOf(*high));
-    }
+  const auto heightOf = [&](const ZELSmExtremity& end, double none) { return end.GetLimit() ? patch.HeightOf(*end.GetLimit()) : none; };
+  const BendWall::Span limits{heightOf(atLow, -ZELMathInfinite), heightOf(atHigh, ZELMathInfinite)};
+  for (const int wall : {0, 1}) {
+    std::vector<BendWall::Span>& spans = heights[wall];
+    const auto isInHole = [&](double height) {
+      const auto holds = [&](const BendWall::Span& span) { return span.low - resolution < height && height < span.high + resolution; };
+      return spans.front().low < height && height < spans.back().high && std::ranges::none_of(spans, holds) && IsHole(wall, height);
+    };
+    const bool startsInHole = isInHole(limits.low), endsInHole = isInHole(limits.high);
+    for (BendWall::Span& span : spans) span = {std::max(span.low, limits.low), std::min(span.high, limits.high)};
     std::erase_if(spans, [&](const BendWall::Span& span) { return span.GetLength() < resolution; });
     if (spans.empty()) ThrowSheetError("BendMissesWall", {std::max(highRadius, lowRadius)});
+    if (startsInHole) spans.insert(spans.begin(), {limits.low, limits.low});
+    if (endsInHole) spans.push_back({limits.high, limits.high});
   }
 }
 
@@ -321,13 +330,14 @@ std::vector<BendPatch::Strip> BendJoint::GetStrips(const ZELSmExtremity& atLow, 
 std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const BendPatch::End& end, const ZELSmExtremity& extremity,
                                                   bool endsAtBend) const
 {
-  if (Excess(side, side == High ? extents[wall].high : extents[wall].low, end.heights[wall]) < resolution) return {};
+  const double beside = Excess(side, side == High ? extents[wall].high : extents[wall].low, end.heights[wall]);
+  if (beside < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
   Corner corner{patch.PointAt(wall, end.heights[wall]), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
   const double inFront = lengthsInFront[wall];
   std::optional<BendWall::Span> reach = ReachAcross(walls[wall], corner.origin, corner.behind, inFront, resolution);
-  if (!reach) return {};
-  if (IsConical()) {                                       // its end is not quite straight across, and may miss the corner of a cut-out
+  if (!reach && !extremity.CutsBeside(wall + 1)) return {};
+  if (reach && IsConical()) {                                   // its end is not quite straight across, and may miss the corner of a cut-out
     const BendPatch sharp(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
     const gp_Dir across(gp_Vec(sharp.PointAt(wall, end.heights[wall]), corner.origin));
     const std::optional<BendWall::Span> reachAcross = ReachAcross(walls[wall], corner.origin, across, inFront, resolution);
@@ -337,7 +347,7 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
     }
   }
 
-  Contour contour(walls[wall], corner, inFront, resolution);
+  Contour contour(walls[wall], corner, beside, inFront, resolution);
   const ZELSmExtremity::Relief relief = extremity.GetRelief();
   if (extremity.CutsBeside(wall + 1) || (endsAtBend && relief.axial <= 0)) contour.GoOnInLine(0);
   else if (relief.axial <= 0) contour.Draw(corner.origin, corner.At(0, reach->low));

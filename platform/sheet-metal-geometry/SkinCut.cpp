@@ -3,8 +3,6 @@
 #include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
 #include "geometry/PlanarRegion.h"
-#include <BRepTools.hxx>
-#include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
@@ -119,13 +117,6 @@ int CountHoles(const TopoDS_Shape& piece, const std::vector<SkinCut::Border>& cu
   return meetsBorder ? uncut : uncut - 1;
 }
 
-bool IsInHole(const TopoDS_Shape& face, const ZELMathPoint& point)
-{
-  TopoDS_Shape outline = face.EmptyCopied();
-  BRep_Builder().Add(outline, BRepTools::OuterWire(TopoDS::Face(face)));
-  return PlanarRegion(outline).Contains(point);
-}
-
 // A hole that lies partly in what is covered interrupts the line at which this begins: there the line bounds only the other skin. The hole may
 // hold the end of the line too.
 int CountInterruptions(const std::vector<SkinCut::Border>& cuts, const TopoDS_Shape& otherSkin, double resolution)
@@ -145,7 +136,7 @@ int CountInterruptions(const std::vector<SkinCut::Border>& cuts, const TopoDS_Sh
     const TopoDS_Edge cut = TopoDS::Edge((first ? first : last)->First());
     const ZELMathPoint middle = MiddleOf(edge), inCut = MiddleOf(cut);
     const bool isInLine = ((middle - inCut) ^ TangentAt(cut, inCut)).Norm() < resolution;
-    return isInLine && IsInHole(cuts.front().face, middle);
+    return isInLine && PlanarRegion::WithHolesOf(cuts.front().face).Contains(middle);
   }));
 }
 
