@@ -208,10 +208,11 @@ double BendJoint::GetLengthToCorner(int wall, double height) const
 double BendJoint::FindLengthInFront(int wall, const BendWall::Span& common) const
 {
   double length = 0;
-  for (const double place : {0.1, 0.35, 0.6, 0.85}) {
+  for (const double place : {0.1, 0.45, 0.8}) {
     const double height = std::lerp(common.low, common.high, place);
-    const auto reach = ReachAcross(walls[wall], patch.PointAt(wall, height), patch.GetWayBehind(wall), GetLengthToCorner(wall, height), resolution);
-    if (reach) length = std::max(length, -reach->low);
+    const gp_Lin across(patch.PointAt(wall, height), patch.GetWayBehind(wall));
+    const std::vector<BendWall::Span> spans = walls[wall].GetSpans(across, resolution, {resolution - GetLengthToCorner(wall, height), -resolution});
+    if (!spans.empty()) length = std::max(length, -spans.front().low);
   }
   return length;
 }
