@@ -2,6 +2,8 @@
 #include "geometry/KernelTools.h"
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
+#include <BRepTools.hxx>
+#include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
 #include <ElCLib.hxx>
 #include <ElSLib.hxx>
@@ -50,6 +52,13 @@ PlanarRegion::PlanarRegion(const TopoDS_Shape& face, double near) :
       from = to;
     }
   });
+}
+
+PlanarRegion PlanarRegion::WithHolesOf(const TopoDS_Shape& face, double tolerance)
+{
+  TopoDS_Shape outline = face.EmptyCopied();
+  BRep_Builder().Add(outline, BRepTools::OuterWire(TopoDS::Face(face)));
+  return PlanarRegion(outline, tolerance);
 }
 
 inline bool PlanarRegion::IsOn(const Slope& slope, const gp_XY& point) const

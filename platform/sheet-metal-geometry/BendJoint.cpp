@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr double kBeside = 0.01;                           // from an end of a wall, well inside nearly any hole there
+
 // The end of a contact line in the plane of its wall.
 struct Corner
 {
@@ -31,13 +33,13 @@ std::optional<BendWall::Span> Reach(const BendWall& wall, const gp_Pnt& point, c
 }
 
 // The same across a bend. In front of it holes do not end the wall.
-std::optional<BendWall::Span> ReachAcross(const BendWall& wall, const gp_Pnt& point, const gp_Dir& behind, double toCorner, double resolution)
+std::optional<BendWall::Span> ReachAcross(const BendWall& wall, const gp_Pnt& point, const gp_Dir& behind, double inFront, double resolution)
 {
   std::optional<BendWall::Span> reach = Reach(wall, point, behind, resolution);
-  const std::vector<BendWall::Span> spans = wall.GetSpans(gp_Lin(point, behind), resolution, {resolution - toCorner, -resolution});
+  const std::vector<BendWall::Span> spans = wall.GetSpans(gp_Lin(point, behind), resolution, {resolution - inFront, -resolution});
   for (auto span = spans.rbegin(); span != spans.rend(); ++span) {
     if (!reach) reach = *span;
-    else if (span->high < reach->low - resolution) reach->low = span->low;
+    else reach->low = std::min(reach->low, span->low);
   }
   return reach;
 }
@@ -46,8 +48,9 @@ std::optional<BendWall::Span> ReachAcross(const BendWall& wall, const gp_Pnt& po
 class Contour
 {
 public:
-  Contour(const BendWall& ofWall, const Corner& atBend, double lengthToCorner, double usedResolution) :
-    wall(ofWall), corner(atBend), toCorner(lengthToCorner), resolution(usedResolution)
+  // The wall goes on beside the end of the bend, and in front of it.
+  Contour(const BendWall& ofWall, const Corner& atBend, double lengthBeside, double lengthInFront, double usedResolution) :
+    wall(ofWall), corner(atBend), beside(lengthBeside), inFront(lengthInFront), resolution(usedResolution)
   {
     // What lies outside of a line that goes behind the bend is on its left, or on its right.
     const bool isLeft = (gp_Vec(wall.GetPlane().Axis().Direction()) ^ corner.behind).Dot(corner.outwards) > 0;
@@ -61,8 +64,9 @@ public:
 
   void GoOnInLine(double from)                             // with the bend, up to the end of the wall
   {
-    const std::optional<BendWall::Span> beside = Reach(wall, corner.origin, corner.outwards, resolution);
-    if (beside && beside->high > from) Draw(corner.At(from, 0), corner.At(beside->high, 0));
+    const std::optional<BendWall::Span> reach = Reach(wall, corner.origin, corner.outwards, resolution);
+    const bool endsHere = reach && reach->high < from + resolution;            // at the bend of an earlier wall
+    if (!endsHere && beside > from) Draw(corner.At(from, 0), corner.At(beside, 0));
   }
 
   // It may end in a hole or in another relief, but not beyond the wall.
@@ -86,7 +90,7 @@ public:
   void LeaveReliefBehind(const ZELSmExtremity::Relief& relief, double low)
   {
     const gp_Pnt finish = corner.At(relief.axial, GetStraight(relief));
-    const std::optional<BendWall::Span> back = ReachAcross(wall, corner.At(relief.axial, 0), corner.behind, toCorner, resolution);
+    const std::optional<BendWall::Span> back = ReachAcross(wall, corner.At(relief.axial, 0), corner.behind, inFront, resolution);
     if (back && low - back->low > relief.axial) {          // in a cut-out the wall goes on beside the flange
       Draw(finish, corner.At(relief.axial, low));
       Draw(corner.At(relief.axial, low), corner.At(0, low));
@@ -104,7 +108,7 @@ private:
 
   const BendWall& wall;
   const Corner& corner;
-  double toCorner, resolution;
+  double beside, inFront, resolution;
   int keepSide;
   std::vector<SkinCut::Edge> edges;
 };
@@ -150,16 +154,23 @@ void BendJoint::SetEnds(const ZELSmExtremity& atLow, const ZELSmExtremity& atHig
   Limit(atLow, atHigh);
 }
 
+// A bend that ends in a hole closes what it takes of that, as in front of any other hole.
 void BendJoint::Limit(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh)
 {
-  const std::optional<ZELMathPoint> low = atLow.GetLimit(), high = atHigh.GetLimit();
-  for (std::vector<BendWall::Span>& spans : heights) {
-    for (BendWall::Span& span : spans) {
-      if (low) span.low = std::max(span.low, patch.HeightOf(*low));
-      if (high) span.high = std::min(span.high, patch.HeightOf(*high));
-    }
+  const auto heightOf = [&](const ZELSmExtremity& end, double none) { return end.GetLimit() ? patch.HeightOf(*end.GetLimit()) : none; };
+  const BendWall::Span limits{heightOf(atLow, -ZELMathInfinite), heightOf(atHigh, ZELMathInfinite)};
+  for (const int wall : {0, 1}) {
+    std::vector<BendWall::Span>& spans = heights[wall];
+    const auto isInHole = [&](double height) {
+      const auto holds = [&](const BendWall::Span& span) { return span.low - resolution < height && height < span.high + resolution; };
+      return spans.front().low < height && height < spans.back().high && std::ranges::none_of(spans, holds) && IsHole(wall, height);
+    };
+    const bool startsInHole = isInHole(limits.low), endsInHole = isInHole(limits.high);
+    for (BendWall::Span& span : spans) span = {std::max(span.low, limits.low), std::min(span.high, limits.high)};
     std::erase_if(spans, [&](const BendWall::Span& span) { return span.GetLength() < resolution; });
     if (spans.empty()) ThrowSheetError("BendMissesWall", {std::max(highRadius, lowRadius)});
+    if (startsInHole) spans.insert(spans.begin(), {limits.low, limits.low});
+    if (endsInHole) spans.push_back({limits.high, limits.high});
   }
 }
 
@@ -177,8 +188,10 @@ bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)
       wall == small ? BendWall::Everywhere() : BendWall::Span{onLine(heights[small].front().low), onLine(heights[small].back().high)};
     heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution, beside);
     if (heights[wall].empty()) return false;
-    const bool endsBeside = heights[wall].front().low > beside.low + resolution || heights[wall].back().high < beside.high - resolution;
-    if (wall != small && endsBeside) heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution);    // it may be a hole
+    const double low = heights[wall].front().low, high = heights[wall].back().high;
+    lengthsInFront[wall] = FindLengthInFront(wall, {heightOf(std::max(low, beside.low)), heightOf(std::min(high, beside.high))});
+    if (wall != small && (IsHole(wall, heightOf(low - kBeside)) || IsHole(wall, heightOf(high + kBeside))))
+      heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution);       // it goes on behind the hole
     for (BendWall::Span& span : heights[wall]) span = {heightOf(span.low), heightOf(span.high)};
   }
   LeaveStretchesOfOneWall();
@@ -193,12 +206,29 @@ double BendJoint::GetLengthToCorner(int wall, double height) const
   return patch.PointAt(wall, height).Distance(corner.PointAt(wall, height));
 }
 
-// Between two stretches of a wall. In front of a cut-out there is nothing.
+// It may end before the corner or beyond it, and holes may lie at some places.
+double BendJoint::FindLengthInFront(int wall, const BendWall::Span& common) const
+{
+  double length = 0;
+  for (const double place : {0.1, 0.45, 0.8}) {
+    const double height = std::lerp(common.low, common.high, place);
+    const gp_Lin across(patch.PointAt(wall, height), patch.GetWayBehind(wall));
+    const std::vector<BendWall::Span> spans = walls[wall].GetSpans(across, resolution, {resolution - GetLengthToCorner(wall, height), -resolution});
+    if (!spans.empty()) length = std::max(length, -spans.front().low);
+  }
+  return length;
+}
+
+// Where a wall does not lie at its contact line. In front of a cut-out there is nothing.
+bool BendJoint::IsHole(int wall, double height) const
+{
+  const gp_Lin across(patch.PointAt(wall, height), patch.GetWayBehind(wall));
+  return !walls[wall].GetSpans(across, resolution, {resolution - lengthsInFront[wall], -resolution}).empty();
+}
+
 bool BendJoint::IsHole(int wall, const BendWall::Span& before, const BendWall::Span& after) const
 {
-  const double middle = (before.high + after.low) / 2;
-  const gp_Lin across(patch.PointAt(wall, middle), patch.GetWayBehind(wall));
-  return !walls[wall].GetSpans(across, resolution, {resolution - GetLengthToCorner(wall, middle), -resolution}).empty();
+  return IsHole(wall, (before.high + after.low) / 2);
 }
 
 // Beyond a cut-out a wall may lie beside the bend again, where the other one has ended.
@@ -254,7 +284,7 @@ bool BendJoint::GoesOnBeside(int wall, Side side) const
   const gp_Dir behind = patch.GetWayBehind(wall);
   const double end = GetBorder(1 - wall, side);
   const gp_Pnt inside = patch.PointAt(wall, end - Excess(side, beside, 0));
-  const std::optional<BendWall::Span> reach = ReachAcross(walls[wall], inside, behind, GetLengthToCorner(wall, end), resolution);
+  const std::optional<BendWall::Span> reach = ReachAcross(walls[wall], inside, behind, lengthsInFront[wall], resolution);
   const gp_Lin past = contact.Translated(gp_Vec(behind) * ((reach ? reach->low : 0) - beside));
   const auto [from, to] = std::minmax({ElCLib::Parameter(contact, patch.PointAt(wall, end)),
                                        ElCLib::Parameter(contact, patch.PointAt(wall, GetBorder(wall, side)))});
@@ -326,23 +356,24 @@ std::vector<BendPatch::Strip> BendJoint::GetStrips(const ZELSmExtremity& atLow, 
 std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const BendPatch::End& end, const ZELSmExtremity& extremity,
                                                   bool endsAtBend) const
 {
-  if (Excess(side, side == High ? extents[wall].high : extents[wall].low, end.heights[wall]) < resolution) return {};
+  const double beside = Excess(side, side == High ? extents[wall].high : extents[wall].low, end.heights[wall]);
+  if (beside < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
   Corner corner{patch.PointAt(wall, end.heights[wall]), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
-  const double toCorner = GetLengthToCorner(wall, end.heights[wall]);
-  std::optional<BendWall::Span> reach = ReachAcross(walls[wall], corner.origin, corner.behind, toCorner, resolution);
-  if (!reach) return {};
-  if (IsConical()) {                                       // its end is not quite straight across, and may miss the corner of a cut-out
+  const double inFront = lengthsInFront[wall];
+  std::optional<BendWall::Span> reach = ReachAcross(walls[wall], corner.origin, corner.behind, inFront, resolution);
+  if (!reach && !extremity.CutsBeside(wall + 1)) return {};
+  if (reach && IsConical()) {                                   // its end is not quite straight across, and may miss the corner of a cut-out
     const BendPatch sharp(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
     const gp_Dir across(gp_Vec(sharp.PointAt(wall, end.heights[wall]), corner.origin));
-    const std::optional<BendWall::Span> reachAcross = ReachAcross(walls[wall], corner.origin, across, toCorner, resolution);
+    const std::optional<BendWall::Span> reachAcross = ReachAcross(walls[wall], corner.origin, across, inFront, resolution);
     if (reachAcross && reach->low < 2 * reachAcross->low) {
       corner.behind = across;
       reach = reachAcross;
     }
   }
 
-  Contour contour(walls[wall], corner, toCorner, resolution);
+  Contour contour(walls[wall], corner, beside, inFront, resolution);
   const ZELSmExtremity::Relief relief = extremity.GetRelief();
   if (extremity.CutsBeside(wall + 1) || (endsAtBend && relief.axial <= 0)) contour.GoOnInLine(0);
   else if (relief.axial <= 0) contour.Draw(corner.origin, corner.At(0, reach->low));

@@ -47,6 +47,8 @@ private:
   bool Join();
   bool Touch(const BendPatch::Ball& low, const BendPatch::Ball& high);
   double GetLengthToCorner(int wall, double height) const; // from the bend to where both walls meet
+  double FindLengthInFront(int wall, const BendWall::Span& common) const;
+  bool IsHole(int wall, double height) const;
   bool IsHole(int wall, const BendWall::Span& before, const BendWall::Span& after) const;
   void LeaveStretchesOfOneWall();
   void Limit(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh);
@@ -57,6 +59,7 @@ private:
   std::array<BendWall, 2> walls;
   std::array<std::vector<BendWall::Span>, 2> heights;      // between which each wall lies beside the bend
   std::array<BendWall::Span, 2> extents;                   // of the walls there, also beyond the bend's limits
+  std::array<double, 2> lengthsInFront{};                  // from the bend to the ends of the walls
   BendPatch patch;
   double highRadius, lowRadius, resolution;
 };

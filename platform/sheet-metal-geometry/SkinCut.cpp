@@ -2,6 +2,7 @@
 #include "geometry/Boxes.h"
 #include "geometry/IntersectShapes.h"
 #include "geometry/KernelTools.h"
+#include "geometry/PlanarRegion.h"
 #include <BRep_Tool.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
@@ -116,16 +117,26 @@ int CountHoles(const TopoDS_Shape& piece, const std::vector<SkinCut::Border>& cu
   return meetsBorder ? uncut : std::max(uncut - 1, 0);     // none is left where two reliefs lie over each other
 }
 
-// A hole that lies partly in what is covered interrupts the line at which this begins: there the line bounds only the other skin. Lines
-// that cut the sheet beside that skin close nothing.
-int CountInterruptions(const std::vector<SkinCut::Border>& cuts, const TopoDS_Shape& otherSkin)
+// A hole that lies partly in what is covered interrupts the line at which this begins: there the line bounds only the other skin. The hole may
+// hold the end of the line too. Lines that cut the sheet beside that skin close nothing.
+int CountInterruptions(const std::vector<SkinCut::Border>& cuts, const TopoDS_Shape& otherSkin, double resolution)
 {
+  TopTools_IndexedDataMapOfShapeListOfShape cutsAt;        // by vertex
   TopTools_IndexedMapOfShape ofCuts, edges;
-  for (const SkinCut::Border& cut : cuts) TopExp::MapShapes(cut.edge, ofCuts);
+  for (const SkinCut::Border& cut : cuts) {
+    ofCuts.Add(cut.edge);
+    TopExp::MapShapesAndAncestors(cut.edge, TopAbs_VERTEX, TopAbs_EDGE, cutsAt);
+  }
   for (TopExp_Explorer face(otherSkin, TopAbs_FACE); face.More(); face.Next()) TopExp::MapShapes(face.Current(), TopAbs_EDGE, edges);
   return static_cast<int>(std::count_if(edges.cbegin(), edges.cend(), [&](const TopoDS_Shape& shape) {
     const TopoDS_Edge edge = TopoDS::Edge(shape);
-    return !ofCuts.Contains(edge) && ofCuts.Contains(TopExp::FirstVertex(edge)) && ofCuts.Contains(TopExp::LastVertex(edge));
+    const TopTools_ListOfShape *const first = cutsAt.Seek(TopExp::FirstVertex(edge)), *const last = cutsAt.Seek(TopExp::LastVertex(edge));
+    if (ofCuts.Contains(edge) || (!first && !last)) return false;
+    if (first && last) return true;
+    const TopoDS_Edge cut = TopoDS::Edge((first ? first : last)->First());
+    const ZELMathPoint middle = MiddleOf(edge), inCut = MiddleOf(cut);
+    const bool isInLine = ((middle - inCut) ^ TangentAt(cut, inCut)).Norm() < resolution;
+    return isInLine && PlanarRegion::WithHolesOf(cuts.front().face).Contains(middle);
   }));
 }
 
@@ -168,7 +179,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
         continue;
       }
       covered.Append(whole);
-      closedHoles += CountHoles(whole, around) + CountInterruptions(around, otherSkin);
+      closedHoles += CountHoles(whole, around) + CountInterruptions(around, otherSkin, resolution);
       std::ranges::copy_if(around, std::back_inserter(ends),
                            [&](const Border& border) { return !FindPlace(otherSkin, border.edge).edge.IsNull(); });
     }

@@ -85,8 +85,9 @@ double SizeOf(const TopoDS_Shape& shape)
   return low.DistanceTo(high);
 }
 
-// Small pieces that cuts have set free hang on nothing, and go. A larger one stays, so that the designer sees what he has cut off.
-TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape, LocalBoolean& join, HistoryRecorder& recorder,
+// Small pieces that cuts have set free hang on nothing, and go. A larger one stays, so that the designer sees what he has cut off. What is
+// smaller than the sheet is thick is no piece, but left over by the kernel where borders nearly touch.
+TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape, double thickness, LocalBoolean& join, HistoryRecorder& recorder,
                            TopTools_ListOfShape& scraps)
 {
   const TopoDS_Shape solids = joined.MakeSolids();
@@ -98,7 +99,8 @@ TopoDS_Shape WithoutScraps(const LocalBorder& joined, const TopoDS_Shape& shape,
   for (TopoDS_Iterator solid(solids); solid.More(); solid.Next()) {
     TopExp_Explorer edge(solid.Value(), TopAbs_EDGE);
     while (edge.More() && !edges.Contains(edge.Current())) edge.Next();
-    if (edge.More() || SizeOf(solid.Value()) > SizeOf(shape)) kept.Append(solid.Value());
+    const double size = SizeOf(solid.Value());
+    if ((edge.More() && size > thickness) || size > SizeOf(shape)) kept.Append(solid.Value());
     else {
       for (TopExp_Explorer face(solid.Value(), TopAbs_FACE); face.More(); face.Next())
         if (!joined.near.Contains(face.Current())) recorder.Input(face.Current());       // it was not reached until now
@@ -406,7 +408,7 @@ ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets
   FindCollisions(sheets, {}, join);
   const auto finish = [&](const LocalBorder& joined) {
     TopTools_ListOfShape scraps;
-    const TopoDS_Shape solids = WithoutScraps(joined, thick.shape, join, recorder, scraps);
+    const TopoDS_Shape solids = WithoutScraps(joined, thick.shape, thickness, join, recorder, scraps);
     FindCutOffs(sheets, thick.shape, solids, scraps);
     return Joined{solids, FacesIn(solids, joined.near)};
   };

@@ -238,16 +238,32 @@ TEST(Bend, EndsAtAHole)
   }
 }
 
+// The wall begins at 20 mm: in the hole, where it ends or where it begins. The plate may go on beyond the corner of both.
+TEST(Bend, EndsWhereAHoleIs)
+{
+  for (const auto& [length, from, to] : {std::tuple(102., 15., 25.), {100., 10., 20.}, {100., 20., 30.}}) {
+    SCOPED_TRACE(from);
+    const double depth = length - 1 - 95, closed = (to - 20) * depth;          // of the hole, beside the bend's beginning and in the bend
+    Corner part({.start = 20, .base = Rectangle(length, 60) + Polygon({{93, from}, {95 + depth, from}, {95 + depth, to}, {93, to}})});
+    const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+    const double walls = 2 * (length * 60 - 40 * (length - 95) + 40 * 35 - (to - from) * (depth + 2) + closed);
+    ExpectBent(part, bend, walls + 40 * kPi * 4, walls + 40 * kPi * 3.8);
+    EXPECT_EQ(WarningsOf(bend).Size(), closed > 0 ? 1 : 0);
+  }
+}
+
 // The hole lies beside the narrow wall, and the plate does not end there.
 TEST(Bend, IsAsLongAsAPlateWithAHole)
 {
-  Corner part({.start = 20, .base = Rectangle(100, 60).WithHole({95, 20}, 2)});
-  const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
-  ZELListValZELISpecObject_var ends;
-  ZELIJovBend_var(bend)->GetExtremities(ends);
-  SetReliefs(ends, ZELSmBendEnd::Maximum);
-  const double walls = 2 * (95 * 60 + 40 * 35 - kPi * 2 * 2 / 2);
-  ExpectBent(part, bend, walls + 60 * kPi * 4, walls + 60 * kPi * 3.8);
+  for (const double place : {20, 10}) {
+    Corner part({.start = 20, .base = Rectangle(100, 60).WithHole({95, place}, 2)});
+    const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
+    ZELListValZELISpecObject_var ends;
+    ZELIJovBend_var(bend)->GetExtremities(ends);
+    SetReliefs(ends, ZELSmBendEnd::Maximum);
+    const double walls = 2 * (95 * 60 + 40 * 35 - kPi * 2 * 2 / 2);
+    ExpectBent(part, bend, walls + 60 * kPi * 4, walls + 60 * kPi * 3.8);
+  }
 }
 
 TEST(Bend, KeepsAHoleThatTouchesIt)

@@ -205,6 +205,19 @@ TEST(WallInAnInnerCorner, StandsOnATurnedPlateWithRoundedCoordinates)
   }
 }
 
+// The round end of the notch beside it begins a tenth of a millimetre before the bend does, at 97 mm.
+TEST(WallBesideANotch, CutsOffNoCrumbs)
+{
+  SheetPart part;
+  const Drawing outline = Polyline({{97.11, 30}, {100, 30}, {100, 0}, {0, 0}, {0, 60}, {100, 60}, {100, 36}, {97.11, 36}});
+  const ZELISpecObject_var plate = part.AddWall(outline + Arc({97.11, 33}, 3, 90, 270));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 15, 2})}, {.length = 20});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  EXPECT_EQ(WarningsOf(wall).Size(), 0);
+}
+
 // A flap that lies on another one: the next bend begins on skin that is partly covered.
 TEST(WallOnACoveredFlap, IsWholeInTheFlatPattern)
 {

@@ -428,6 +428,25 @@ TEST(Tray, WarnsOfHolesInItsBends)
   }
 }
 
+// Drilled where the bends cross, 3 mm inside, or a little off. A quarter of the hole stays, or what lies in the plate.
+TEST(Tray, MayHaveReliefHolesInItsCorners)
+{
+  const double pi = std::numbers::pi, bend = 4 * pi, wall = 2 * 17;            // with their thickness, for each millimetre of the edge
+  for (const auto& [offset, radius, left] : {std::tuple(0., 2., pi), {0., 1., pi / 4}, {-2., 0.5, 0.}, {3., 2., 4 * pi}}) {
+    SCOPED_TRACE(testing::Message() << offset << ", radius " << radius);
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60).WithHole({97 - offset, 57 - offset}, radius));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var walls =
+      AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2}), PickEdge(plate, {50, 60, 2})}, {.length = 17, .cotation = 2});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+    const double straight = 2 * (97 * 57 - left) + wall * (100 + 60);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, straight + bend * (97 + 57), 0.01);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, straight + 3.8 * pi * (97 + 57), 0.01);
+    EXPECT_EQ(WarningsOf(walls).Size(), offset < 3 ? 1 : 0);
+  }
+}
+
 // On the narrow piece of a wall that stands out beside its bend there is no room for another bend.
 TEST(Tray, SaysWhereThereIsNoRoomForABend)
 {

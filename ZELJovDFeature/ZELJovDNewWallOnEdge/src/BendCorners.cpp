@@ -3,23 +3,23 @@
 #include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/WallFoot.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
-#include "geometry/TopCreation.h"
+#include "geometry/PlanarRegion.h"
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 
 namespace {
 
-bool IsOn(const ZELMathPoint& point, const ZELBody_var& skin)
+// A relief hole may have been drilled there.
+bool IsWithin(const ZELBody_var& skin, const ZELMathPoint& point)
 {
-  const ZELGeoFactory_var factory = skin->GetFactory();
-  const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopVertex(factory, {}, factory->CreateCartesianPoint(point)));
-  draw->Run();
-  const ZELJovWorkingBody vertex(draw->GetResult());
-  ZELListPtrZELCell under;
-  const ZELListPtrZELCell cells = CellsOf(vertex, 0);
-  cells[1]->GetBoundedCells(skin, under);
-  return under.Size() != 0;
+  const double resolution = skin->GetFactory()->GetResolution();
+  const std::optional<ZELMathPlane> plane = FindPlaneOf(skin);
+  if (!plane || std::abs(plane->DistanceTo(point)) > resolution) return false;
+  const ZELListPtrZELCell faces = CellsOf(skin, 2);
+  return std::any_of(faces.begin(), faces.end(), [&](const ZELCell* face) {
+    return PlanarRegion::WithHolesOf(face->GetShape(), resolution).Find(point) != TopAbs_OUT;
+  });
 }
 
 // One of several bends that may meet.
@@ -33,7 +33,7 @@ struct Bend
     const int end = strip.GetEndAt(neighbour);
     const ZELMathDirection out = strip.GetOutwards(end);
     const bool isLong = chosen[end]->GetLine() != ZELSmExtremity::Line::Shorter && (crossing - strip.ends[end]) * out < 0;
-    return foot->GoesBeyond(crossing, -out) && (isLong || foot->GoesBeyond(crossing, out)) && IsOn(crossing, support);
+    return foot->GoesBeyond(crossing, -out) && (isLong || foot->GoesBeyond(crossing, out)) && IsWithin(support, crossing);
   }
 
   void EndAt(const EdgeStrip& neighbour, const ZELMathPoint& crossing)
