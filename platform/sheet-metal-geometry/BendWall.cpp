@@ -15,10 +15,12 @@
 
 struct BendWall::Edge
 {
-  explicit Edge(const TopoDS_Edge& edge) : curve(WholeCurveOf(edge, first, last)), start(curve->Value(first)), end(curve->Value(last)) {}
+  explicit Edge(const TopoDS_Edge& edge) :
+    curve(WholeCurveOf(edge, first, last)), isStraight(curve->IsKind(STANDARD_TYPE(Geom_Line))), start(curve->Value(first)), end(curve->Value(last)) {}
 
   double first = 0, last = 0;                              // parameters of the curve
   Handle(Geom_Curve) curve;
+  bool isStraight;
   gp_Pnt start, end;
 };
 
@@ -54,13 +56,13 @@ private:
 
 void Meetings::Add(const BendWall::Edge& edge)
 {
-  const auto& [first, last, curve, start, end] = edge;
+  const auto& [first, last, curve, isStraight, start, end] = edge;
   const double fromStart = DistanceOf(start), fromEnd = DistanceOf(end);
   const bool startsThere = std::abs(fromStart) < resolution, endsThere = std::abs(fromEnd) < resolution;
   if (startsThere) Add(start);
   if (endsThere) Add(end);
 
-  if (curve->IsKind(STANDARD_TYPE(Geom_Line))) {
+  if (isStraight) {
     if (startsThere && endsThere) {
       const auto [low, high] = std::minmax(points[points.size() - 2], points.back());
       borders.push_back({low, high});
