@@ -52,6 +52,7 @@ public:
 
   const ZELHVTAttrId* GetHVTAttrId() const override { return &Id; }
   std::unique_ptr<ZELHVTAttribute> Copy(ZELIn<ZELGeoFactory>) const override { return nullptr; }     // a copy has other faces
+  void Rest() override { skins.clear(); }
 
   const long asOf = exchanges;
   std::map<ZELSmFaceType, ZELKept<ZELShell>> skins;
