@@ -170,10 +170,10 @@ TopoDS_Shape TurnedAs(const TopoDS_Shape& other, const TopoDS_Shape& shape)
   return shape;
 }
 
-void WidenTolerances(const TopoDS_Shape& shape, bool isMerged)
+// To the corners that lie at least so far from their plane.
+static void FitTolerances(const TopoDS_Shape& shape, double leastDistance)
 {
-  bool isExact = BRep_Tool::MaxTolerance(shape, TopAbs_VERTEX) <= Precision::Confusion();
-  if (isExact && !isMerged) return;
+  bool isExact = true;
   for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next()) {
     const BRepAdaptor_Surface surface(TopoDS::Face(face.Current()), false);
     if (surface.GetType() != GeomAbs_Plane) continue;
@@ -181,10 +181,21 @@ void WidenTolerances(const TopoDS_Shape& shape, bool isMerged)
     VisitEdges(face.Current(), [&](const TopoDS_Edge& edge) {
       for (TopoDS_Iterator end(edge); end.More(); end.Next()) {
         const double distance = plane.Distance(BRep_Tool::Pnt(TopoDS::Vertex(end.Value())));
-        isExact = isExact && distance <= Precision::Confusion();
-        if (!isExact) BRep_Builder().UpdateEdge(edge, distance + Precision::Confusion());
+        if (distance < leastDistance) continue;
+        BRep_Builder().UpdateEdge(edge, distance + Precision::Confusion());
+        isExact = false;
       }
     });
   }
   if (!isExact) BRepLib::UpdateTolerances(shape, true);
+}
+
+void WidenTolerances(const TopoDS_Shape& shape)
+{
+  if (BRep_Tool::MaxTolerance(shape, TopAbs_VERTEX) > Precision::Confusion()) FitTolerances(shape, 0);
+}
+
+void WidenTolerancesOfMerged(const TopoDS_Shape& shape)
+{
+  FitTolerances(shape, Precision::Confusion());
 }

@@ -50,9 +50,10 @@ template <class Algorithm> TopTools_ListOfShape PiecesOf(const TopoDS_Shape& cel
 // The same for all that a shape consists of: solids, faces, and free edges and vertices. Each piece comes once, turned as before.
 TopoDS_Compound PiecesOfAll(const TopoDS_Shape&, BRepTools_History&);
 
-// Where sheets only met within the resolution, their planes miss some of their corners: the tolerances have to say so. Of merged
-// faces the corners themselves do not tell.
-void WidenTolerances(const TopoDS_Shape&, bool isMerged = false);
+// Where sheets only met within the resolution, their planes miss some of their corners: the tolerances have to say so. The corners of merged
+// faces do not tell: each is compared with its plane.
+void WidenTolerances(const TopoDS_Shape&);
+void WidenTolerancesOfMerged(const TopoDS_Shape&);
 
 // Where a point lies along the axes of a plane. The kernel makes a transformation for each point.
 inline gp_XY PlaceIn(const gp_Pln& plane, const gp_Pnt& point)

@@ -436,7 +436,7 @@ LocalBorder ZELSmTrimByThick::Simplify(LocalBorder joined, const TopTools_ListOf
   TopoDS_Compound merged = CompoundOf({});
   for (TopExp_Explorer face(unifier.Shape(), TopAbs_FACE); face.More(); face.Next())
     if (!kept.Contains(face.Current())) BRep_Builder().Add(merged, face.Current());
-  WidenTolerances(merged, true);
+  WidenTolerancesOfMerged(merged);
   const Handle(BRepTools_History) history = unifier.History();
   holes.Return([&](const TopoDS_Shape& face) { return PiecesOf(face, *history); });
   struct
