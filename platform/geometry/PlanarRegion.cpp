@@ -54,7 +54,7 @@ PlanarRegion::PlanarRegion(const TopoDS_Shape& face, double near) :
   });
 }
 
-PlanarRegion PlanarRegion::WithHolesOf(const TopoDS_Shape& face, double tolerance)
+PlanarRegion PlanarRegion::WithoutHoles(const TopoDS_Shape& face, double tolerance)
 {
   TopoDS_Shape outline = face.EmptyCopied();
   BRep_Builder().Add(outline, BRepTools::OuterWire(TopoDS::Face(face)));

@@ -144,6 +144,13 @@ void SheetSkins::Exchange(ZELIn<ZELCell> face)
   if (GetKind(face) != ZELSmSideFace) SetKind(face, Opposite(GetKind(face)));
 }
 
+bool SheetSkins::IsAtBend(ZELIn<ZELBody> body, const ZELCell& edge)
+{
+  return std::ranges::any_of(CellsAround(edge, body), [](ZELCell* face) {
+    return GetKind(face) != ZELSmSideFace && ZELCylinder_var(ZELFace_var(face)->GetSurface());
+  });
+}
+
 ZELShell_var SheetSkins::GetSkin(ZELIn<ZELDomain> domain, ZELSmFaceType kind)
 {
   auto* kept = static_cast<KeptSkins*>(domain->GetAttribute(KeptSkins::Id));
