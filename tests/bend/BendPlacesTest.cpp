@@ -36,7 +36,7 @@ void ExpectBent(SheetPart& part, const ZELISpecObject_var& bend, double plate, c
   }
 }
 
-void SetReliefs(const ZELISpecObject_var& bend, int type)
+void SetReliefs(const ZELISpecObject_var& bend, ZELSmBendEnd::Type type)
 {
   ZELListValZELISpecObject_var ends;
   ZELIJovBend_var(bend)->GetExtremities(ends);
@@ -166,7 +166,7 @@ TEST(BendPlaces, HaveTheirReliefsInACutOut)
         const SketchPlane inside{.origin = {70, 40 - gap, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
         const SketchPlane atBorder{.origin = {70, 20 + gap, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}};
         const ZELISpecObject_var bend = part.AddBend(plate, part.AddWall(Rectangle(width, 30), inset ? inside : atBorder));
-        SetReliefs(bend, 2);
+        SetReliefs(bend, ZELSmBendEnd::SquareRelief);
         ExpectBent(part, bend, area - 2 * (9 - inset) * 2.5, {width, 30, 90, inset});
       }
     }
@@ -176,7 +176,7 @@ TEST(BendPlaces, HaveTheirReliefsInACutOut)
 // A bend as long as the plate would cut off what lies beyond the corner. At the plate's end it is as long as that.
 TEST(BendPlaces, AreNoLongerThanTheWallInAnInnerCorner)
 {
-  for (const int type : {4, 5, 6}) {
+  for (const ZELSmBendEnd::Type type : kLongEnds) {
     for (const bool isNarrow : {false, true}) {
       SheetPart part;
       const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}}));
@@ -222,7 +222,7 @@ TEST(BendPlaces, MayHaveReliefsThatMeetAtACorner)
     const SketchPlane side{.origin = {100, 60 - first, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
     const SketchPlane front{.origin = {0, 60, 0}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}};
     for (const ZELISpecObject_var& wall : {part.AddWall(Rectangle(60 - first, 30), side), part.AddWall(Rectangle(100 - second, 30), front)})
-      SetReliefs(part.AddBend(plate, wall), 2);
+      SetReliefs(part.AddBend(plate, wall), ZELSmBendEnd::SquareRelief);
     ASSERT_EQ(part.Update(), 0);
     const double length = 160 - first - second, walls = 2 * (6000 + length * (30 - 10) - (2 * 2.5 * 9 - common + free));
     for (const auto& [body, bends] : {std::pair(part.Folded(), std::numbers::pi / 4 * (25 - 9)), {part.Flat(), std::numbers::pi * 3.8}}) {
@@ -237,7 +237,7 @@ TEST(BendPlaces, HaveNamesOfTheirOwn)
 {
   Corner part({.start = 10, .end = 45});
   const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
-  SetReliefs(bend, 3);
+  SetReliefs(bend, ZELSmBendEnd::RoundRelief);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
   const ZELISpecObject_var result = ZELMfResult::ResultOf(bend, ZELMfView::Folded);
   for (const int dimension : {1, 2}) {
