@@ -279,7 +279,8 @@ TEST(BendPlaces, WarnOfWallsThatCoverEachOtherWhenFlat)
 // Two rims lead inwards over a channel that is 40 wide, drawn in the sense of the sheet that is 2 thick. They meet, or one lies on the other.
 TEST(BendPlaces, WarnOfWallsThatRunIntoEachOther)
 {
-  for (const auto& [height, meets] : {std::pair(30., "Wall.4 runs into the part beside it, Wall.5, near"), {32., "Wall.4 and Wall.5 lie on each other near"}}) {
+  for (const auto& [height, warning] :
+       {std::pair(30., "Wall.4 runs into the part beside it, Wall.5, near"), {32., "Wall.4 and Wall.5 lie on each other near"}}) {
     SheetPart part;
     const auto at = [](double y) { return SketchPlane{.origin = {0, y, 0}, .vertical = {0, 0, 1}}; };
     const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 40)), front = part.AddWall(Rectangle(100, 30), at(0)),
@@ -290,7 +291,7 @@ TEST(BendPlaces, WarnOfWallsThatRunIntoEachOther)
     const ZELISpecObject_var last = part.AddBend(back, other);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
     ASSERT_EQ(WarningsOf(last).Size(), 1);
-    EXPECT_NE(WarningsOf(last)[1].find(meets), ZELUnicodeString::npos) << WarningsOf(last)[1];
+    EXPECT_NE(WarningsOf(last)[1].find(warning), ZELUnicodeString::npos) << WarningsOf(last)[1];
 
     ZELISpecObject_var sketch;
     rim->GetProfile(sketch);

@@ -169,7 +169,8 @@ TEST(WallInAnInnerCorner, HasAShortBend)
     const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2})}, {.position = position});
     ZELListValZELISpecObject_var ends;
     ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
-    for (const ZELSmBendEnd::Type type : {ZELSmBendEnd::Minimum, ZELSmBendEnd::Linear, ZELSmBendEnd::Tangent, ZELSmBendEnd::Maximum}) {
+    using enum ZELSmBendEnd::Type;
+    for (const ZELSmBendEnd::Type type : {Minimum, Linear, Tangent, Maximum}) {
       SetReliefs(ends, type);
       EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
       ExpectSolid(part.Folded(), {.volume = 2 * (7500 - 50 * 3) + 50 * (4 * kPi + 2 * 25), .size = {100, 100, 30}});
