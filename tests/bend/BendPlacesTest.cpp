@@ -111,6 +111,25 @@ TEST(BendPlaces, LayWallsAtAPlateThatAnotherOneCovers)
   EXPECT_NEAR(high.x, 135.969026, 1e-5);
 }
 
+// A longer bend beside the flange would cut it off.
+TEST(BendPlaces, LeaveAFlangeOnAConicalBend)
+{
+  SheetPart part;
+  const SketchPlane leaning{.origin = {100, 45, 0}, .horizontal = {0, -1, 0}, .vertical = {0.8, 0, 0.6}};
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60)), flange = part.AddWall(Rectangle(20, 30), leaning);
+  const ZELISpecObject_var wall = part.AddWall(Rectangle(20, 30), {.origin = {100, 20, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+  AddConicalBend(part, plate, flange, 1, 1.5);
+  const ZELISpecObject_var bend = part.AddBend(plate, wall);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  const double volume = ZELMeasure(part.Folded()).volume;
+  for (const ZELSmBendEnd::Type type : kLongEnds) {
+    SetReliefs(bend, type);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(bend);
+    EXPECT_EQ(WarningsOf(bend).Size(), 0);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-3);
+  }
+}
+
 // Both flanges stand up from one hole and cover each other when flat. The wall behind one of them goes on from there.
 TEST(BendPlaces, LayWallsAtAFlangeThatAnotherOneCovers)
 {
