@@ -8,7 +8,6 @@
 #include <ElCLib.hxx>
 #include <ElSLib.hxx>
 #include <Geom_Line.hxx>
-#include <Precision.hxx>
 #include <TopoDS.hxx>
 #include <TopoDS_Iterator.hxx>
 #include <algorithm>
