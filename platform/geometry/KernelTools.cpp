@@ -13,6 +13,7 @@
 #include <Geom2d_Line.hxx>
 #include <GeomAPI_ProjectPointOnCurve.hxx>
 #include <GeomAPI_ProjectPointOnSurf.hxx>
+#include <Geom_Line.hxx>
 #include <Geom_TrimmedCurve.hxx>
 #include <IntTools_Context.hxx>
 #include <IntTools_Tools.hxx>
@@ -79,6 +80,14 @@ TopTools_ListOfShape FacesNear(ZELIn<ZELBody> body, const TopoDS_Shape& shape)
     for (ZELCell* const face : body->GetDomain(position)->GetIndex().GetNear(box, 2)) faces.Append(ShapeIn(body, face));
   }
   return faces;
+}
+
+bool RunsOnLine(const TopoDS_Edge& edge)
+{
+  double start = 0, end = 0;
+  TopLoc_Location location;
+  const Handle(Geom_Curve)& curve = BRep_Tool::Curve(edge, location, start, end);
+  return !curve.IsNull() && curve->IsInstance(STANDARD_TYPE(Geom_Line));
 }
 
 Handle(Geom_Curve) WholeCurveOf(const TopoDS_Edge& edge, double& start, double& end)

@@ -72,6 +72,9 @@ template <class Visit> void VisitEdges(const TopoDS_Shape& face, const Visit& vi
 // The faces of a body that a shape may touch, oriented as in the body.
 TopTools_ListOfShape FacesNear(ZELIn<ZELBody>, const TopoDS_Shape&);
 
+// Whether the edge has a line as its curve. The kernel's adaptor takes ten times as long to say so.
+bool RunsOnLine(const TopoDS_Edge&);
+
 // The endless line or whole curve on which an edge runs, between these parameters.
 Handle(Geom_Curve) WholeCurveOf(const TopoDS_Edge&, double& start, double& end);
 
