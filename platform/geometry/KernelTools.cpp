@@ -13,6 +13,7 @@
 #include <Geom2d_Line.hxx>
 #include <GeomAPI_ProjectPointOnCurve.hxx>
 #include <GeomAPI_ProjectPointOnSurf.hxx>
+#include <Geom_Line.hxx>
 #include <Geom_TrimmedCurve.hxx>
 #include <IntTools_Context.hxx>
 #include <IntTools_Tools.hxx>
@@ -79,6 +80,14 @@ TopTools_ListOfShape FacesNear(ZELIn<ZELBody> body, const TopoDS_Shape& shape)
     for (ZELCell* const face : body->GetDomain(position)->GetIndex().GetNear(box, 2)) faces.Append(ShapeIn(body, face));
   }
   return faces;
+}
+
+bool RunsOnLine(const TopoDS_Edge& edge)
+{
+  double start = 0, end = 0;
+  TopLoc_Location location;
+  const Handle(Geom_Curve)& curve = BRep_Tool::Curve(edge, location, start, end);
+  return !curve.IsNull() && curve->IsInstance(STANDARD_TYPE(Geom_Line));
 }
 
 Handle(Geom_Curve) WholeCurveOf(const TopoDS_Edge& edge, double& start, double& end)
@@ -170,10 +179,10 @@ TopoDS_Shape TurnedAs(const TopoDS_Shape& other, const TopoDS_Shape& shape)
   return shape;
 }
 
-void WidenTolerances(const TopoDS_Shape& shape, bool isMerged)
+// To the corners that lie at least so far from their plane.
+static void FitTolerances(const TopoDS_Shape& shape, double leastDistance)
 {
-  bool isExact = BRep_Tool::MaxTolerance(shape, TopAbs_VERTEX) <= Precision::Confusion();
-  if (isExact && !isMerged) return;
+  bool isExact = true;
   for (TopExp_Explorer face(shape, TopAbs_FACE); face.More(); face.Next()) {
     const BRepAdaptor_Surface surface(TopoDS::Face(face.Current()), false);
     if (surface.GetType() != GeomAbs_Plane) continue;
@@ -181,10 +190,21 @@ void WidenTolerances(const TopoDS_Shape& shape, bool isMerged)
     VisitEdges(face.Current(), [&](const TopoDS_Edge& edge) {
       for (TopoDS_Iterator end(edge); end.More(); end.Next()) {
         const double distance = plane.Distance(BRep_Tool::Pnt(TopoDS::Vertex(end.Value())));
-        isExact = isExact && distance <= Precision::Confusion();
-        if (!isExact) BRep_Builder().UpdateEdge(edge, distance + Precision::Confusion());
+        if (distance < leastDistance) continue;
+        BRep_Builder().UpdateEdge(edge, distance + Precision::Confusion());
+        isExact = false;
       }
     });
   }
   if (!isExact) BRepLib::UpdateTolerances(shape, true);
+}
+
+void WidenTolerances(const TopoDS_Shape& shape)
+{
+  if (BRep_Tool::MaxTolerance(shape, TopAbs_VERTEX) > Precision::Confusion()) FitTolerances(shape, 0);
+}
+
+void WidenTolerancesOfMerged(const TopoDS_Shape& shape)
+{
+  FitTolerances(shape, Precision::Confusion());
 }

@@ -50,9 +50,10 @@ template <class Algorithm> TopTools_ListOfShape PiecesOf(const TopoDS_Shape& cel
 // The same for all that a shape consists of: solids, faces, and free edges and vertices. Each piece comes once, turned as before.
 TopoDS_Compound PiecesOfAll(const TopoDS_Shape&, BRepTools_History&);
 
-// Where sheets only met within the resolution, their planes miss some of their corners: the tolerances have to say so. Of merged
-// faces the corners themselves do not tell.
-void WidenTolerances(const TopoDS_Shape&, bool isMerged = false);
+// Where sheets only met within the resolution, their planes miss some of their corners: the tolerances have to say so. The corners of merged
+// faces do not tell: each is compared with its plane.
+void WidenTolerances(const TopoDS_Shape&);
+void WidenTolerancesOfMerged(const TopoDS_Shape&);
 
 // Where a point lies along the axes of a plane. The kernel makes a transformation for each point.
 inline gp_XY PlaceIn(const gp_Pln& plane, const gp_Pnt& point)
@@ -70,6 +71,9 @@ template <class Visit> void VisitEdges(const TopoDS_Shape& face, const Visit& vi
 
 // The faces of a body that a shape may touch, oriented as in the body.
 TopTools_ListOfShape FacesNear(ZELIn<ZELBody>, const TopoDS_Shape&);
+
+// Whether the edge has a line as its curve. The kernel's adaptor takes ten times as long to say so.
+bool RunsOnLine(const TopoDS_Edge&);
 
 // The endless line or whole curve on which an edge runs, between these parameters.
 Handle(Geom_Curve) WholeCurveOf(const TopoDS_Edge&, double& start, double& end);

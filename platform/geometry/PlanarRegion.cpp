@@ -7,8 +7,6 @@
 #include <BRep_Tool.hxx>
 #include <ElCLib.hxx>
 #include <ElSLib.hxx>
-#include <Geom_Line.hxx>
-#include <Precision.hxx>
 #include <TopoDS.hxx>
 #include <TopoDS_Iterator.hxx>
 #include <algorithm>
@@ -23,10 +21,7 @@ PlanarRegion::PlanarRegion(const TopoDS_Shape& face, double near) :
     gp_XY start, end;
     for (TopoDS_Iterator vertex(edge, false); vertex.More(); vertex.Next())
       (vertex.Value().Orientation() == TopAbs_FORWARD ? start : end) = project(BRep_Tool::Pnt(TopoDS::Vertex(vertex.Value())));
-    double first = 0, last = 0;
-    TopLoc_Location location;
-    const Handle(Geom_Curve)& line = BRep_Tool::Curve(edge, location, first, last);
-    if (!line.IsNull() && line->IsInstance(STANDARD_TYPE(Geom_Line))) {        // most are, and the kernel's adaptor costs more than all else
+    if (RunsOnLine(edge)) {
       border.push_back({start, end, {}, 0});
       return;
     }
@@ -36,6 +31,7 @@ PlanarRegion::PlanarRegion(const TopoDS_Shape& face, double near) :
       return;
     }
     const gp_Circ circle = curve.Circle();
+    const double first = curve.FirstParameter(), last = curve.LastParameter();
     std::vector<double> turns{first, last};                // at the highest and at the lowest point
     for (const int side : {1, -1}) {
       const gp_Pnt point = circle.Location().Translated(gp_Vec(plane.YAxis().Direction()) * side * circle.Radius());
@@ -54,7 +50,7 @@ PlanarRegion::PlanarRegion(const TopoDS_Shape& face, double near) :
   });
 }
 
-PlanarRegion PlanarRegion::WithHolesOf(const TopoDS_Shape& face, double tolerance)
+PlanarRegion PlanarRegion::WithoutHoles(const TopoDS_Shape& face, double tolerance)
 {
   TopoDS_Shape outline = face.EmptyCopied();
   BRep_Builder().Add(outline, BRepTools::OuterWire(TopoDS::Face(face)));

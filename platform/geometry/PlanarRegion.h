@@ -13,7 +13,7 @@ class ZEL_EXPORT PlanarRegion
 public:
   // Points nearer to the border than the tolerance lie on it.
   explicit PlanarRegion(const TopoDS_Shape& face, double tolerance = 1e-7);
-  static PlanarRegion WithHolesOf(const TopoDS_Shape& face, double tolerance = 1e-7);  // all within its outer border
+  static PlanarRegion WithoutHoles(const TopoDS_Shape& face, double tolerance = 1e-7); // all within the face's outer border
 
   TopAbs_State Find(const gp_Pnt&) const;                  // inside, on the border or outside
   bool Contains(const gp_Pnt& point) const { return Find(point) == TopAbs_IN; }

@@ -8,6 +8,7 @@
 #include <cmath>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <set>
 
 namespace {
@@ -96,17 +97,19 @@ void CheckNumberIfGiven(const ZELIPwuSheet_var& sheet, int row, const Limits& li
 // Bends are flattened by the first row that fits: nobody would see that a later one says something else.
 void CheckSameBends(const ZELIPwuSheet_var& sheet, Faults& faults)
 {
-  std::map<std::array<double, 3>, int> firstRows;
+  const auto read = [&](int row, const Limits& limits) -> std::optional<double> {
+    const int column = sheet->FindColumn(limits.column);
+    double value = 0;
+    if (sheet->GetCell(row, column).empty() || FAILED(ZELPwuSheet::ReadValue(sheet, row, column, limits.measure, value))) return {};
+    return std::round(value * 1000);
+  };
+  std::map<std::array<std::optional<double>, 3>, int> firstRows;
   for (int row = 2; row <= sheet->GetRowCount(); ++row) {
-    const auto read = [&](const Limits& limits) {
-      double value = 0;
-      ZELPwuSheet::ReadValue(sheet, row, sheet->FindColumn(limits.column), limits.measure, value);
-      return std::round(value * 1000);
-    };
-    const int first = firstRows.try_emplace(std::array{read(kThickness), read(kRadius), read(kOpenAngle)}, row).first->second;
+    const int first = firstRows.try_emplace(std::array{read(row, kThickness), read(row, kRadius), read(row, kOpenAngle)}, row).first->second;
     for (const Limits& value : {kDeduction, kKFactor})
-      if (const int column = sheet->FindColumn(value.column); column && sheet->GetCell(row, column) != sheet->GetCell(first, column))
-        faults.Add(ZELPwuPlaceText(sheet, row, column) + ": row " + std::to_string(first) + " has another value for the same bend");
+      if (read(row, value) != read(first, value))
+        faults.Add(ZELPwuPlaceText(sheet, row, sheet->FindColumn(value.column)) + ": row " + std::to_string(first) +
+                   " has another value for the same bend");
   }
 }
 

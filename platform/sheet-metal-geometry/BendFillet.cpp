@@ -35,6 +35,16 @@ template <class Question> HRESULT ZELSmFilletOperator::WithJoint(Question&& ask)
   }
 }
 
+// A wall that stays in the part may have hundreds of other borders: only what lies near the bend is recorded.
+void ZELSmFilletOperator::RecordInput(const BendJoint& joint, const ZELMathBox& place, HistoryRecorder& recorder) const
+{
+  for (const int wall : {0, 1})
+    if (supports[wall].mode == ZELDynCutsSupport) recorder.Input(CompoundOf(joint.GetWall(wall).GetFaces()));
+    else
+      for (int position = 1; position <= supports[wall].skin->GetNumberOfDomains(); ++position)
+        recorder.Input(*supports[wall].skin->GetDomain(position), place);
+}
+
 int ZELSmFilletOperator::RunOperator()
 {
   BendJoint joint = FindJoint();
@@ -52,17 +62,13 @@ int ZELSmFilletOperator::RunOperator()
   std::array<std::vector<SkinCut::Edge>, 2> contours;
   ZELMathBox place = LooseBox(skin.GetBend());
   for (const int wall : {0, 1}) {
-    std::vector<SkinCut::Edge>& edges = contours[wall];
-    edges = joint.DrawContour(wall, BendJoint::High, strips.back().high, *ends[1], supports[wall].endsAtBend);
-    std::ranges::copy(joint.DrawContour(wall, BendJoint::Low, strips.front().low, *ends[2], supports[wall].endsAtBend), std::back_inserter(edges));
-    for (const SkinCut::Edge& edge : edges) place.Add(LooseBox(edge.shape));
+    const bool endsAtBend = supports[wall].endsAtBend;
+    contours[wall] = joint.DrawContour(wall, BendJoint::High, strips.back().high, *ends[1], endsAtBend);
+    std::ranges::copy(joint.DrawContour(wall, BendJoint::Low, strips.front().low, *ends[2], endsAtBend), std::back_inserter(contours[wall]));
+    for (const SkinCut::Edge& edge : contours[wall]) place.Add(LooseBox(edge.shape));
   }
   place.Inflate(GetResolution());
-  for (const int wall : {0, 1})
-    if (supports[wall].mode == ZELDynCutsSupport) recorder.Input(CompoundOf(joint.GetWall(wall).GetFaces()));
-    else
-      for (int position = 1; position <= supports[wall].skin->GetNumberOfDomains(); ++position)
-        recorder.Input(*supports[wall].skin->GetDomain(position), place);
+  RecordInput(joint, place, recorder);
   for (const int wall : {0, 1}) {
     std::vector<SkinCut::Edge>& edges = contours[wall];
     TopTools_ListOfShape faces, inPart;
@@ -108,7 +114,7 @@ HRESULT ZELSmFilletOperator::GetMinSupportIntersection(ZELMathPoint& start, ZELM
 {
   return WithJoint([&](const BendJoint& joint) {
     const BendWall::Span common = joint.GetCommonHeights();
-    const BendPatch corner(joint.GetWall(0).GetPlane(), joint.GetWall(1).GetPlane(), {0, 0}, {0, 1});
+    const BendPatch corner = joint.GetCorner();
     start = corner.PointAt(0, common.low);
     end = corner.PointAt(0, common.high);
   });

@@ -24,7 +24,7 @@ public:
   // are needed until the run.
   HRESULT SetExtremities(const ZELListPtrZELSmExtremity&);
 
-  // Beside the flanges of the part that hold the walls, longer ends are minimal too.
+  // Longer ends would cut off the flanges of this part that stand beside the bend: there they are minimal too.
   void LeaveFlangesOf(ZELIn<ZELBody> body) { part = ZELBody_var(body.Get()); }
 
   // Beside a bend that is narrower than this wall, 1 or 2, it ends in line with the bend's beginning too.
@@ -72,6 +72,7 @@ protected:
 private:
   BendJoint FindJoint() const;                             // throws an error that says why there is none
   template <class Question> HRESULT WithJoint(Question&&) const;
+  void RecordInput(const BendJoint&, const ZELMathBox& place, HistoryRecorder&) const;
 
   std::array<Support, 2> supports;
   std::array<double, 2> radii;

@@ -35,13 +35,10 @@ std::optional<BendWall::Span> Reach(const BendWall& wall, const gp_Pnt& point, c
 // The same across a bend. In front of it holes do not end the wall.
 std::optional<BendWall::Span> ReachAcross(const BendWall& wall, const gp_Pnt& point, const gp_Dir& behind, double inFront, double resolution)
 {
-  std::optional<BendWall::Span> reach = Reach(wall, point, behind, resolution);
+  const std::optional<BendWall::Span> reach = Reach(wall, point, behind, resolution);
   const std::vector<BendWall::Span> spans = wall.GetSpans(gp_Lin(point, behind), resolution, {resolution - inFront, -resolution});
-  for (auto span = spans.rbegin(); span != spans.rend(); ++span) {
-    if (!reach) reach = *span;
-    else reach->low = std::min(reach->low, span->low);
-  }
-  return reach;
+  if (spans.empty()) return reach;
+  return BendWall::Span{spans.front().low, reach ? reach->high : spans.back().high};
 }
 
 // On its way along what a wall loses beside the end of a bend.
@@ -200,10 +197,14 @@ bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)
   return true;
 }
 
+BendPatch BendJoint::GetCorner() const
+{
+  return BendPatch(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
+}
+
 double BendJoint::GetLengthToCorner(int wall, double height) const
 {
-  const BendPatch corner(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
-  return patch.PointAt(wall, height).Distance(corner.PointAt(wall, height));
+  return patch.PointAt(wall, height).Distance(GetCorner().PointAt(wall, height));
 }
 
 // It may end before the corner or beyond it, and holes may lie at some places.
@@ -291,26 +292,26 @@ bool BendJoint::GoesOnBeside(int wall, Side side) const
   return !walls[wall].GetSpans(past, resolution, {from + resolution, to - resolution}).empty();
 }
 
+int BendJoint::GetWiderWall(Side side) const
+{
+  return Excess(side, GetBorder(0, side), GetBorder(1, side)) > 0 ? 0 : 1;
+}
+
 bool BendJoint::HasFlangeBeside(Side side, ZELIn<ZELBody> part) const
 {
-  const double first = GetBorder(0, side), second = GetBorder(1, side);
-  const auto [low, high] = std::minmax(first, second);
-  const int wider = Excess(side, first, second) > 0 ? 0 : 1;
+  const auto [low, high] = std::minmax({GetBorder(0, side), GetBorder(1, side)});
+  const int wider = GetWiderWall(side);
   const ZELMathPoint begin = patch.PointAt(wider, low);
   const ZELMathVector behind = patch.GetWayBehind(wider);
   const auto isBehind = [&](ZELCell* corner) { return (PointOf(corner) - begin) * behind > resolution; };
-  bool isFound = false;
-  const auto look = [&](const TopoDS_Edge& edge) {
+  const auto carriesFlange = [&](const TopoDS_Edge& edge) {
     const ZELCell_var border = part->GetFactory()->GetCell(edge);
     const double height = patch.HeightOf(PointOf(border.Get()));
-    if (isFound || height < low || height > high || std::ranges::any_of(CellsOf(border, 0), isBehind)) return;
-    ZELListPtrZELCell neighbours;
-    border->GetBoundedCells(part, neighbours);
-    isFound = std::ranges::any_of(neighbours, [](ZELCell* face) {
-      return SheetSkins::GetKind(face) != ZELSmSideFace && ZELCylinder_var(ZELFace_var(face)->GetSurface());
-    });
+    return low <= height && height <= high && std::ranges::none_of(CellsOf(border, 0), isBehind) && SheetSkins::IsAtBend(part, *border);
   };
-  for (const TopoDS_Shape& face : walls[wider].GetFaces()) VisitEdges(face, look);
+  bool isFound = false;
+  for (const TopoDS_Shape& face : walls[wider].GetFaces())
+    VisitEdges(face, [&](const TopoDS_Edge& edge) { isFound = isFound || carriesFlange(edge); });
   return isFound;
 }
 
@@ -318,7 +319,7 @@ BendPatch::End BendJoint::GetEnd(Side side, const ZELSmExtremity& extremity) con
 {
   using Line = ZELSmExtremity::Line;
   const double first = GetBorder(0, side), second = GetBorder(1, side);
-  const int wider = Excess(side, first, second) > 0 ? 0 : 1;
+  const int wider = GetWiderWall(side);
   Line line = extremity.GetLine();
   // A longer bend would cut off what lies beyond an inner corner.
   if (std::abs(first - second) < resolution || (line != Line::Shorter && GoesOnBeside(wider, side))) line = Line::Shorter;
@@ -363,9 +364,8 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
   const double inFront = lengthsInFront[wall];
   std::optional<BendWall::Span> reach = ReachAcross(walls[wall], corner.origin, corner.behind, inFront, resolution);
   if (!reach && !extremity.CutsBeside(wall + 1)) return {};
-  if (reach && IsConical()) {                                   // its end is not quite straight across, and may miss the corner of a cut-out
-    const BendPatch sharp(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
-    const gp_Dir across(gp_Vec(sharp.PointAt(wall, end.heights[wall]), corner.origin));
+  if (reach && IsConical()) {                              // its end is not quite straight across, and may miss the corner of a cut-out
+    const gp_Dir across(gp_Vec(GetCorner().PointAt(wall, end.heights[wall]), corner.origin));
     const std::optional<BendWall::Span> reachAcross = ReachAcross(walls[wall], corner.origin, across, inFront, resolution);
     if (reachAcross && reach->low < 2 * reachAcross->low) {
       corner.behind = across;

@@ -21,6 +21,7 @@ public:
 
   const BendWall& GetWall(int wall) const { return walls[wall]; }
   const BendPatch& GetPatch() const { return patch; }
+  BendPatch GetCorner() const;                             // where both walls would meet without a bend
   BendWall::Span GetCommonHeights() const;                 // where both walls lie beside the bend
 
   // Whether a flange of the part stands on the wider wall beside the other one, where a longer bend would cut it off.
@@ -53,6 +54,7 @@ private:
   void LeaveStretchesOfOneWall();
   void Limit(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh);
   double GetBorder(int wall, Side side) const { return side == High ? heights[wall].back().high : heights[wall].front().low; }
+  int GetWiderWall(Side) const;                            // the one that goes further there
   bool GoesOnBeside(int wall, Side) const;
   BendPatch::End GetEnd(Side, const ZELSmExtremity&) const;
 

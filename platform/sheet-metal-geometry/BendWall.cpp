@@ -16,7 +16,8 @@
 struct BendWall::Edge
 {
   explicit Edge(const TopoDS_Edge& edge) :
-    curve(WholeCurveOf(edge, first, last)), isStraight(curve->IsKind(STANDARD_TYPE(Geom_Line))), start(curve->Value(first)), end(curve->Value(last)) {}
+    curve(WholeCurveOf(edge, first, last)), isStraight(curve->IsKind(STANDARD_TYPE(Geom_Line))), start(curve->Value(first)),
+    end(curve->Value(last)) {}
 
   double first = 0, last = 0;                              // parameters of the curve
   Handle(Geom_Curve) curve;

@@ -7,7 +7,6 @@
 #include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
 #include <ElSLib.hxx>
-#include <Geom_Line.hxx>
 #include <TopExp.hxx>
 #include <TopExp_Explorer.hxx>
 #include <TopoDS.hxx>
@@ -104,14 +103,6 @@ struct Rectangle
   }
 };
 
-bool IsStraight(const TopoDS_Edge& edge)                   // the kernel's adaptor takes ten times as long to say so
-{
-  double start = 0, end = 0;
-  TopLoc_Location location;
-  const Handle(Geom_Curve)& curve = BRep_Tool::Curve(edge, location, start, end);
-  return !curve.IsNull() && curve->IsInstance(STANDARD_TYPE(Geom_Line));
-}
-
 // The edges as they follow each other in the plane; none when they do not go round once or are not straight.
 std::vector<Segment> GoRound(const std::vector<TopoDS_Edge>& edges, const gp_Pln& plane)
 {
@@ -121,7 +112,7 @@ std::vector<Segment> GoRound(const std::vector<TopoDS_Edge>& edges, const gp_Pln
   segments.reserve(edges.size());
   ends.reserve(edges.size());
   for (const TopoDS_Edge& edge : edges) {
-    if (!IsStraight(edge)) return {};
+    if (!RunsOnLine(edge)) return {};
     Segment& segment = segments.emplace_back(gp_XY(), gp_XY(), &edge);
     const void *start = nullptr, *end = nullptr;
     for (TopoDS_Iterator vertex(edge); vertex.More(); vertex.Next()) {

@@ -13,21 +13,6 @@ void AppendOnce(ZELListPtrZELFace& faces, ZELFace* face)
 
 }
 
-template <class Action> HRESULT ZELSmRetrieveFeatureFaces::ForFaces(const Action& act) const
-{
-  ZELMfScope* scope = nullptr;
-  if (const HRESULT status = ZELMfGNServices::GetScope(reference, scope); FAILED(status)) return status;
-  ZELListPtrZELMfName names;
-  scope->GetNamesBy(feature, names);
-  for (const ZELMfName* const name : names) {
-    if (name->GetDimension() != 2) continue;
-    ZELListPtrZELCell cells;
-    scope->GetCells(name, cells);
-    for (ZELCell* const cell : cells) act(*name, ZELFace_var(cell).Get());
-  }
-  return S_OK;
-}
-
 HRESULT ZELSmRetrieveFeatureFaces::GetTopBottomFacesInReference(ZELListPtrZELFace& second, ZELListPtrZELFace& first) const
 {
   ZELListPtrZELFace sides;
@@ -37,10 +22,20 @@ HRESULT ZELSmRetrieveFeatureFaces::GetTopBottomFacesInReference(ZELListPtrZELFac
 HRESULT ZELSmRetrieveFeatureFaces::GetAllFacesInReference(ZELListPtrZELFace& second, ZELListPtrZELFace& first,
                                                           ZELListPtrZELFace& sides) const
 {
-  return ForFaces([&](const ZELMfName&, ZELFace* face) {
-    const ZELSmFaceType kind = SheetSkins::GetKind(*face);
-    AppendOnce(kind == ZELSmSecondSkin ? second : kind == ZELSmFirstSkin ? first : sides, face);
-  });
+  ZELMfScope* scope = nullptr;
+  if (const HRESULT status = ZELMfGNServices::GetScope(reference, scope); FAILED(status)) return status;
+  ZELListPtrZELMfName names;
+  scope->GetNamesBy(feature, names);
+  for (const ZELMfName* const name : names) {
+    if (name->GetDimension() != 2) continue;
+    ZELListPtrZELCell faces;
+    scope->GetCells(name, faces);
+    for (ZELCell* const face : faces) {
+      const ZELSmFaceType kind = SheetSkins::GetKind(face);
+      AppendOnce(kind == ZELSmSecondSkin ? second : kind == ZELSmFirstSkin ? first : sides, ZELFace_var(face).Get());
+    }
+  }
+  return S_OK;
 }
 
 // Tells of each face in the reference what kind it was in the feature's own result. A plate may have thousands of sides: only the names of its

@@ -19,7 +19,6 @@ public:
   HRESULT IsTopBottomChange(const ZELISpecObject_var& ownResult, bool& changed) const;
 
 private:
-  template <class Action> HRESULT ForFaces(const Action&) const;
   template <class Action> HRESULT ForSkinsAsMade(const ZELISpecObject_var& ownResult, const Action&) const;
 
   ZELISpecObject_var feature, reference;

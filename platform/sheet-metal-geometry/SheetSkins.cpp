@@ -6,6 +6,7 @@
 #include "geometry/ZELHVTJournal.h"
 #include "geometry/ZELMathStream.h"
 #include "sheet-metal-geometry/FaceHit.h"
+#include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
 #include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
@@ -142,6 +143,13 @@ ZELSmFaceType SheetSkins::GetKind(ZELIn<ZELCell> face)
 void SheetSkins::Exchange(ZELIn<ZELCell> face)
 {
   if (GetKind(face) != ZELSmSideFace) SetKind(face, Opposite(GetKind(face)));
+}
+
+bool SheetSkins::IsAtBend(ZELIn<ZELBody> body, const ZELCell& edge)
+{
+  return std::ranges::any_of(CellsAround(edge, body), [](ZELCell* face) {
+    return GetKind(face) != ZELSmSideFace && ZELSHMBaseSurface(ZELFace_var(face)->GetSurface()).IsOfRevolution();
+  });
 }
 
 ZELShell_var SheetSkins::GetSkin(ZELIn<ZELDomain> domain, ZELSmFaceType kind)

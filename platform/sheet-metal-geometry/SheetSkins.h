@@ -19,6 +19,7 @@ namespace SheetSkins {
 ZEL_EXPORT void SetKind(ZELIn<ZELCell> face, ZELSmFaceType);
 ZEL_EXPORT ZELSmFaceType GetKind(ZELIn<ZELCell> face);
 ZEL_EXPORT void Exchange(ZELIn<ZELCell> face);             // a skin becomes the other one
+ZEL_EXPORT bool IsAtBend(ZELIn<ZELBody>, const ZELCell& edge);                 // whether one of the skins that it bounds is round
 
 // The faces of one kind, as the domain orients them, in a shell that every body may take over.
 ZEL_EXPORT ZELShell_var GetSkin(ZELIn<ZELDomain>, ZELSmFaceType);              // null when there is none

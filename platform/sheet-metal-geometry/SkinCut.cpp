@@ -136,7 +136,7 @@ int CountInterruptions(const std::vector<SkinCut::Border>& cuts, const TopoDS_Sh
     const TopoDS_Edge cut = TopoDS::Edge((first ? first : last)->First());
     const ZELMathPoint middle = MiddleOf(edge), inCut = MiddleOf(cut);
     const bool isInLine = ((middle - inCut) ^ TangentAt(cut, inCut)).Norm() < resolution;
-    return isInLine && PlanarRegion::WithHolesOf(cuts.front().face).Contains(middle);
+    return isInLine && PlanarRegion::WithoutHoles(cuts.front().face).Contains(middle);
   }));
 }
 

@@ -212,7 +212,7 @@ void ZELSmTrimByThick::Trim()
     place.Add(LooseBox(sheet.covered));
   }
   place.Inflate(2 * GetResolution());
-  if (!relieved.place.IsContaining(place)) relieved = {place};
+  if (!relieved.place.IsContaining(place)) relieved = {place};                 // the sheets lose more than lies under the shape
   for (Sheet& sheet : sheets) CutOut(sheet, place, relieved, recorder);
   const Joined joined = Join(sheets, thick, relieved, recorder);
   if (joined.solids.NbChildren() == 0) throw Standard_Failure("the shape and its sheets have no closed border");
@@ -436,7 +436,7 @@ LocalBorder ZELSmTrimByThick::Simplify(LocalBorder joined, const TopTools_ListOf
   TopoDS_Compound merged = CompoundOf({});
   for (TopExp_Explorer face(unifier.Shape(), TopAbs_FACE); face.More(); face.Next())
     if (!kept.Contains(face.Current())) BRep_Builder().Add(merged, face.Current());
-  WidenTolerances(merged, true);
+  WidenTolerancesOfMerged(merged);
   const Handle(BRepTools_History) history = unifier.History();
   holes.Return([&](const TopoDS_Shape& face) { return PiecesOf(face, *history); });
   struct

@@ -36,7 +36,7 @@ void ExpectBent(SheetPart& part, const ZELISpecObject_var& bend, double plate, c
   }
 }
 
-void SetReliefs(const ZELISpecObject_var& bend, int type)
+void SetReliefs(const ZELISpecObject_var& bend, ZELSmBendEnd::Type type)
 {
   ZELListValZELISpecObject_var ends;
   ZELIJovBend_var(bend)->GetExtremities(ends);
@@ -111,6 +111,25 @@ TEST(BendPlaces, LayWallsAtAPlateThatAnotherOneCovers)
   EXPECT_NEAR(high.x, 135.969026, 1e-5);
 }
 
+// A longer bend beside the flange would cut it off.
+TEST(BendPlaces, LeaveAFlangeOnAConicalBend)
+{
+  SheetPart part;
+  const SketchPlane leaning{.origin = {100, 45, 0}, .horizontal = {0, -1, 0}, .vertical = {0.8, 0, 0.6}};
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60)), flange = part.AddWall(Rectangle(20, 30), leaning);
+  const ZELISpecObject_var wall = part.AddWall(Rectangle(20, 30), {.origin = {100, 20, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+  AddConicalBend(part, plate, flange, 1, 1.5);
+  const ZELISpecObject_var bend = part.AddBend(plate, wall);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  const double volume = ZELMeasure(part.Folded()).volume;
+  for (const ZELSmBendEnd::Type type : kLongEnds) {
+    SetReliefs(bend, type);
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(bend);
+    EXPECT_EQ(WarningsOf(bend).Size(), 0);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-3);
+  }
+}
+
 // Both flanges stand up from one hole and cover each other when flat. The wall behind one of them goes on from there.
 TEST(BendPlaces, LayWallsAtAFlangeThatAnotherOneCovers)
 {
@@ -166,7 +185,7 @@ TEST(BendPlaces, HaveTheirReliefsInACutOut)
         const SketchPlane inside{.origin = {70, 40 - gap, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
         const SketchPlane atBorder{.origin = {70, 20 + gap, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}};
         const ZELISpecObject_var bend = part.AddBend(plate, part.AddWall(Rectangle(width, 30), inset ? inside : atBorder));
-        SetReliefs(bend, 2);
+        SetReliefs(bend, ZELSmBendEnd::SquareRelief);
         ExpectBent(part, bend, area - 2 * (9 - inset) * 2.5, {width, 30, 90, inset});
       }
     }
@@ -176,7 +195,7 @@ TEST(BendPlaces, HaveTheirReliefsInACutOut)
 // A bend as long as the plate would cut off what lies beyond the corner. At the plate's end it is as long as that.
 TEST(BendPlaces, AreNoLongerThanTheWallInAnInnerCorner)
 {
-  for (const int type : {4, 5, 6}) {
+  for (const ZELSmBendEnd::Type type : kLongEnds) {
     for (const bool isNarrow : {false, true}) {
       SheetPart part;
       const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}}));
@@ -222,7 +241,7 @@ TEST(BendPlaces, MayHaveReliefsThatMeetAtACorner)
     const SketchPlane side{.origin = {100, 60 - first, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}};
     const SketchPlane front{.origin = {0, 60, 0}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}};
     for (const ZELISpecObject_var& wall : {part.AddWall(Rectangle(60 - first, 30), side), part.AddWall(Rectangle(100 - second, 30), front)})
-      SetReliefs(part.AddBend(plate, wall), 2);
+      SetReliefs(part.AddBend(plate, wall), ZELSmBendEnd::SquareRelief);
     ASSERT_EQ(part.Update(), 0);
     const double length = 160 - first - second, walls = 2 * (6000 + length * (30 - 10) - (2 * 2.5 * 9 - common + free));
     for (const auto& [body, bends] : {std::pair(part.Folded(), std::numbers::pi / 4 * (25 - 9)), {part.Flat(), std::numbers::pi * 3.8}}) {
@@ -237,7 +256,7 @@ TEST(BendPlaces, HaveNamesOfTheirOwn)
 {
   Corner part({.start = 10, .end = 45});
   const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);
-  SetReliefs(bend, 3);
+  SetReliefs(bend, ZELSmBendEnd::RoundRelief);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
   const ZELISpecObject_var result = ZELMfResult::ResultOf(bend, ZELMfView::Folded);
   for (const int dimension : {1, 2}) {
@@ -279,7 +298,8 @@ TEST(BendPlaces, WarnOfWallsThatCoverEachOtherWhenFlat)
 // Two rims lead inwards over a channel that is 40 wide, drawn in the sense of the sheet that is 2 thick. They meet, or one lies on the other.
 TEST(BendPlaces, WarnOfWallsThatRunIntoEachOther)
 {
-  for (const auto& [height, meets] : {std::pair(30., "Wall.4 runs into the part beside it, Wall.5, near"), {32., "Wall.4 and Wall.5 lie on each other near"}}) {
+  for (const auto& [height, warning] :
+       {std::pair(30., "Wall.4 runs into the part beside it, Wall.5, near"), {32., "Wall.4 and Wall.5 lie on each other near"}}) {
     SheetPart part;
     const auto at = [](double y) { return SketchPlane{.origin = {0, y, 0}, .vertical = {0, 0, 1}}; };
     const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 40)), front = part.AddWall(Rectangle(100, 30), at(0)),
@@ -290,7 +310,7 @@ TEST(BendPlaces, WarnOfWallsThatRunIntoEachOther)
     const ZELISpecObject_var last = part.AddBend(back, other);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
     ASSERT_EQ(WarningsOf(last).Size(), 1);
-    EXPECT_NE(WarningsOf(last)[1].find(meets), ZELUnicodeString::npos) << WarningsOf(last)[1];
+    EXPECT_NE(WarningsOf(last)[1].find(warning), ZELUnicodeString::npos) << WarningsOf(last)[1];
 
     ZELISpecObject_var sketch;
     rim->GetProfile(sketch);

@@ -72,7 +72,8 @@ TEST(Bend, JoinsWallsAtAnyAngle)
 TEST(Bend, IsRelievedBesideNarrowWalls)
 {
   const double walls = 2 * (100 * 60 + 35 * (40 - 2 * 5)), slot = 2 * 2.5 * (4 + 5), roundSlot = slot - 2 * 1.25 * 1.25 * (2 - kPi / 2);
-  for (const auto& [type, reliefs] : {std::pair(1, 0.), {2, 2 * slot}, {3, 2 * roundSlot}}) {
+  using enum ZELSmBendEnd::Type;
+  for (const auto& [type, reliefs] : {std::pair(Minimum, 0.), {SquareRelief, 2 * slot}, {RoundRelief, 2 * roundSlot}}) {
     SCOPED_TRACE(type);
     Corner part({.start = 10, .end = 45});
     const ZELISpecObject_var bend = part.AddBend(part.base, part.wall);

@@ -173,7 +173,7 @@ TEST_F(ExplodedWalls, StandOnTheLengthenedPart)
   };
   for (const auto& [edges, offsets, count] : {Case{opposite, {0, 0}, 4}, {opposite, {-10, -15}, 4}, {corner, {0, 0}, 3}, {corner, {-10, -15}, 4}})
     for (const double angle : {90., 120.})
-      for (const int relief : {1, 2}) {
+      for (const ZELSmBendEnd::Type relief : {ZELSmBendEnd::Minimum, ZELSmBendEnd::SquareRelief}) {
         SCOPED_TRACE(testing::Message() << count << " features, offset " << offsets[0] << ", angle " << angle << ", relief " << relief);
         const ZELISpecObject_var walls = Add(edges, {.angle = angle, .clearanceType = 1, .clearance = 13, .offsets = offsets});
         ZELListValZELISpecObject_var ends;

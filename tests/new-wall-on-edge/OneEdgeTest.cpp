@@ -134,7 +134,7 @@ TEST_F(WallOnOneEdge, LengthensThePlateNoFurtherThanItsBend)
   const double before = ZELMeasure(part.Folded()).volume;
   ZELListValZELISpecObject_var ends;
   ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
-  SetReliefs(ends, 2);
+  SetReliefs(ends, ZELSmBendEnd::SquareRelief);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, before - 2 * kThickness * 4 * 2.5, 0.01);
 }
@@ -150,7 +150,7 @@ TEST_F(WallOnOneEdge, HasReliefsThatReachIntoThePlate)
     EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
     const double folded = ZELMeasure(part.Folded()).volume, flat = ZELMeasure(part.Flat()).volume, reliefs = places.size() * 2 * 4 * 2.5 * 2;
     ZELIJovNewWallOnEdge_var(walls)->GetBendExtremities(ends);
-    SetReliefs(ends, 2);
+    SetReliefs(ends, ZELSmBendEnd::SquareRelief);
     EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
     EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded - reliefs, 0.01);
     EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat - reliefs, 0.01);
@@ -169,7 +169,8 @@ TEST(WallInAnInnerCorner, HasAShortBend)
     const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2})}, {.position = position});
     ZELListValZELISpecObject_var ends;
     ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
-    for (const int type : {1, 4, 5, 6}) {
+    using enum ZELSmBendEnd::Type;
+    for (const ZELSmBendEnd::Type type : {Minimum, Linear, Tangent, Maximum}) {
       SetReliefs(ends, type);
       EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
       ExpectSolid(part.Folded(), {.volume = 2 * (7500 - 50 * 3) + 50 * (4 * kPi + 2 * 25), .size = {100, 100, 30}});
@@ -181,7 +182,7 @@ TEST(WallInAnInnerCorner, HasAShortBend)
   const ZELISpecObject_var both = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2}), PickEdge(plate, {0, 50, 2})});
   ZELListValZELISpecObject_var ends;
   ZELIJovNewWallOnEdge_var(both)->GetBendExtremities(ends);
-  SetReliefs(ends, 6);
+  SetReliefs(ends, ZELSmBendEnd::Maximum);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(both);
   ExpectSolid(part.Folded(), {.volume = 2 * (7500 - 150 * 3) + 150 * (4 * kPi + 2 * 25), .size = {102, 100, 30}});
 }
@@ -428,7 +429,7 @@ TEST_F(WallOnOneEdge, HasReliefsAndAFlatLengthOfItsOwn)
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});
   ZELListValZELISpecObject_var ends;
   ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
-  SetReliefs(ends, 2);
+  SetReliefs(ends, ZELSmBendEnd::SquareRelief);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 35 * (2 * 32 + 4 * kPi) - 2 * 2 * 2.5 * (4 + 3), 0.01);
   LifeCycleObject_var(ends[1])->remove(0);

@@ -77,7 +77,7 @@ TEST(SketchedWall, CanBeWiderAboveItsBend)
 // A bend as long as the plate would cut off the extrusion that goes on from it.
 TEST(SketchedWall, StandsBesideASheetInThePlane)
 {
-  for (const int type : {4, 5, 6}) {
+  for (const ZELSmBendEnd::Type type : kLongEnds) {
     SCOPED_TRACE(type);
     SheetPart part;
     part.AddWall(Rectangle(100, 60));
@@ -105,14 +105,16 @@ TEST(SketchedWall, FollowsItsSketchAndCarriesTheNextWall)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(made.wall);
   const ZELISpecObject_var next = AddEdgeWalls(part, {PickEdge(made.wall, {100, 30, 32})}, {.length = 15});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(next);
-  for (const double height : {50, 60}) {
-    if (height == 50) Rectangle(45, height).Redraw(made.sketch);
-    else made.wall->SetWallProfile(part.AddSketch(Rectangle(45, height), {.origin = {100, 10, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}}));
+  const auto expect = [&](double height) {
     ASSERT_EQ(part.Update(), 0) << ErrorOf(made.wall) << ErrorOf(next);
     EXPECT_NEAR(ZELMeasure(part.Folded()).size.z, height + 4, 1e-4);         // the next wall stands outside its edge
     EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
     EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
-  }
+  };
+  Rectangle(45, 50).Redraw(made.sketch);
+  expect(50);
+  made.wall->SetWallProfile(part.AddSketch(Rectangle(45, 60), {.origin = {100, 10, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}}));
+  expect(60);
 }
 
 // Drawn below the plate, away from its end, without a bend, and after it had another plane: then only the sketch counts.

@@ -291,8 +291,8 @@ TEST(Tray, LeavesAFlangeBesideALongBend)
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(flange, {77, 9.25, 0})}, {.length = 38, .angle = 30, .cotation = 3, .material = -1});
   ZELListValZELISpecObject_var ends;
   ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
-  for (const int longer : {4, 5, 6}) {
-    SetReliefs(ends, longer);
+  for (const ZELSmBendEnd::Type type : kLongEnds) {
+    SetReliefs(ends, type);
     EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
     EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
     EXPECT_NEAR(ZELMeasure(part.Folded()).volume, ZELMeasure(part.Flat()).volume, 0.01);       // with this K factor both are equal

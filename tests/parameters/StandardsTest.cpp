@@ -114,8 +114,8 @@ TEST_F(PartStandards, AreNotReplacedByATableWithFaults)
   const std::pair<const char*, const char*> cases[] = {
     {"Thickness;Rad;OpenAngle\n2;3;90\n", "Other.csv: the column \"Radius\" is missing\nOther.csv: a column \"Deduction\" or \"KFactor\" is missing"},
     {"Thickness;Radius;OpenAngle;Deduction\n2;3;90;4\n", "Other.csv, row 2, column 4 (Deduction): 4 mm is not allowed, it must be at least -5."},
-    {"Thickness;Radius;OpenAngle;Deduction\n2;3;90;-4\n2;3;120;-2\n2;3;90;-4,2\n",
-     "Other.csv, row 4, column 4 (Deduction): row 2 has another value for the same bend"},
+    {"Thickness;Radius;OpenAngle;Deduction\n2;3;90;-4\n2;3;120;-2\n2;3;90;-4,0\n2;3;90;-4,2\n",
+     "Other.csv, row 5, column 4 (Deduction): row 2 has another value for the same bend"},
     {"Thickness;Radius;OpenAngle;Deduction;KFactor\n2;3;;-4;1,3\n0;3;90;;\n",
      "Other.csv, row 2, column 3 (OpenAngle): \"\" is not a number\n"
      "Other.csv, row 2, column 5 (KFactor): 1,3 is not allowed, it must be at least 0 and at most 1\n"

@@ -11,7 +11,6 @@
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELOMModule.h"
 #include "sheet-metal/BaseComponent.h"
-#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
 #include <BRepCheck_Analyzer.hxx>
@@ -54,7 +53,7 @@ ZELISpecObject_var PlaneAt(const SheetPart& part, double height)
   return ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, first, second);
 }
 
-void SetReliefs(const ZELListValZELISpecObject_var& ends, int type)
+void SetReliefs(const ZELListValZELISpecObject_var& ends, ZELSmBendEnd::Type type)
 {
   for (const ZELISpecObject_var& end : ends) {
     EXPECT_EQ(ZELISmBendExtremityManageParam_var(end)->SetType(type), S_OK);

@@ -3,6 +3,7 @@
 #include "geometry/ZELBody.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "mechanical/ZELPrtDocument.h"
+#include "sheet-metal/BendExtremity.h"
 #include "support/Drawing.h"
 #include "support/FeatureResults.h"
 
@@ -50,7 +51,8 @@ private:
 ZELISpecObject_var PlaneAt(const SheetPart&, double height);
 
 // Gives the ends of a bend a relief of this type, 4 mm deep and 2.5 mm wide.
-void SetReliefs(const ZELListValZELISpecObject_var& ends, int type);
+void SetReliefs(const ZELListValZELISpecObject_var& ends, ZELSmBendEnd::Type);
+inline constexpr std::array kLongEnds{ZELSmBendEnd::Linear, ZELSmBendEnd::Tangent, ZELSmBendEnd::Maximum};
 
 // Gives a wall on an edge other values.
 void Change(const ZELISpecObject_var& flange, const Flange&);

@@ -133,7 +133,7 @@ TEST_F(WallWithBend, StandsInTheNotchBesideAnother)
   ZELIJov_WallOnEdge_var(tab)->GetBend(bend);
   ZELListValZELISpecObject_var ends;
   ZELIJovBend_var(bend)->GetExtremities(ends);
-  SetReliefs(ends, 2);
+  SetReliefs(ends, ZELSmBendEnd::SquareRelief);
   for (const ZELISpecObject_var& end : ends) ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(15);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(tab);
   const ZELISpecObject_var second = part.AddFlange(PickEdge(tab, {93, 7, 2}), {.withBend = true});
@@ -278,14 +278,14 @@ TEST(WallsWithBends, WarnOfAFlangeThatTheyCutOff)
     ZELIJov_WallOnEdge_var(second)->GetBend(bend);
     ZELListValZELISpecObject_var ends;
     ZELIJovBend_var(bend)->GetExtremities(ends);
-    for (const int longer : {4, 5, 6}) {
-      SetReliefs(ends, longer);
+    for (const ZELSmBendEnd::Type type : kLongEnds) {
+      SetReliefs(ends, type);
       EXPECT_EQ(part.Update(), 0);
       EXPECT_EQ(WarningsOf(second).Size(), 0);
       EXPECT_NEAR(ZELMeasure(part.Flat()).volume, volume, 1e-3);
     }
 
-    SetReliefs(ends, 2);
+    SetReliefs(ends, ZELSmBendEnd::SquareRelief);
     for (const ZELISpecObject_var& end : ends) ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(25);
     EXPECT_EQ(part.Update(), 0);
     ASSERT_EQ(WarningsOf(second).Size(), 1);

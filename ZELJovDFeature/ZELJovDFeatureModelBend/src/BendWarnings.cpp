@@ -69,7 +69,7 @@ void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes)
 }
 
 void WarnOfFlatPattern(const ZELISpecObject_var& bend, const ZELSmTrimByThick::Findings& findings, ZELHVTJournalList& journal,
-                       const char* message)
+                       const char* overlapMessage)
 {
   std::map<std::set<ZELUnicodeString>, double> areas;      // on both skins
   for (const ZELSmTrimByThick::Overlap& overlap : findings.overlaps) {
@@ -78,7 +78,7 @@ void WarnOfFlatPattern(const ZELISpecObject_var& bend, const ZELSmTrimByThick::F
     areas[walls] += overlap.area;
   }
   for (const auto& [walls, area] : areas)
-    Warn(bend, message, {*walls.begin(), *walls.rbegin(), std::to_string(std::max(1l, std::lround(area / 2)))});
+    Warn(bend, overlapMessage, {*walls.begin(), *walls.rbegin(), std::to_string(std::max(1l, std::lround(area / 2)))});
 
   std::vector<ZELSmTrimByThick::Collision> cutOffs;
   std::ranges::copy_if(findings.collisions, std::back_inserter(cutOffs),

@@ -9,7 +9,7 @@ void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes);
 // Of walls that cover each other, and of pieces that hang on nothing: folded, they may touch another wall that holds them. The journal leads
 // from the flat part before the bend.
 void WarnOfFlatPattern(const ZELISpecObject_var& bend, const ZELSmTrimByThick::Findings&, ZELHVTJournalList&,
-                       const char* message = "ZELJovD_Bend_Warning_Overlap");
+                       const char* overlapMessage = "ZELJovD_Bend_Warning_Overlap");
 
 // Also of what is cut off. The journal leads from the part before the bend.
 void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>&, ZELHVTJournalList&,

@@ -30,7 +30,7 @@ bool Follows(const ZELIPwuParm_var& parameter, const ZELISpecObject_var& other)
 
 }
 
-// It follows the part's bend radius also to 0, which nobody can type.
+// One that is tied to the part's bend radius follows it also to 0, which nobody can type.
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::UpdateClearance() const
 {
   ZELISpecObject_var offset;

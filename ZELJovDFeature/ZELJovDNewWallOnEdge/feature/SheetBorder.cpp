@@ -1,21 +1,11 @@
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
-#include "foundation/src/SheetEdge.h"
 #include "mechanical/ZELMfBRep.h"
-#include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/ModelTools.h"
 
 SheetBorder::SheetBorder(const ZELISpecObject_var& part) : holder(part)
 {
   ZELSmModelTools::GetBodyFromSpec(part, body);
-}
-
-SheetBorder::End SheetBorder::GetEnd(ZELIn<ZELCell> edge) const
-{
-  ZELListPtrZELCell skins, sides;
-  if (!edge || !body || FAILED(ZELSHMBody(body).GetSkinAndSideFaces(edge, skins, sides)) || skins.Size() != 1 || sides.Size() != 1 ||
-      SheetEdge::IsInnerCorner(body, edge))
-    return {};
-  return {edge, ZELFace_var(skins[1]).Get(), ZELFace_var(sides[1]).Get()};
 }
 
 SheetBorder::End SheetBorder::GetEnd(const ZELISpecObject_var& reference) const

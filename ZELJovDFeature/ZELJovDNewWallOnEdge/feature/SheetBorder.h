@@ -1,7 +1,5 @@
 #pragma once
-#include "geometry/ZELBody.h"
-
-ZEL_DECLARE(ZELISpecObject)
+#include "foundation/src/SheetEdge.h"
 
 // The borders of a part's skins, where walls can stand.
 class SheetBorder
@@ -9,14 +7,8 @@ class SheetBorder
 public:
   explicit SheetBorder(const ZELISpecObject_var& part);
 
-  // An edge at the end of the sheet, with the only skin face and the only narrow face there.
-  struct End
-  {
-    ZELCell* edge = nullptr;
-    ZELFace* skin = nullptr;
-    ZELFace* side = nullptr;
-  };
-  End GetEnd(ZELIn<ZELCell> edge) const;                   // empty for an edge elsewhere
+  using End = SheetEdge::End;
+  End GetEnd(ZELIn<ZELCell> edge) const { return SheetEdge::FindEnd(body, edge); }
   End GetEnd(const ZELISpecObject_var& reference) const;
 
   // The same end of the sheet on its other skin.

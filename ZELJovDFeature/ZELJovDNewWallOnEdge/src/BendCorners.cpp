@@ -5,7 +5,6 @@
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "geometry/PlanarRegion.h"
 #include "geometry/ZELGeoFactory.h"
-#include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 
 namespace {
@@ -18,7 +17,7 @@ bool IsWithin(const ZELBody_var& skin, const ZELMathPoint& point)
   if (!plane || std::abs(plane->DistanceTo(point)) > resolution) return false;
   const ZELListPtrZELCell faces = CellsOf(skin, 2);
   return std::any_of(faces.begin(), faces.end(), [&](const ZELCell* face) {
-    return PlanarRegion::WithHolesOf(face->GetShape(), resolution).Find(point) != TopAbs_OUT;
+    return PlanarRegion::WithoutHoles(face->GetShape(), resolution).Find(point) != TopAbs_OUT;
   });
 }
 
@@ -60,8 +59,9 @@ struct Bend
 
 }
 
-// The part's skin ends where an earlier bend begins, and the new bend with it. What the wall has beside it would run into that bend.
-void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
+// The part's skin ends where an earlier bend begins, and the new bend with it. What the wall has beside it would run into that bend. Elsewhere
+// the foot of a wall that leans outwards may touch the part, where this is narrower.
+void ZELJovNewWallOnEdge::FindEndsOfSkin(EdgeStrip& strip) const
 {
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   const std::optional<WallFoot> foot = WallFoot::Of(strip, values);
@@ -73,13 +73,6 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
   const double setback = strip.radius * std::tan(intoPart.GetAngleTo(foot->GetPlane().GetNormal()) / 2);
   const ZELMathLine contact(corner.GetOrigin() - values.outwards * setback, along);
 
-  const auto isBesideBend = [&](const ZELCell* border) {
-    ZELListPtrZELCell neighbours;
-    border->GetBoundedCells(part, neighbours);
-    return std::ranges::any_of(neighbours, [](ZELCell* neighbour) {
-      return SheetSkins::GetKind(neighbour) != ZELSmSideFace && ZELCylinder_var(ZELFace_var(neighbour)->GetSurface());
-    });
-  };
   const bool liesBesidePart = foot->LiesBesidePart(contact.GetOrigin(), -values.outwards, thickness);
   for (const auto& border : strip.support->GetBorder()) {
     const auto& ends = border->GetBorder();
@@ -93,14 +86,14 @@ void ZELJovNewWallOnEdge::FindEarlierBends(EdgeStrip& strip) const
     const ZELMathPoint crossing = contact.EvalPoint(onContact);
     if (!foot->Spans(crossing, along)) continue;
     const int wallEnd = (crossing - Middle(strip.ends[0], strip.ends[1])) * along > 0 ? 1 : 0;
-    if (keepsClear || isBesideBend(border.Get())) strip.stops[wallEnd] = crossing;
+    if (keepsClear || SheetSkins::IsAtBend(part, *border.Get())) strip.stops[wallEnd] = crossing;
     else if (liesBesidePart) strip.feet[wallEnd] = crossing;
   }
 }
 
 HRESULT ZELJovNewWallOnEdge::FindCorners()
 {
-  for (EdgeStrip& strip : strips) FindEarlierBends(strip);
+  for (EdgeStrip& strip : strips) FindEndsOfSkin(strip);
   if (strips.size() < 2) return S_OK;
 
   std::vector<Bend> bends;

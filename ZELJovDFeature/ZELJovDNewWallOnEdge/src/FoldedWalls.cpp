@@ -358,17 +358,17 @@ ZELBody_var ZELJovNewWallOnEdge::CreateSupportOfBend(const EdgeStrip& strip, con
 HRESULT ZELJovNewWallOnEdge::FailOnBend(const ZELSmCylindricalFilletOperator& bend, const EdgeStrip& strip) const
 {
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  const double toOuterSkin = thickness / std::sin(values.angle * ZELDegreeToRadian);         // in the sketch, below the edge
-  using Wall = ZELIJovNewWallOnEdge;
-  const bool isBelowEdge = values.position == Wall::PickedSide && values.materialSide == Wall::InsidePlane && values.GetSetback() < toOuterSkin;
   const bool missesWall = bend.GetError() && bend.GetError()->GetKey() == "BendMissesWall";
   if (missesWall && swept)
     if (const HRESULT status = swept->CheckSheetAtBend(strip); FAILED(status)) return status;
+  using Wall = ZELIJovNewWallOnEdge;
   if (missesWall && values.type == Wall::SketchBased) {
+    const double toOuterSkin = thickness / std::sin(values.angle * ZELDegreeToRadian);       // in the sketch, below the edge
+    if (values.position == Wall::PickedSide && values.materialSide == Wall::InsidePlane && values.GetSetback() < toOuterSkin)
+      return Fail("ZELJovNewWallOnEdgeError_SketchAboveBend", {toOuterSkin});
     ZELISpecObject_var sketch;
     feature->GetWallProfile(sketch);
     const auto isAboveEdge = [&](ZELCell* corner) { return (PointOf(corner) - values.start) * values.upwards * values.position > resolution; };
-    if (isBelowEdge) return Fail("ZELJovNewWallOnEdgeError_SketchAboveBend", {toOuterSkin});
     if (std::ranges::all_of(CellsOf(ZELSmModelTools::GetBodyFromSpec(sketch), 0), isAboveEdge)) return Fail("ZELJovNewWallOnEdgeError_ERR_0150");
   }
   return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");

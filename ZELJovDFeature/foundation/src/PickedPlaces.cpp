@@ -10,7 +10,6 @@
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfGNServices.h"
 #include "mechanical/ZELMfResult.h"
-#include "sheet-metal-geometry/SheetWrappers.h"
 
 namespace {
 
@@ -42,15 +41,14 @@ bool CarriesUser(const ZELISpecObject_var& reference, ZELCell* cell, const ZELBo
   const ZELIJovNewWallOnEdge_var walls = user;
   const ZELEdge_var edge(cell);
   if (!edge || (!wall && !walls)) return true;
-  ZELListPtrZELCell skins, sides;
-  ZELSHMBody(part).GetSkinAndSideFaces(edge, skins, sides);
-  if (skins.Size() != 1 || sides.Size() != 1 || SheetEdge::IsInnerCorner(part, edge)) return false;
+  const SheetEdge::End end = SheetEdge::FindEnd(part, cell);
+  if (!end.edge) return false;
   bool withBend = walls && walls->IsWithBend();
   if (wall) wall->GetWithBend(withBend);
-  ZELMathPoint start, end;
-  edge->EvalPoint(edge->GetStartParam(), start);
-  edge->EvalPoint(edge->GetEndParam(), end);
-  return !withBend || SheetEdge::IsCoveredBehind(part, ZELFace_var(sides[1]), start, end) != SheetEdge::Covered::Wholly;
+  ZELMathPoint from, to;
+  edge->EvalPoint(edge->GetStartParam(), from);
+  edge->EvalPoint(edge->GetEndParam(), to);
+  return !withBend || SheetEdge::IsCoveredBehind(part, end.side, from, to) != SheetEdge::Covered::Wholly;
 }
 
 }

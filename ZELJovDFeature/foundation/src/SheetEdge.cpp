@@ -33,6 +33,14 @@ bool SheetEdge::IsInnerCorner(ZELIn<ZELBody> part, ZELIn<ZELCell> edge)
   return SUCCEEDED(ZELSHMBaseEdge(edge).GetConvexity(part, convexity)) && convexity[1] == -1;
 }
 
+SheetEdge::End SheetEdge::FindEnd(ZELIn<ZELBody> part, ZELIn<ZELCell> edge)
+{
+  ZELListPtrZELCell skins, sides;
+  if (!part || !edge || FAILED(ZELSHMBody(part).GetSkinAndSideFaces(edge, skins, sides))) return {};
+  if (skins.Size() != 1 || sides.Size() != 1 || IsInnerCorner(part, edge)) return {};
+  return {edge, ZELFace_var(skins[1]).Get(), ZELFace_var(sides[1]).Get()};
+}
+
 SheetEdge::Covered SheetEdge::IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace> side, const ZELMathPoint& start, const ZELMathPoint& end)
 {
   const double length = start.DistanceTo(end), resolution = ZELGetDefaultTolerance().GetLength();

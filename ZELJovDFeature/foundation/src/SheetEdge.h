@@ -19,6 +19,15 @@ public:
   static bool IsStraight(ZELIn<ZELEdge>);
   static bool IsInnerCorner(ZELIn<ZELBody> part, ZELIn<ZELCell> edge);         // there another sheet begins
 
+  // An edge at the end of the sheet, with the only skin face and the only narrow face there.
+  struct End
+  {
+    ZELCell* edge = nullptr;
+    ZELFace* skin = nullptr;
+    ZELFace* side = nullptr;
+  };
+  static End FindEnd(ZELIn<ZELBody> part, ZELIn<ZELCell> edge);                // empty for an edge elsewhere
+
   // How far another sheet lies against this one, behind the narrow face beside a line on its edge.
   enum class Covered { Not, Partly, Wholly };
   static Covered IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace> side, const ZELMathPoint& start, const ZELMathPoint& end);
