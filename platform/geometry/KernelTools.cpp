@@ -196,7 +196,7 @@ static void FitTolerances(const TopoDS_Shape& shape, double leastDistance)
       }
     });
   }
-  if (!isExact) BRepLib::UpdateTolerances(shape, true);
+  if (!isExact) BRepLib::UpdateTolerances(shape, false);   // true narrows vertices that edges outside of the shape need wide
 }
 
 void WidenTolerances(const TopoDS_Shape& shape)

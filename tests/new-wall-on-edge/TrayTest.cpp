@@ -279,6 +279,19 @@ TEST(Tray, ConsistsOfSingleWallsAroundATriangle)
   }
 }
 
+// Where each bend leaves the plate's border, its arc misses the upper corner by half a micrometre.
+TEST(Tray, IsValidWhereBendsNearlyTouchItsCorners)
+{
+  SheetPart part({2, 5});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(160, 110));
+  ASSERT_EQ(part.Update(), 0);
+  for (const ZELMathPoint& edge : {ZELMathPoint(80, 0, 2), {160, 55, 2}}) {
+    AddEdgeWalls(part, {PickEdge(plate, edge)}, {.length = 20, .angle = 135, .cotation = 2, .material = -1, .offsets = {-6, -6}});
+    ASSERT_EQ(part.Update(), 0);
+    EXPECT_TRUE(IsValid(part.Folded()->GetShape()));
+  }
+}
+
 // The new bend begins behind that of the flange beside it.
 TEST(Tray, LeavesAFlangeBesideALongBend)
 {

@@ -146,6 +146,21 @@ TEST(ReplacedProfile, KeepsWhatStandsOnItsEdges)
   }
 }
 
+// An opening is moved along two of its lines.
+TEST(ReplacedProfile, KeepsWhatStandsInItsOpenings)
+{
+  SheetPart part;
+  const auto drawn = [](double left) { return Rectangle(160, 110) + Polygon({{left, 25}, {left + 90, 25}, {left + 90, 85}, {left, 85}}); };
+  const ZELISpecObject_var plate = part.AddWall(drawn(30));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var flange = AddEdgeWalls(part, {PickEdge(plate, {30, 55, 2})});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
+  const ZELMeasure before(part.Folded());
+  ZELIJov_Wall_var(plate)->SetProfile(part.AddSketch(drawn(40)));
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(flange);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, before.volume, 1e-3);
+}
+
 TEST(ReplacedProfile, LeavesTheSidesOfWallsWhenItRunsTheOtherWay)
 {
   SheetPart part;

@@ -98,6 +98,10 @@ Pairs FindPairs(const ZELBody_var& old, const ZELBody_var& drawn)
     for (ZELEdge* const other : std::views::join(wires))
       if (LieTogether(line, other)) pairs.emplace(line, other);
   PairInOrder(*std::ranges::max_element(oldWires, {}, LengthOf), *std::ranges::max_element(wires, {}, LengthOf), pairs);
+  for (const Wire& opening : oldWires)                     // where one of its lines stayed, the others have moved
+    for (const Wire& other : wires)
+      if (std::ranges::any_of(opening, [&](ZELEdge* line) { return pairs.contains(line) && std::ranges::count(other, pairs[line]); }))
+        PairInOrder(opening, other, pairs);
   PairCorners(old, drawn, pairs);
   return pairs;
 }
