@@ -6,6 +6,7 @@
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <ElCLib.hxx>
 #include <GC_MakeArcOfCircle.hxx>
+#include <numeric>
 #include <optional>
 
 namespace {
@@ -145,10 +146,17 @@ void BendJoint::SetEnds(const ZELSmExtremity& atLow, const ZELSmExtremity& atHig
 {
   Limit(atLow, atHigh);
   if (!IsConical()) return;
-  const std::array<double, 2> low = GetEnd(Low, atLow).heights, high = GetEnd(High, atHigh).heights;
-  if (!Touch({lowRadius, std::min(low[0], low[1])}, {highRadius, std::max(high[0], high[1])}))
-    ThrowSheetError("BendMissesWall", {std::max(highRadius, lowRadius)});
-  Limit(atLow, atHigh);
+  constexpr int kMostSteps = 20;
+  BendWall::Span ends;                                     // beside a slanting side they move with the radii, and could swing to and fro
+  for (int step = 0; step < kMostSteps; ++step) {
+    const std::array<double, 2> low = GetEnd(Low, atLow).heights, high = GetEnd(High, atHigh).heights;
+    const BendWall::Span found{std::min(low[0], low[1]), std::max(high[0], high[1])};
+    if (step > 0 && std::abs(found.low - ends.low) < resolution && std::abs(found.high - ends.high) < resolution) return;
+    ends = step % 2 == 0 ? found : BendWall::Span{std::midpoint(ends.low, found.low), std::midpoint(ends.high, found.high)};
+    if (!Touch({lowRadius, ends.low}, {highRadius, ends.high})) break;
+    Limit(atLow, atHigh);
+  }
+  ThrowSheetError("BendMissesWall", {std::max(highRadius, lowRadius)});        // the bend would leave a wall at its far side
 }
 
 // A bend that ends in a hole closes what it takes of that, as in front of any other hole.
@@ -205,6 +213,12 @@ BendPatch BendJoint::GetCorner() const
 double BendJoint::GetLengthToCorner(int wall, double height) const
 {
   return patch.PointAt(wall, height).Distance(GetCorner().PointAt(wall, height));
+}
+
+gp_Dir BendJoint::GetWayAcross(int wall) const
+{
+  const gp_Vec behind = patch.GetWayBehind(wall), along = patch.Along();
+  return behind - along * behind.Dot(along);
 }
 
 // It may end before the corner or beyond it, and holes may lie at some places.
@@ -281,14 +295,13 @@ bool BendJoint::IsAtEndOfWalls() const
 bool BendJoint::GoesOnBeside(int wall, Side side) const
 {
   constexpr double beside = 0.1;
-  const gp_Lin contact = patch.GetContactLine(wall);
-  const gp_Dir behind = patch.GetWayBehind(wall);
+  const gp_Dir across = GetWayAcross(wall);
   const double end = GetBorder(1 - wall, side);
   const gp_Pnt inside = patch.PointAt(wall, end - Excess(side, beside, 0));
-  const std::optional<BendWall::Span> reach = ReachAcross(walls[wall], inside, behind, lengthsInFront[wall], resolution);
-  const gp_Lin past = contact.Translated(gp_Vec(behind) * ((reach ? reach->low : 0) - beside));
-  const auto [from, to] = std::minmax({ElCLib::Parameter(contact, patch.PointAt(wall, end)),
-                                       ElCLib::Parameter(contact, patch.PointAt(wall, GetBorder(wall, side)))});
+  const std::optional<BendWall::Span> reach = ReachAcross(walls[wall], inside, across, lengthsInFront[wall], resolution);
+  const gp_Lin past(inside.Translated(gp_Vec(across) * ((reach ? reach->low : 0) - beside)), patch.Along());
+  const auto [from, to] = std::minmax({ElCLib::Parameter(past, patch.PointAt(wall, end)),
+                                       ElCLib::Parameter(past, patch.PointAt(wall, GetBorder(wall, side)))});
   return !walls[wall].GetSpans(past, resolution, {from + resolution, to - resolution}).empty();
 }
 
@@ -361,20 +374,21 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
   if (beside < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
   Corner corner{patch.PointAt(wall, end.heights[wall]), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
+  const ZELSmExtremity::Relief relief = extremity.GetRelief();
   const double inFront = lengthsInFront[wall];
   std::optional<BendWall::Span> reach = ReachAcross(walls[wall], corner.origin, corner.behind, inFront, resolution);
   if (!reach && !extremity.CutsBeside(wall + 1)) return {};
   if (reach && IsConical()) {                              // its end is not quite straight across, and may miss the corner of a cut-out
-    const gp_Dir across(gp_Vec(GetCorner().PointAt(wall, end.heights[wall]), corner.origin));
+    const gp_Dir across = GetWayAcross(wall);
     const std::optional<BendWall::Span> reachAcross = ReachAcross(walls[wall], corner.origin, across, inFront, resolution);
-    if (reachAcross && reach->low < 2 * reachAcross->low) {
+    const bool bulges = relief.axial <= 0 && (side == High) == (highRadius < lowRadius);      // the narrow end, over the wall beside it
+    if (reachAcross && (bulges || reach->low < 2 * reachAcross->low)) {
       corner.behind = across;
       reach = reachAcross;
     }
   }
 
   Contour contour(walls[wall], corner, beside, inFront, resolution);
-  const ZELSmExtremity::Relief relief = extremity.GetRelief();
   if (extremity.CutsBeside(wall + 1) || (endsAtBend && relief.axial <= 0)) contour.GoOnInLine(0);
   else if (relief.axial <= 0) contour.Draw(corner.origin, corner.At(0, reach->low));
   else {

@@ -48,6 +48,7 @@ private:
   bool Join();
   bool Touch(const BendPatch::Ball& low, const BendPatch::Ball& high);
   double GetLengthToCorner(int wall, double height) const; // from the bend to where both walls meet
+  gp_Dir GetWayAcross(int wall) const;                     // behind the bend, at right angles to where both walls meet
   double FindLengthInFront(int wall, const BendWall::Span& common) const;
   bool IsHole(int wall, double height) const;
   bool IsHole(int wall, const BendWall::Span& before, const BendWall::Span& after) const;

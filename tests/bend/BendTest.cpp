@@ -94,6 +94,55 @@ TEST(Bend, CanHaveAnotherRadiusAtEachEnd)
   ExpectSheet(part.Flat(), 16240.615612);
 }
 
+// On its inner side it has no radius at one end.
+TEST(Bend, CanEndInTheTipOfACone)
+{
+  for (const auto& [first, second] : {std::pair(0, 6), {6, 0}}) {
+    Corner part;
+    const ZELISpecObject_var bend = AddConicalBend(part, part.base, part.wall, first, second);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 16358.771982, 0.05);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 16320.833383, 0.05);
+  }
+}
+
+// The end of a cone is an arc, also when flat. Its narrow end would bulge over the wall beside it.
+TEST(Bend, LeavesTheWallBesideItsNarrowEnd)
+{
+  for (const auto& [first, second] : {std::pair(3, 6), {6, 3}}) {
+    Corner part({.start = 10, .end = 45});
+    const ZELISpecObject_var bend = AddConicalBend(part, part.base, part.wall, first, second);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+    EXPECT_EQ(WarningsOf(bend).Size(), 0);
+  }
+}
+
+// The bend ends on slanting sides, there with the radii 3 and 6.
+TEST(Bend, HasItsRadiiAtTheEndsOfSlantingWalls)
+{
+  SheetPart part;
+  const ZELISpecObject_var base = part.AddWall(Polygon({{0, 50}, {100, 0}, {100, 60}, {0, 60}}));
+  const ZELISpecObject_var wall =
+    part.AddWall(Polygon({{0, 0}, {60, 0}, {40, 40}, {0, 40}}), {.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+  const ZELISpecObject_var bend = AddConicalBend(part, base, wall, 3, 6);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  ExpectSheet(part.Folded(), 10475.249411);
+  ExpectSheet(part.Flat(), 10439.058524);
+}
+
+// Both bends are as long as the plate, with their wide end beside the wall.
+TEST(Bend, IsAsLongAsThePlateAtTheWideEndOfACone)
+{
+  Corner part({.start = 20});
+  const ZELISpecObject_var bend = AddConicalBend(part, part.base, part.wall, 6, 3);
+  ZELListValZELISpecObject_var ends;
+  ZELIJovBend_var(bend)->GetExtremities(ends);
+  SetReliefs(ends, ZELSmBendEnd::Maximum);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  const double ofBase = 60 * (100 - (8 + 5) / 2.), ofWall = 40 * (40 - (7 + 5) / 2.);
+  ExpectSheet(part.Folded(), 2 * (ofBase + ofWall) + 1038.374691);
+}
+
 // The wall's outer skin is the one on which it was drawn, or the other one.
 TEST(Bend, FindsTheSidesOfItsWalls)
 {
@@ -348,6 +397,13 @@ TEST(Bend, SaysWhatDoesNotFit)
     Corner part(bad.corner, {.bendRadius = bad.radius});
     ExpectError(part, part.AddBend(part.base, part.wall), bad.reason);
   }
+}
+
+// At its wide end the bend would go past the top of the wall.
+TEST(Bend, SaysWhichRadiusOfAConeDoesNotFit)
+{
+  Corner part;
+  ExpectError(part, AddConicalBend(part, part.base, part.wall, 3, 45), "outer radius of 47 mm");
 }
 
 // A tube cannot be cut from one sheet, unless one corner stays open.

@@ -530,6 +530,17 @@ TEST(SweptWall, NamesTheWallsThatCoverEachOtherWhenFlat)
   }
 }
 
+// Beside an inner corner. Without a gap between the walls, a smaller one is no help.
+TEST(SweptWall, SaysWhichWallHasNoPlace)
+{
+  PlateWithWalls made(Polygon({{0, 0}, {100, 0}, {100, 60}, {60, 60}, {60, 30}, {0, 30}}), 100);
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(
+    Polyline({{0, 0}, {0, 20}, {-16, 20}, {-16, 10}}), {{100, 30, 2}, {80, 60, 2}, {60, 45, 2}, {30, 30, 2}, {0, 15, 2}, {50, 0, 2}});
+  SetGap(wall, 0);
+  EXPECT_EQ(made.part.Update(), 1);
+  EXPECT_NE(ErrorOf(wall).find("edge 5 has no place beside the wall on its edge 6"), std::string::npos) << ErrorOf(wall);
+}
+
 TEST(SweptWall, SaysWhatIsWrong)
 {
   const Drawing up = Polyline({{0, 0}, {0, 20}});
@@ -552,6 +563,8 @@ TEST(SweptWall, SaysWhatIsWrong)
     {up + Arc({-2, 20}, 2, 0, 180) + Polyline({{-4, 20}, {-4, 10}}), {{100, 30, 2}, {50, 60, 2}}, "less than a half turn"},
     {up + Arc({1, 20}, 1, 90, 180) + Polyline({{1, 21}, {20, 21}}), {{100, 30, 2}}, "leaves no inner side"},
     {up + Arc({-5, 25}, std::sqrt(50.), -45, 45) + Polyline({{0, 30}, {0, 40}}), {{100, 30, 2}}, "needs a tangent line"},
+    {Polyline({{0, 0}, {0, 24}, {9, 24}, {9, 9}}), {{100, 30, 2}}, "no room for a bend with an inner radius of 3 mm"},
+    {Polyline({{0, 0}, {0, 24}, {9, 24}, {9, 9}}), {{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}}, "no room for a bend with an inner radius of 3 mm"},
     {Polyline({{0, 0}, {0, 20}, {-40, 20}}), {{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}}, "Its edge 1 is too short for its profile", 0},
     {up + Arc({1, 20}, 1, 90, 180) + Polyline({{1, 21}, {20, 21}}), {{100, 30, 2}, {50, 60, 2}}, "leaves no inner side", 0},
   };

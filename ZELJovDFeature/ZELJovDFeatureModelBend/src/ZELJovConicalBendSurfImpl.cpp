@@ -1,6 +1,7 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovConicalBendSurfImpl.h"
 #include "ZELJovDFeatureModelBend/src/OwnParameter.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "geometry/ZELGeoFactory.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal-geometry/BendFillet.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -55,5 +56,8 @@ std::unique_ptr<ZELSmFilletOperator> ZELJovConicalBendSurfImpl::CreateFilletOper
 {
   double first, second;
   if (FAILED(GetFirstRadius(first)) || FAILED(GetSecondRadius(second))) return nullptr;
-  return std::make_unique<ZELSmConicalFilletOperator>(factory, topData, faces1, faces2, first + thickness, second + thickness);
+  const double resolution = factory->GetResolution();
+  const double smallest = std::abs(first - second) < resolution ? 0 : resolution;        // no sheet grows up to the tip of a cone
+  return std::make_unique<ZELSmConicalFilletOperator>(factory, topData, faces1, faces2, std::max(first, smallest) + thickness,
+                                                      std::max(second, smallest) + thickness);
 }

@@ -27,6 +27,25 @@ bool HasAllWalls(const ZELBody_var& skin, int count)
   });
 }
 
+std::pair<double, double> FindEnds(ZELCell* face, const ZELMathDirection& along)
+{
+  const ZELListPtrZELCell corners = CellsOf(face, 0);
+  const auto heightOf = [&](ZELCell* corner) { return (PointOf(corner) - ZELMathPoint()) * along; };
+  const auto [low, high] = std::ranges::minmax_element(corners, {}, heightOf);
+  return {heightOf(*low), heightOf(*high)};
+}
+
+// Beside a narrower bend a wall keeps feet. Where it is too short for the next bend, that may still find it there, and only there.
+bool JoinsMiddles(const ZELBody_var& bend, ZELCell* wall, const ZELMathDirection& along)
+{
+  const auto [start, end] = FindEnds(wall, along);
+  const ZELListPtrZELCell faces = FacesOf(bend);
+  return std::ranges::all_of(faces, [&, middle = (start + end) / 2](ZELCell* face) {
+    const auto [low, high] = FindEnds(face, along);
+    return low < middle && high > middle;
+  });
+}
+
 }
 
 HRESULT SweptWalls::DrawOutline(ZELJovWorkingBody& outline) { return SweepAlong(strips.front(), &outline); }
@@ -323,7 +342,10 @@ HRESULT SweptWalls::RoundCorner(const EdgeStrip& strip, const ZELBody_var& befor
     if (strip.goesOn[end] && gap > resolution) ends[end] = std::make_unique<ZELSmSquareReliefExtremity>(0, gap, thickness);
   ZELSmCylindricalFilletOperator bend(factory, topData, supports[0], supports[1], ZELDynCutsSupport, ZELDynCutsSupport, radius);
   bend.SetExtremities(ends.Arrange(strip, normal1 ^ normal2));
-  if (!bend.Run() || !bend.GetFilletBody()) return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
+  const bool isMade = bend.Run() && bend.GetFilletBody(), missesWall = bend.GetError() && bend.GetError()->GetKey() == "BendMissesWall";
+  if (isMade ? !JoinsMiddles(bend.GetFilletBody(), second, strip.GetAlong()) : missesWall)
+    return FailOnProfile("ZELJovNewWallOnEdgeError_NoRoomBetweenLines", {isOuter ? radius - thickness : radius});
+  if (!isMade) return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
   corner = bend.GetFilletBody();
   if (isOuter) return S_OK;
   ZELBody_var turned;

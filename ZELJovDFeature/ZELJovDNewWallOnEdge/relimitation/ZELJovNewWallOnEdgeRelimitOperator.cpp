@@ -337,7 +337,8 @@ HRESULT ZELJovNewWallOnEdgeRelimitOperator::CutWall(EdgeWall& wall, const WallSi
 HRESULT ZELJovNewWallOnEdgeRelimitOperator::Fail(FailureCause cause, int edge, int otherEdge)
 {
   failureCause = cause;
-  const char* const key = cause == WallTooShort ? "ZELJovNewWallOnEdgeError_ERR_0370" : "ZELJovNewWallOnEdgeError_ERR_0360";
+  const char* const tooShort = gap > Resolution() ? "ZELJovNewWallOnEdgeError_ERR_0370" : "ZELJovNewWallOnEdgeError_NoPlaceBeside";
+  const char* const key = cause == WallTooShort ? tooShort : "ZELJovNewWallOnEdgeError_ERR_0360";
   const std::vector<ZELUnicodeString> details{"", std::to_string(edge), std::to_string(otherEdge), ZELPwuNumberText(gap)};
   return ZELError::GetReturn(2, ZELMake<ZELSmModelInternalError>(key, kNewWallOnEdgeErrors, details));
 }
