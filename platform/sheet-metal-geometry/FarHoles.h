@@ -27,9 +27,10 @@ struct RelievedFaces
 class FarHoles
 {
 public:
-  // A long outer border may be left out too, if the pieces are then asked whether it can return.
-  explicit FarHoles(const ZELMathBox& whereThingsHappen, bool withBorder = false) : place(whereThingsHappen), leavesBorder(withBorder) {}
-  FarHoles(const ZELMathBox& whereThingsHappen, RelievedFaces* knownFaces) :   // may be null
+  explicit FarHoles(const ZELMathBox& whereThingsHappen) : place(whereThingsHappen) {}
+
+  // A long outer border is left out too, if the pieces are then asked whether it can return. The known faces may be null.
+  FarHoles(const ZELMathBox& whereThingsHappen, RelievedFaces* knownFaces) :
     place(whereThingsHappen), leavesBorder(true), known(knownFaces && knownFaces->place.IsContaining(place) ? knownFaces : nullptr) {}
   const ZELMathBox& GetPlace() const { return place; }
 
@@ -48,7 +49,7 @@ private:
   RelievedFace Relieve(const TopoDS_Shape& face) const;
 
   ZELMathBox place;
-  bool leavesBorder;
+  bool leavesBorder = false;
   RelievedFaces* known = nullptr;
   std::vector<RelievedFace> relieved;
   TopTools_DataMapOfShapeShape standIns, wholes;
