@@ -7,6 +7,7 @@
 #include "interfaces/ZELIJovBendSurf.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "runtime/ZELMsgCatalog.h"
@@ -52,12 +53,18 @@ ZELUnicodeString NameOfWall(const ZELISpecObject_var& bend, const char* view, ZE
   return NameOfOwn(bend);
 }
 
-// Whether a warning tells already that the bend cuts off a piece. Up to the name of the wall its text is known.
-bool IsCutOffTold(const ZELISpecObject_var& bend)
+void WarnAt(const ZELMathPoint& place, const ZELISpecObject_var& bend, const char* key, std::vector<ZELUnicodeString> names)
+{
+  for (const double value : {place.x, place.y, place.z}) names.push_back(std::to_string(std::lround(value)));
+  Warn(bend, key, names);
+}
+
+// Whether a warning tells already that the bend cuts off a piece of this wall. Up to the place its text is known.
+bool IsCutOffTold(const ZELISpecObject_var& bend, const ZELUnicodeString& wall)
 {
   ZELListValZELUnicodeString warnings;
   if (const ZELIMfSynchroFailureReportMng_var reports = WarningsAbout(bend)) reports->GetReports(bend, warnings);
-  const ZELUnicodeString text = ZELMsgCatalog::BuildMessage(kBendErrors, "ZELJovD_Bend_Warning_CutOff", {NameOfOwn(bend)});
+  const ZELUnicodeString text = ZELMsgCatalog::BuildMessage(kBendErrors, "ZELJovD_Bend_Warning_CutOff", {NameOfOwn(bend), wall});
   return std::ranges::any_of(warnings, [&](const ZELUnicodeString& warning) { return warning.starts_with(text.substr(0, text.find('{'))); });
 }
 
@@ -80,14 +87,15 @@ void WarnOfFlatPattern(const ZELISpecObject_var& bend, const ZELSmTrimByThick::F
   for (const auto& [walls, area] : areas)
     Warn(bend, overlapMessage, {*walls.begin(), *walls.rbegin(), std::to_string(std::max(1l, std::lround(area / 2)))});
 
-  std::vector<ZELSmTrimByThick::Collision> cutOffs;
-  std::ranges::copy_if(findings.collisions, std::back_inserter(cutOffs),
-                       [](const ZELSmTrimByThick::Collision& found) { return found.kind == ZELSmTrimByThick::Collision::CutsOff; });
-  if (cutOffs.size() && !IsCutOffTold(bend)) WarnOfCollisions(bend, cutOffs, journal, ZELMfView::Flat);
+  std::set<ZELUnicodeString> cutWalls;
+  for (const auto& [place, faces, kind] : findings.collisions) {
+    if (kind != ZELSmTrimByThick::Collision::CutsOff) continue;
+    const ZELUnicodeString wall = NameOfWall(bend, ZELMfView::Flat, faces[1], journal);
+    if (cutWalls.insert(wall).second && !IsCutOffTold(bend, wall)) WarnAt(place, bend, "ZELJovD_Bend_Warning_FlatCutOff", {NameOfOwn(bend), wall});
+  }
 }
 
-void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>& collisions, ZELHVTJournalList& journal,
-                      const char* view)
+void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>& collisions, ZELHVTJournalList& journal)
 {
   using Collision = ZELSmTrimByThick::Collision;
   static const std::map<Collision::Kind, const char*> messages{{Collision::RunsIn, "ZELJovD_Bend_Warning_Collision"},
@@ -96,11 +104,9 @@ void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTri
   std::set<std::pair<Collision::Kind, std::set<ZELUnicodeString>>> known;
   for (const auto& [place, faces, kind] : collisions) {
     std::set<ZELUnicodeString> sheets;
-    for (ZELCell* const face : faces) sheets.insert(NameOfWall(bend, view, face, journal));
+    for (ZELCell* const face : faces) sheets.insert(NameOfWall(bend, ZELMfView::Folded, face, journal));
     if (!known.insert({kind, sheets}).second) continue;
-    std::vector<ZELUnicodeString> words{kind == Collision::CutsOff ? NameOfOwn(bend) : *sheets.begin(), *sheets.rbegin()};
-    for (const double value : {place.x, place.y, place.z}) words.push_back(std::to_string(std::lround(value)));
-    Warn(bend, view == ZELMfView::Flat ? "ZELJovD_Bend_Warning_FlatCutOff" : messages.at(kind), words);
+    WarnAt(place, bend, messages.at(kind), {kind == Collision::CutsOff ? NameOfOwn(bend) : *sheets.begin(), *sheets.rbegin()});
   }
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "document/ZELSpecObject.h"
-#include "mechanical/ZELMfResult.h"
 #include "sheet-metal-geometry/TrimByThick.h"
 
 // What a designer should know of a bend that was built all the same.
@@ -11,9 +10,8 @@ void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes);
 void WarnOfFlatPattern(const ZELISpecObject_var& bend, const ZELSmTrimByThick::Findings&, ZELHVTJournalList&,
                        const char* overlapMessage = "ZELJovD_Bend_Warning_Overlap");
 
-// Also of what is cut off. The journal leads from the part before the bend.
-void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>&, ZELHVTJournalList&,
-                      const char* view = ZELMfView::Folded);
+// Also of what is cut off. The journal leads from the folded part before the bend.
+void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTrimByThick::Collision>&, ZELHVTJournalList&);
 
 // A bend takes what its walls have beyond their common corner. A little is usual; more may be half a plate. The corners are those of the pieces
 // that the walls have lost.
