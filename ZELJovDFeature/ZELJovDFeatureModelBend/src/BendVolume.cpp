@@ -1,7 +1,7 @@
 // What a bend makes of the part: one sheet of the bend and its walls, folded and flat.
-#include "ZELJovDFeatureBuildBend/src/ZELJovBendFDOperator.h"
-#include "ZELJovDFeatureBuildBend/src/ZELJovBendFPOperator.h"
 #include "ZELJovDFeatureModelBend/src/BendWarnings.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendFDOperator.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendFPOperator.h"
 #include "ZELJovDFeatureModelBend/src/ZELJovBendImpl.h"
 #include "geometry/ZELHVTJournal.h"
 #include "sheet-metal-geometry/SheetWrappers.h"

@@ -1,6 +1,6 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovOffsetBendSurfImpl.h"
-#include "ZELJovDFeatureBuildBend/src/ZELJovOffsetBendSurfOperator.h"
 #include "ZELJovDFeatureModelBend/src/BendErrors.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovOffsetBendSurfOperator.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "document/ZELSpecAlias.h"
 #include "interfaces/ZELIJovCylindricalBend.h"

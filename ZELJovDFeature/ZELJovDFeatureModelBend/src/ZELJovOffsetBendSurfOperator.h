@@ -1,5 +1,5 @@
 #pragma once
-#include "ZELJovDFeatureBuildBend/src/ZELJovBendOperator.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendOperator.h"
 
 // Fits a given surface between the supports of a bend: its edges are cut where they leave the supports, and know which side stays.
 // The result is oriented into the sheet.

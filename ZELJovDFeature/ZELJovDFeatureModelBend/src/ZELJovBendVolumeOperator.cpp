@@ -1,4 +1,4 @@
-#include "ZELJovDFeatureBuildBend/src/ZELJovBendVolumeOperator.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendVolumeOperator.h"
 #include "ZELJovDFeatureModelBend/src/BendErrors.h"
 #include "geometry/ZELHVTJournal.h"
 #include "runtime/ZELMsgCatalog.h"

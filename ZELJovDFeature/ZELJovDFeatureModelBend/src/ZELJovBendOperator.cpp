@@ -1,4 +1,4 @@
-#include "ZELJovDFeatureBuildBend/src/ZELJovBendOperator.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendOperator.h"
 #include "foundation/src/ZELJovStreamFactory.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "ZELJovDFeatureBuildBend/src/ZELJovBendVolumeOperator.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendVolumeOperator.h"
 
 // Joins an unfolded bend to its flat walls. In which direction its skin is thickened can only be seen on the folded bodies.
 class ZEL_EXPORT ZELJovBendFPOperator : public ZELJovBendVolumeOperator

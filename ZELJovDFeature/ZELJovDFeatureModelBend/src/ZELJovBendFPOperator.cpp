@@ -1,4 +1,4 @@
-#include "ZELJovDFeatureBuildBend/src/ZELJovBendFPOperator.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendFPOperator.h"
 
 ZELJovBendFPOperator::ZELJovBendFPOperator(ZELIn<ZELGeoFactory> factory, const ZELTopData& topData) :
   ZELJovBendFPOperator(factory, topData, nullptr, nullptr, 0, nullptr, nullptr, nullptr, {}, nullptr) {}

@@ -1,4 +1,4 @@
-#include "ZELJovDFeatureBuildBend/src/ZELJovBendFDOperator.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendFDOperator.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/ZELHVTJournal.h"
 #include "sheet-metal-geometry/SheetWrappers.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "ZELJovDFeatureBuildBend/src/ZELJovBendOperator.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendOperator.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "sheet-metal-geometry/TrimByThick.h"
 #include <memory>

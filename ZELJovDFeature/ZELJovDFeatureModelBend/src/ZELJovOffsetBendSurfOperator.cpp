@@ -1,4 +1,4 @@
-#include "ZELJovDFeatureBuildBend/src/ZELJovOffsetBendSurfOperator.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovOffsetBendSurfOperator.h"
 #include "ZELJovDFeatureModelBend/src/BendErrors.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"

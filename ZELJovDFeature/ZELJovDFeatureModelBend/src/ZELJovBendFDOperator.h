@@ -1,5 +1,5 @@
 #pragma once
-#include "ZELJovDFeatureBuildBend/src/ZELJovBendVolumeOperator.h"
+#include "ZELJovDFeatureModelBend/src/ZELJovBendVolumeOperator.h"
 
 // Joins a folded bend to its walls.
 class ZEL_EXPORT ZELJovBendFDOperator : public ZELJovBendVolumeOperator
