@@ -36,20 +36,25 @@ void ZELGSMDependentPlane::Compute()
 }
 
 ZELGSMPlaneAngle::ZELGSMPlaneAngle(const ZELIContainer_var& container, const ZELISpecObject_var& reference,
-                                   const ZELISpecObject_var& axis, const ZELIPwuParm_var& angle) :
-  ZELGSMDependentPlane(container, reference, angle)
+                                   const ZELISpecObject_var& axis, const ZELIPwuParm_var& angle, const ZELISpecObject_var& beside,
+                                   double place) :
+  ZELGSMDependentPlane(container, reference, angle), ratio(place)
 {
   SetInput("Axis", axis);
+  SetInput("Beside", beside ? beside : axis);
 }
 
 ZELMathPlane ZELGSMPlaneAngle::Follow(const ZELMathPlane& reference, double degrees)
 {
   const auto axis = ZELFindLine(GetInput("Axis"));
-  if (!axis) Fail("NoAxis");
+  const auto beside = ZELFindEnds(GetInput("Beside"));
+  if (!axis || !beside) Fail("NoAxis");
   const ZELMathVector along = axis->GetDirection(), former = reference.GetNormal();
   if (along.IsParallel(former)) Fail("AxisThroughReference");
   const ZELMathVector normal = ZELMathTransformation(degrees * ZELDegreeToRadian, *axis) * former;
-  return {axis->GetOrigin(), along, normal ^ along};
+  const auto [start, end] = *beside;
+  const ZELMathPoint begin = start + (end - start) * ratio, origin = axis->GetOrigin();
+  return {origin + along * ((begin - origin) * along), along, normal ^ along};
 }
 
 ZELMathPlane ZELGSMPlaneOffset::Follow(const ZELMathPlane& reference, double length)

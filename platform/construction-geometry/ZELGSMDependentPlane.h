@@ -17,15 +17,17 @@ private:
   std::optional<ZELMathPlane> firstReference;              // where the reference lay in the first build
 };
 
-// Turned about an axis.
+// Turned about an axis. It begins beside an edge, at this part of its length.
 class ZELGSMPlaneAngle : public ZELGSMDependentPlane, public virtual ZELIGSMPlaneAngle
 {
 public:
   ZELGSMPlaneAngle(const ZELIContainer_var&, const ZELISpecObject_var& reference, const ZELISpecObject_var& axis,
-                   const ZELIPwuParm_var& angle);
+                   const ZELIPwuParm_var& angle, const ZELISpecObject_var& beside, double ratio);
 
 private:
   ZELMathPlane Follow(const ZELMathPlane&, double degrees) override;
+
+  const double ratio;
 };
 
 class ZELGSMPlaneOffset : public ZELGSMDependentPlane

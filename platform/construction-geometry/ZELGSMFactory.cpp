@@ -22,11 +22,11 @@ public:
     return place ? ZELMake<ZELGSMPlane>(GetContainer(), *place) : ZELHandle<ZELGSMPlane>();
   }
 
-  ZELISpecObject_var CreatePlaneAngle(const ZELISpecObject_var& reference, const ZELISpecObject_var& axis,
-                                      const ZELIPwuParm_var& angle) override
+  ZELISpecObject_var CreatePlaneAngle(const ZELISpecObject_var& reference, const ZELISpecObject_var& axis, const ZELIPwuParm_var& angle,
+                                      const ZELISpecObject_var& beside, double ratio) override
   {
     if (!reference || !axis || !angle) return {};
-    return ZELMake<ZELGSMPlaneAngle>(GetContainer(), reference, axis, angle);
+    return ZELMake<ZELGSMPlaneAngle>(GetContainer(), reference, axis, angle, beside, ratio);
   }
 
   ZELISpecObject_var CreatePlaneOffset(const ZELISpecObject_var& reference, const ZELIPwuParm_var& length) override

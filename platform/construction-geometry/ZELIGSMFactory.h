@@ -17,9 +17,10 @@ public:
   // Fixed; the normal is first x second.
   virtual ZELISpecObject_var CreatePlane(const double origin[3], const double first[3], const double second[3]) { return {}; }
 
-  // Through the axis, an element with one straight edge: the reference turned about it by the right-hand rule.
-  virtual ZELISpecObject_var CreatePlaneAngle(const ZELISpecObject_var& reference, const ZELISpecObject_var& axis,
-                                              const ZELIPwuParm_var& angle) { return {}; }
+  // Through the axis, an element with one straight edge: the reference turned about it by the right-hand rule. It begins where the axis
+  // does, or beside another such element, at this part of its length.
+  virtual ZELISpecObject_var CreatePlaneAngle(const ZELISpecObject_var& reference, const ZELISpecObject_var& axis, const ZELIPwuParm_var& angle,
+                                              const ZELISpecObject_var& beside = {}, double ratio = 0) { return {}; }
 
   // Moved along the reference's normal; a negative length goes the other way.
   virtual ZELISpecObject_var CreatePlaneOffset(const ZELISpecObject_var& reference, const ZELIPwuParm_var& length) { return {}; }

@@ -157,14 +157,14 @@ ZELISpecObject_var CellReference::FindFeatureAbove() const
 ZELISpecObject_var CellReference::FindElement(const ZELISpecObject_var& given)
 {
   if (given) return given;
-  const ZELISpecObject_var feature = isInResult ? FindFeatureAbove() : nullptr;
+  const ZELISpecObject_var feature = isInResult && !staysInSupport ? FindFeatureAbove() : nullptr;
   return feature ? ZELMfResult::InputOf(feature, ZELMfView::Folded) : GetSupport();
 }
 
 // While it belongs to nobody, nothing can be made from it either.
 bool CellReference::Needs(const ZELISpecObject_var&) const
 {
-  return !isInResult || (ZELISpecObject_var(this)->GetFather() && !FindFeatureAbove());
+  return !isInResult || staysInSupport || (ZELISpecObject_var(this)->GetFather() && !FindFeatureAbove());
 }
 
 ZELMfScope* CellReference::FindScope(const ZELISpecObject_var& given)
@@ -287,6 +287,13 @@ HRESULT CellReference::ReFeaturize(const ZELIBRepAccess_var& access, const ZELIS
   if (access) access->GetCells(cells);
   if (cells.Size() == 0 || cells[1]->GetDimension() != dimension) return E_FAIL;
   return Mean(cells[1], support ? support : access->GetElement());
+}
+
+HRESULT CellReference::StayInSupport()
+{
+  staysInSupport = true;
+  SetToBeUpdated();
+  return S_OK;
 }
 
 HRESULT CellReference::GetRelatedObjects(ZELListValZELISpecObject_var& features)

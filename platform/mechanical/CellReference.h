@@ -27,6 +27,7 @@ public:
   ZELListPtrZELIRSur* GetSupportSurfaces(const ZELISpecObject_var& element, int side) override;
   bool IsSame(const ZELISpecObject_var& other) override;
   HRESULT ReFeaturize(const ZELIBRepAccess_var&, const ZELISpecObject_var& support, int mode) override;
+  HRESULT StayInSupport() override;
 
   ZELBody_var GetBodyResult() override { return GetBody(); }
   ZELMfScope* GetScope() override { return FindScope({}); }
@@ -54,6 +55,7 @@ private:
   ZELMfName* start = nullptr;                              // of the vertex where an edge started: its line may be drawn anew from the other end
   short dimension = 0;
   bool isInResult = false;                                 // picked in the result of a feature, not in a sketch or shape
+  bool staysInSupport = false;
 
   std::vector<unsigned long> followed;                     // the tags of the cells
   std::weak_ptr<ZELMfScope> seenIn;                        // for which the body was made

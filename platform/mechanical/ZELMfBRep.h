@@ -37,6 +37,9 @@ public:
 
   // Lets the reference mean another cell from now on.
   virtual HRESULT ReFeaturize(const ZELIBRepAccess_var&, const ZELISpecObject_var& support, int mode) { return E_NOTIMPL; }
+
+  // Lets it look where it was picked, also below a shape feature: what comes between does not change the cell then.
+  virtual HRESULT StayInSupport() { return E_NOTIMPL; }
 };
 
 // The feature behind an element that a designer picked: of a face or edge the one that made it, else the element itself.

@@ -30,18 +30,21 @@ ZELMathPlane BringOnto(const ZELMathPlane& plane, const ZELMathPlane& frame)
 
 }
 
-std::optional<ZELMathLine> ZELFindLine(const ZELISpecObject_var& element)
+std::optional<std::array<ZELMathPoint, 2>> ZELFindEnds(const ZELISpecObject_var& element)
 {
   const ZELBody_var body = GetBody(element);
   const ZELWire_var wire = OnlyWireOf(body);
   if (!wire || wire->GetNumberOfEdges() != 1 || !ZELLine_var(wire->GetEdge(1)->GetCurve())) return {};
 
   ZELVertex_var first, last;
-  ZELMathPoint start, end;
   wire->GetExtremities(first, last);
-  first->GetPoint(start);
-  last->GetPoint(end);
-  return ZELMathLine(start, end);
+  return std::array{PointOf(first), PointOf(last)};
+}
+
+std::optional<ZELMathLine> ZELFindLine(const ZELISpecObject_var& element)
+{
+  const auto ends = ZELFindEnds(element);
+  return ends ? std::optional(ZELMathLine((*ends)[0], (*ends)[1])) : std::nullopt;
 }
 
 std::optional<ZELSupportPlane> ZELFindPlane(const ZELISpecObject_var& element, const std::optional<ZELMathPlane>& former)

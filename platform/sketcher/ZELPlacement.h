@@ -1,13 +1,15 @@
 #pragma once
 #include "geometry/ZELMath.h"
 #include "object-modeler/ZELList.h"
+#include <array>
 #include <optional>
 
 ZEL_DECLARE(ZELISpecObject)
 
 // What sketches and planes see of the elements that they stand on. Nothing when the element is of another kind, or lost.
 
-// The line of an element with one straight edge, from its first vertex to its last.
+// The vertices of an element with one straight edge, and the line from the first one to the last.
+std::optional<std::array<ZELMathPoint, 2>> ZELFindEnds(const ZELISpecObject_var& element);
 std::optional<ZELMathLine> ZELFindLine(const ZELISpecObject_var& element);
 
 // A plane, or an element with one planar face.

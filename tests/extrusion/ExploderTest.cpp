@@ -238,6 +238,23 @@ TEST(ExtrusionExploder, FollowsAThickerPlate)
   ExpectHeights(part.Folded(), 0, 31);
 }
 
+// The bend of the flange shortens the edge on which the sheet stands.
+TEST(ExtrusionExploder, StaysInPlaceWhenAFlangeBesideItChanges)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  part.Update();
+  const ZELISpecObject_var flange = AddEdgeWalls(part, {PickEdge(plate, {50, 0, 2})});
+  part.Update();
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{100, 0}, {130, 0}, {130, 40}}), {.origin = {0, 60, 0}, .vertical = {0, 0, 1}});
+  extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+  extrusion->SetLength(1, 30);
+  ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, extrusion, 2);
+  ZELISmManageKFactor_var(flange)->SetKFactorRadius(5);
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).size.y, 62, 1e-4);
+}
+
 // With drawn arcs the walls end where the bends begin, and in a thinner sheet these begin further on.
 template <class Exploder> void ExplodeAndMakeThinner(int type, bool isOnPlate, int features)
 {

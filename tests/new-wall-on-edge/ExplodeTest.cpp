@@ -8,7 +8,9 @@
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
 #include "support/EdgeWalls.h"
+#include "support/Extrusions.h"
 #include "support/Sheets.h"
 #include <BRepGProp.hxx>
 #include <GProp_GProps.hxx>
@@ -201,6 +203,45 @@ TEST_F(ExplodedWalls, StayOnTheirPlane)
   const Look before(part);
   EXPECT_EQ(Explode(walls).Size(), 3);
   before.ExpectIn(part);
+}
+
+// The bends of neighbours shorten their edges.
+TEST_F(ExplodedWalls, StayInPlaceWhenTheOneBesideThemChanges)
+{
+  const ZELListValZELISpecObject_var features = Explode(Add({{100, 30, 2}, {50, 60, 2}}, {}));
+  const double length = 30 + 2 - 2 * (4 + 2) + (4 + 0.4 * 2) * ZELPI / 2;      // in the blank, beyond the plate
+  ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(4);
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 100 + length, 1e-4);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).size.y, 60 + length, 1e-4);
+  LifeCycleObject_var(features[1])->remove(0);
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 100, 1e-4);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).size.y, 60 + length, 1e-4);
+}
+
+TEST_F(ExplodedWalls, StayInPlaceBetweenTheBendsOfTheirSheet)
+{
+  for (const Drawing& drawing : {Polyline({{0, 30}, {0, 0}, {80, 0}}), Polyline({{0, 30}, {0, 0}, {80, 0}, {80, 30}})}) {
+    LifeCycleObject_var(plate)->remove(0);
+    plate = AddExtrusion(part, drawing, {.vertical = {0, 0, 1}});
+    ASSERT_EQ(part.Update(), 0);
+    const ZELListValZELISpecObject_var features = Explode(Add({{40, 0, 0}, {40, -60, 0}}, {.length = 20}));
+    const ZELIMfBRep_var skin = PickFace(features[1], {40, 2, 10});
+    const auto getSpan = [&] {
+      ZELMathBox box;
+      ZELMathPoint low, high;
+      skin->GetBody()->GetBoundingBox(box);
+      box.GetLowHigh(low, high);
+      return std::array{low.x, high.x};
+    };
+    const std::array<double, 2> span = getSpan();
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(4);
+    EXPECT_EQ(part.Update(), 0);
+    for (const int end : {0, 1}) EXPECT_NEAR(getSpan()[end], span[end], 1e-4);
+    RemoveAll(features);
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(3);
+  }
 }
 
 TEST_F(ExplodedWalls, MakeATray)

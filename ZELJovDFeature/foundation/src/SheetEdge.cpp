@@ -3,6 +3,7 @@
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfResult.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
@@ -106,6 +107,34 @@ HRESULT SheetEdge::Find(const ZELISpecObject_var& part, const ZELISpecObject_var
   return skin && side && !skinDirection.IsParallel(sideDirection) ? S_OK : E_FAIL;
 }
 
+namespace {
+
+// The edge as the feature that made it has left it, and the part of its length at which no bend of that feature moves it.
+struct Begin
+{
+  ZELISpecObject_var edge;
+  double ratio = 0;
+};
+
+Begin FindBegin(const ZELIMfBRep_var& edge)
+{
+  const ZELISpecObject_var result = ZELMfResult::ResultOf(edge->GetFeature(), ZELMfView::Folded);
+  const std::unique_ptr<ZELListPtrZELCell> cells(result ? edge->GetCells(result) : new ZELListPtrZELCell);
+  if (cells->Size() != 1) return {};
+  const ZELIMfBRep_var made = ZELIFeaturize_var(ZELBRepDecode((*cells)[1], result))->Featurize(MfPermanentBody);
+  made->StayInSupport();
+
+  const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
+  const auto isAtBend = [&](const ZELVertex_var& end) {
+    return std::ranges::any_of(CellsAround(*end, part), [&](const ZELCell* border) { return SheetSkins::IsAtBend(part, *border); });
+  };
+  ZELVertex_var start, end;
+  ZELEdge_var((*cells)[1])->GetVertices(start, end);
+  return {made, !isAtBend(start) ? 0. : isAtBend(end) ? 0.5 : 1.};
+}
+
+}
+
 ZELISpecObject_var SheetEdge::CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal)
 {
   const std::optional<ZELSupportPlane> narrow = ZELFindPlane(side, {});
@@ -114,5 +143,6 @@ ZELISpecObject_var SheetEdge::CreatePlane(const ZELISpecObject_var& edge, const 
   const ZELIContainer_var container = edge->GetFeatContainer();
   const double degrees = narrow->normal.AngleTo(normal, last - first);
   const ZELIPwuParm_var angle = ZELIPwuParmFactory_var(container)->CreateAngle("Angle", degrees * ZELDegreeToRadian);
-  return ZELIGSMFactory_var(container)->CreatePlaneAngle(side, edge, angle);
+  const Begin begin = FindBegin(edge);
+  return ZELIGSMFactory_var(container)->CreatePlaneAngle(side, edge, angle, begin.edge, begin.ratio);
 }

@@ -36,6 +36,7 @@ public:
   static HRESULT GetEnds(const ZELISpecObject_var& edge, ZELMathPoint& start, ZELMathPoint& end);
   static HRESULT GetEnds(const ZELBody_var& edge, ZELMathPoint& start, ZELMathPoint& end);
 
-  // A new plane through the edge, with this normal. It goes with the edge, and turns with the narrow face. Null when one is lost.
+  // A new plane through the edge, with this normal. It goes with the edge, and turns with the narrow face, but the bends beside the edge do
+  // not move it. Null when one is lost.
   static ZELISpecObject_var CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal);
 };
