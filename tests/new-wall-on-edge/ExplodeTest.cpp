@@ -244,6 +244,30 @@ TEST_F(ExplodedWalls, StayInPlaceBetweenTheBendsOfTheirSheet)
   }
 }
 
+TEST_F(ExplodedWalls, GrowToTheSameSideInAThickerSheet)
+{
+  struct Case
+  {
+    EdgeWalls values;
+    double width, height;
+  };
+  using Wall = ZELIJovNewWallOnEdge;
+  for (const auto& [values, width, height] : {Case{{}, 106, 30}, {{.material = -1}, 100, 30}, {{.position = -1}, 106, 30},
+                                              {{.cotation = Wall::IML}, 106, 33}, {{.position = -1, .material = -1}, 100, 30},
+                                              {{.clearanceType = Wall::MonoDir, .clearance = 13}, 132, 30}}) {
+    SCOPED_TRACE(testing::Message() << width << " wide, " << height << " high, position " << values.position);
+    const ZELListValZELISpecObject_var features = Explode(Add({{100, 30, 2}, {0, 30, 2}}, values));
+    part.SetThickness(3);
+    EXPECT_EQ(part.Update(), 0);
+    const ZELMeasure folded(part.Folded());
+    EXPECT_NEAR(folded.size.x, width, 1e-4);
+    EXPECT_NEAR(folded.size.z, height, 1e-4);
+    RemoveAll(features);
+    part.SetThickness(2);
+    EXPECT_EQ(part.Update(), 0);
+  }
+}
+
 TEST_F(ExplodedWalls, MakeATray)
 {
   for (const double angle : {60., 90., 120.})

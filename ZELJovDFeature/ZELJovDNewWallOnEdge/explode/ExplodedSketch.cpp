@@ -62,14 +62,15 @@ int LocateOppositeEdge(const ZELListPtrZELCell& edges, int keep)
 
 }
 
-HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch)
+HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const ZELMathVector& by, const ZELEdge_var& edge,
+                                                 ZELISpecObject_var& sketch)
 {
   const ZELPlane_var plane = PlaneOf(face);
   if (!plane) return E_FAIL;
   ZELMathPoint place;
   ZELMathVector horizontal, vertical;
   plane->GetAxis(place, horizontal, vertical);
-  const PlaneDrawing drawing(container, place, horizontal, vertical);
+  const PlaneDrawing drawing(container, place + by, horizontal, vertical);
   sketch = drawing.GetSketch();
   if (!sketch) return E_FAIL;
   made.Add(sketch);

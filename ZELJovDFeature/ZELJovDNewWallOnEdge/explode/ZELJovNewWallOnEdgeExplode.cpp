@@ -115,6 +115,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   if (edges.Size() < 2) return Fail("ZELJovNewWallOnEdgeError_OneWall");
   Wall::ZELSmNewWallOnEdgeType type = Wall::Automatic;
   old->GetType(type);
+  old->GetThickness(thickness);
   if (type == Wall::SketchBased) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
 
   ZELJovNewWallOnEdge builder(container, old.Get(), "ZELJov_NewWallOnEdge_ExtFD");
@@ -150,6 +151,10 @@ HRESULT ZELJovNewWallOnEdgeExplode::Describe(const ZELJovNewWallOnEdge& builder,
   ZELMathPoint start, end;
   if (const HRESULT status = ZELIJovNewWallOnEdge_var(feature)->GetStartAndEndPointsOfEdge(edge, start, end); FAILED(status)) return status;
   wall.intoSheet = NormalOf(skin, wall.face);
+  wall.depth = (builder.GetPlaneOfEdge(number).GetOrigin() - PointOf(wall.face)) * wall.intoSheet;
+  const ZELIJovNewWallOnEdge_var old = feature;
+  ZELISpecObject_var chosen;
+  if (old->IsAutomaticType() && SUCCEEDED(old->GetPlaneSupport(chosen))) wall.depth -= thickness;  // it is the wall's other side
   wall.fromStartToEnd = end - start;
   wall.corners = builder.GetCornersOfEdge(number);
   if (!strip) return S_OK;
@@ -202,22 +207,34 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   ZELMathPoint place = PointOf(edge);
   if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(ZELFace_var(end.side), place, sheet.body, outwards); FAILED(status))
     return status;
+  ZELCell* const partner = sheet.GetPartner(end);
+  const bool isUpright = std::abs((PointOf(partner) - place) * before.intoSheet) < ZELGetDefaultTolerance().GetLength();
+  const ZELISpecObject_var axis = isUpright && CountsFromOtherSkin() ? FeaturizeCell(partner) : reference;
   ZELISpecObject_var sketch;
-  if (const HRESULT status = CreateSketch(before.face, edge, sketch); FAILED(status)) return status;
+  if (const HRESULT status = CreateSketch(before.face, before.intoSheet * before.depth, edge, sketch); FAILED(status)) return status;
   wall = factory->CreateNewWallOnEdge(part);
   const ZELIJovNewWallOnEdge_var values = wall;
   if (!values) return E_FAIL;
   made.Add(wall);
 
-  // The sketch lies on the outer skin of the wall, but for a profile without bend on the skin that was drawn.
   HRESULT status = values->SetType(Wall::SketchBased);
   if (SUCCEEDED(status)) status = values->SetWallProfile(sketch);
   if (SUCCEEDED(status)) status = values->SetEdge(reference);
-  if (SUCCEEDED(status)) status = values->SetMaterialDir(before.intoSheet * outwards > 1e-6 ? 1 : -1);
+  if (SUCCEEDED(status)) status = values->SetMaterialDir(before.intoSheet * (thickness / 2 - before.depth) * outwards > 1e-6 ? 1 : -1);
   if (SUCCEEDED(status)) status = CopyParameters(wall, reference, before);
   if (SUCCEEDED(status)) status = values->UpdateFromReferencePlane();
-  if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, reference, side);
+  if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, axis, side);
   return FAILED(status) ? status : Finish(wall, sketch);
+}
+
+// The outer lengths of a wall begin there.
+bool ZELJovNewWallOnEdgeExplode::CountsFromOtherSkin() const
+{
+  const ZELIJovNewWallOnEdge_var old = feature;
+  int limit = 0, length = 0;
+  old->GetHeightLimitType(limit);
+  old->GetLengthCotation(length);
+  return old->IsAutomaticType() && limit == Wall::AfterLength && (length == Wall::OML || length == Wall::EML);
 }
 
 // What follows the part goes on to do so.
@@ -249,8 +266,6 @@ HRESULT ZELJovNewWallOnEdgeExplode::CutCorner(const ZELISpecObject_var& bendEnd,
   const ZELISmBendExtremityManageParam_var type = bendEnd;
   const double beyond = (end - corner) * ZELMathDirection(end - start);
   if (beyond < ZELGetDefaultTolerance().GetLength()) return type->SetType(ZELSmBendEnd::Minimum);
-  double thickness;
-  ZELIJovNewWallOnEdge_var(feature)->GetThickness(thickness);
   const double toEdge = ZELMathLine(start, end).DistanceTo(corner), depthSquare = toEdge * toEdge - thickness * thickness;
   const double width = std::max(beyond, (beyond * beyond + depthSquare) / (2 * beyond));   // an obtuse corner is widest where the bend begins
   const ZELISmBendExtremityRelief2L_var relief = bendEnd;

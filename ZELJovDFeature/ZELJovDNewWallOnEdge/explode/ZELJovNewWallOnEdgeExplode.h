@@ -32,6 +32,7 @@ protected:
   {
     ZELFace_var face;
     ZELMathVector intoSheet;                               // from the face
+    double depth = 0;                                      // there, of the skin that stays in place when the sheet gets thicker
     ZELMathVector fromStartToEnd;                          // along the edge
     std::vector<ZELMathPoint> corners;                     // where its bend met those of neighbours
     ZELEdge_var farEdge = nullptr;                         // of the strip that lengthens the part there
@@ -42,12 +43,13 @@ protected:
   HRESULT CreateTangentWalls(const ZELListPtrZELCell& strips);
   HRESULT CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& wall);
   HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const OldWall&, ZELISpecObject_var& wall);
+  bool CountsFromOtherSkin() const;
   HRESULT CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
   HRESULT SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
   HRESULT CutCorner(const ZELISpecObject_var& bendEnd, const ZELMathPoint& corner, const ZELMathPoint& start, const ZELMathPoint& end) const;
 
-  // A sketch with the outline of the face. The plane on which it lies then follows the edge, or the face that the wall continues.
-  HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
+  // A sketch with the outline of the face, moved. The plane on which it lies then follows the edge, or the face that the wall continues.
+  HRESULT CreateSketch(const ZELFace_var& face, const ZELMathVector& by, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
   HRESULT DrawOutline(const ZELFace_var& face, const PlaneDrawing&, ZELListValZELISpecObject_var& elements);
   HRESULT Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
                     const ZELEdge_var& edge);
@@ -70,6 +72,7 @@ private:
   ZELIContainer_var container;
   ZELGeoFactory_var geometry;
   ZELIJov_Factory_var factory;
+  double thickness = 0;
   CreationLog made;                                        // with the sketches and references
   ZELListValZELISpecObject_var exploded;                   // the features alone
 };

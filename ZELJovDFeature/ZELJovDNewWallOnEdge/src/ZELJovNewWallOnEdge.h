@@ -49,6 +49,7 @@ public:
 
   // Of one edge, from 1: its wall, when a profile draws no more than that, and the strip by which it lengthens the part, or null.
   ZELBody_var GetWallOfEdge(int edge) const { return strips[edge - 1].parts.empty() ? strips[edge - 1].wall.Get() : nullptr; }
+  const ZELMathPlane& GetPlaneOfEdge(int edge) const { return strips[edge - 1].plane; }        // in which it was drawn
   const ZELBody_var& GetExtensionOfEdge(int edge) const { return strips[edge - 1].extension.Get(); }
 
   // Where its bend ends because it meets that of a neighbour.
