@@ -289,6 +289,18 @@ HRESULT CellReference::ReFeaturize(const ZELIBRepAccess_var& access, const ZELIS
   return Mean(cells[1], support ? support : access->GetElement());
 }
 
+HRESULT CellReference::StartAt(ZELIn<ZELCell> vertex)
+{
+  const ZELMfScope* const scope = FindScope(GetSupport());
+  ZELListPtrZELMfName vertexNames;
+  if (scope) scope->GetNames(vertex, vertexNames);
+  if (!vertexNames.Size()) return E_FAIL;
+  start = vertexNames[1];
+  body = nullptr;
+  SetToBeUpdated();
+  return S_OK;
+}
+
 HRESULT CellReference::StayInSupport()
 {
   staysInSupport = true;

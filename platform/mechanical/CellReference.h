@@ -27,6 +27,7 @@ public:
   ZELListPtrZELIRSur* GetSupportSurfaces(const ZELISpecObject_var& element, int side) override;
   bool IsSame(const ZELISpecObject_var& other) override;
   HRESULT ReFeaturize(const ZELIBRepAccess_var&, const ZELISpecObject_var& support, int mode) override;
+  HRESULT StartAt(ZELIn<ZELCell> vertex) override;
   HRESULT StayInSupport() override;
 
   ZELBody_var GetBodyResult() override { return GetBody(); }

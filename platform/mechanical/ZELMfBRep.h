@@ -38,6 +38,9 @@ public:
   // Lets the reference mean another cell from now on.
   virtual HRESULT ReFeaturize(const ZELIBRepAccess_var&, const ZELISpecObject_var& support, int mode) { return E_NOTIMPL; }
 
+  // An edge starts at this one of its vertices from now on, found where the edge was picked.
+  virtual HRESULT StartAt(ZELIn<ZELCell> vertex) { return E_NOTIMPL; }
+
   // Lets it look where it was picked, also below a shape feature: what comes between does not change the cell then.
   virtual HRESULT StayInSupport() { return E_NOTIMPL; }
 };

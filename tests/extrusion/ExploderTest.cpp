@@ -185,6 +185,27 @@ TEST(ExtrusionExploder, CarriesWhatStoodOnTheExtrusion)
   }
 }
 
+// Its offsets and reliefs count from there.
+TEST(ExtrusionExploder, LeavesAWallTheEndAtWhichItStarts)
+{
+  SheetPart part;
+  part.AddWall(Rectangle(100, 60));
+  const SketchPlane across{.origin = {100, 60, 0}, .vertical = {0, 0, 1}};
+  const ZELIJov_Extrude_var first = AddExtrusion(part, Polyline({{0, 0}, {15, 0}, {15, 40}}), across);
+  const ZELIJov_Extrude_var second = AddExtrusion(part, Polyline({{15, 40}, {15, 60}, {40, 60}}), across);
+  for (const ZELIJov_Extrude_var& extrusion : {first, second}) extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+  part.Update();
+  const ZELIJovNewWallOnEdge_var wall = AddEdgeWalls(part, {PickEdge(second, {140, 30, 60})}, {.offsets = {-20, 0}});
+  ASSERT_EQ(part.Update(), 0);
+  ZELMathPoint start, end, newStart;
+  wall->GetStartAndEndPoints(start, end);
+  for (const ZELIJov_Extrude_var& extrusion : {second, first}) {
+    ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, extrusion, 2);
+    wall->GetStartAndEndPoints(newStart, end);
+    EXPECT_LT(newStart.DistanceTo(start), 1e-4);
+  }
+}
+
 TEST(ExtrusionExploder, KeepsTheDefaultsOfNewWallsOut)
 {
   const auto set = [](int choice, double length) {

@@ -66,8 +66,10 @@ PickedPlaces::PickedPlaces(const ZELISpecObject_var& feature) : container(featur
     if (!makers.Locate(feature)) continue;
     const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(result));
     if (cells->Size() != 1) continue;
-    places.push_back({reference, (*cells)[1]->GetDimension(), {}, CarriesUser(reference, (*cells)[1], scope->GetBody())});
-    (*cells)[1]->GetPoint(places.back().place);
+    ZELMathPoint start, end;
+    SheetEdge::GetEnds(reference->GetBody(), start, end);
+    places.push_back(
+      {reference, (*cells)[1]->GetDimension(), PointOf((*cells)[1]), end - start, CarriesUser(reference, (*cells)[1], scope->GetBody())});
   }
 
   ZELListPtrZELMfName names;
@@ -101,6 +103,12 @@ void PickedPlaces::MoveTo(const ZELListValZELISpecObject_var& successors) const
     if (names.Size()) newNames.emplace(name, names[1]);
   }
   ZELMfBRepServices::FollowSuccessors(newNames, container);
-  for (const auto& [reference, dimension, place, carriesUser] : places)
-    if (ZELCell* const cell = FindCell(*scope, place, dimension, successors)) reference->ReFeaturize(ZELBRepDecode(cell, result), result, 0);
+  for (const auto& [reference, dimension, place, along, carriesUser] : places) {
+    ZELCell* const cell = FindCell(*scope, place, dimension, successors);
+    if (!cell) continue;
+    reference->ReFeaturize(ZELBRepDecode(cell, result), result, 0);
+    ZELVertex_var start, end;
+    if (const ZELEdge_var edge(cell); edge && SUCCEEDED(edge->GetVertices(start, end)) && start && end)
+      reference->StartAt((PointOf(end) - PointOf(start)) * along < 0 ? end : start);
+  }
 }

@@ -20,6 +20,7 @@ private:
     ZELIMfBRep_var reference;
     int dimension;
     ZELMathPoint place;
+    ZELMathVector along;                                   // an edge, from its start
     bool carriesUser;                                      // false for a wall that cannot stand there anyway
   };
   std::vector<Picked> places;
