@@ -323,6 +323,20 @@ TEST_F(ExplodedWalls, CanComeFromAProfileOfOneLine)
   }
 }
 
+// The build brings its edges into the order of the profile's way.
+TEST_F(ExplodedWalls, CanComeFromAProfileWithNewEdges)
+{
+  const ZELIJovNewWallOnEdge_var walls = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+  walls->SetType(ZELIJovNewWallOnEdge::Profile);
+  const ZELISpecObject_var right = PickEdge(plate, {100, 30, 2}), back = PickEdge(plate, {50, 60, 2}), left = PickEdge(plate, {0, 30, 2});
+  walls->SetEdgeList({right, back, left});
+  walls->SetWallProfile(part.AddSketch(Polyline({{0, 0}, {0, 30}}), {.origin = {100, 0, 2}, .vertical = {0, 0, 1}}));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  walls->SetEdgeList({back, right, left});
+  EXPECT_EQ(Explode(walls).Size(), 3);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).size.z, 32, 1e-4);
+}
+
 // One after the other they would be joined in their corner, and the flange there would have no edge of its own.
 TEST_F(ExplodedWalls, KeepAFlangeInTheirCorner)
 {

@@ -122,6 +122,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   builder.SetExplodeMode(1);
   if (const HRESULT status = builder.Initialize(); FAILED(status)) return status;
   if (const HRESULT status = builder.BuildShape(0); FAILED(status)) return status;
+  old->GetEdgeList(edges);                                 // now in the order of a profile's way
   std::vector<OldWall> walls;
   ZELListPtrZELCell strips;
   for (int number = 1; number <= edges.Size(); ++number)
