@@ -393,6 +393,47 @@ TEST(ExtrusionExploder, FollowsASlopingEnd)
   ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, extrusion, 5);
 }
 
+// Its legs have curved borders: an arc across the tube, else a piece of an ellipse.
+template <class Exploder> void ExplodeBelowTube(const Drawing& drawing, int features)
+{
+  SheetPart part;
+  ZELISpecObject_var tube;
+  part.GetFactory()->CreateRolledWall(part.GetPart(), tube);
+  const ZELIJov_Extrude_var roof = tube;
+  roof->SetProfile(part.AddSketch(Arc({0, 0}, 80, 20, 160), {.origin = {0, 60, 0}, .vertical = {0, 0, 1}}), true, true, true);
+  roof->SetLength(1, 100);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(tube);
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, drawing);
+  extrusion->SetLimitType(1, ZELIJov_Extrude::UpToSurface);
+  for (const double x : {30, -30}) {                       // the kernel divides the tube at its crown
+    const ZELISpecObject_var half = PickFace(tube, {x, 0, std::sqrt(80 * 80 - x * x)});
+    extrusion->SetLimit(1, half);
+    extrusion->AddTearFace(half);
+  }
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  const double folded = ZELMeasure(part.Folded()).volume, flat = ZELMeasure(part.Flat()).volume;
+  Exploder exploder(extrusion);
+  const HRESULT status = exploder.Run();
+  ASSERT_EQ(status, S_OK) << ZELError::ZELGetLastError(status)->GetNLSMessage();
+  LifeCycleObject_var(extrusion)->remove(0);
+  EXPECT_EQ(part.Update(), 0);
+  ZELListValZELISpecObject_var made;
+  exploder.GetExplodedFeatures(made);
+  EXPECT_EQ(made.Size(), features);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded, 5);                    // the ends of bends are straight
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat, 5);
+}
+
+TEST(ExtrusionExploder, FollowsARoundTube)
+{
+  const std::pair<Drawing, int> cases[] = {{Path({-20, 0}).Line(40).Arc(5, 90).Line(25), 3},
+                                           {Path({-20, 0}).Line(20).Arc(5, 45).Line(30).Arc(4, -80).Line(30), 5}};
+  for (const auto& [drawing, features] : cases) {
+    ExplodeBelowTube<ZELJovExtrusionExploder>(drawing, features);
+    ExplodeBelowTube<ZELJovExtrusionNewExploder>(drawing, features);
+  }
+}
+
 TEST(ExtrusionExploder, LeavesThePartAsItWasAfterAFailure)
 {
   EXPECT_EQ(ZELJovExtrusionExploder(nullptr).Run(), E_FAIL);

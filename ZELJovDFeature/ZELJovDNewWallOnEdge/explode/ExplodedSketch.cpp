@@ -2,14 +2,11 @@
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "construction-geometry/ZELIGSMFactory.h"
-#include "document/ZELLifeCycleObject.h"
 #include "foundation/src/PlaneDrawing.h"
 #include "foundation/src/SheetEdge.h"
-#include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELVisibility.h"
-#include "object-modeler/ZELError.h"
 #include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
 
@@ -75,35 +72,10 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
   if (!sketch) return E_FAIL;
   made.Add(sketch);
   ZELListValZELISpecObject_var elements;
-  if (const HRESULT status = DrawOutline(face, drawing, elements); FAILED(status)) return status;
+  for (ZELCell* const line : CellsOf(face, 1)) elements.Append(drawing.Draw(*ZELEdge_var(line)));
   if (const HRESULT status = Constrain(sketch, face, elements, edge); FAILED(status)) return status;
   if (const ZELIGraphicProperties_var properties = sketch) properties->SetShowMode(0);
   return UpdateSpec(sketch);
-}
-
-// One element for each edge of the face, in their order. A free curve is drawn by way of a feature that holds it for the moment.
-HRESULT ZELJovNewWallOnEdgeExplode::DrawOutline(const ZELFace_var& face, const PlaneDrawing& drawing, ZELListValZELISpecObject_var& elements)
-{
-  const ZELIDatumFactory_var datums = container;
-  for (ZELCell* const cell : CellsOf(face, 1)) {
-    const ZELEdge_var edge(cell);
-    if (const ZELISpecObject_var element = drawing.Draw(*edge)) {
-      elements.Append(element);
-      continue;
-    }
-    const ZELCurve_var curve = geometry->GetCurve(Handle(Geom_Curve)::DownCast(edge->GetCurve()->GetCurve()->Copy()));
-    curve->SetLimits({edge->GetStartParam(), edge->GetEndParam()});
-    const ZELISpecObject_var datum = datums->CreateDatum({curve.Get()});
-    geometry->Remove(curve, 0);
-    if (!datum) return E_FAIL;
-    ZELListValZELISpecObject_var drawn;
-    HRESULT status = UpdateSpec(datum);
-    if (SUCCEEDED(status)) status = ZELI2DWFFactory_var(drawing.GetSketch())->Project(datum, drawn);
-    LifeCycleObject_var(datum)->remove(0);
-    if (FAILED(status) || drawn.Size() != 1) return FAILED(status) ? status : E_FAIL;
-    elements.Append(drawn);
-  }
-  return S_OK;
 }
 
 // The line beside the part's edge keeps its distance and its ends, the lines next to it their angles, the one opposite its distance.

@@ -4,7 +4,6 @@
 
 ZEL_DECLARE(ZELIJov_Factory)
 ZEL_DECLARE(ZELISketch)
-class PlaneDrawing;
 class SheetBorder;
 class ZELJovNewWallOnEdge;
 
@@ -50,7 +49,6 @@ protected:
 
   // A sketch with the outline of the face, moved. The plane on which it lies then follows the edge, or the face that the wall continues.
   HRESULT CreateSketch(const ZELFace_var& face, const ZELMathVector& by, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
-  HRESULT DrawOutline(const ZELFace_var& face, const PlaneDrawing&, ZELListValZELISpecObject_var& elements);
   HRESULT Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
                     const ZELEdge_var& edge);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,

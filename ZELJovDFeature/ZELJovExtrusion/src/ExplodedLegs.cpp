@@ -201,7 +201,8 @@ ZELJovExtrusionExploder::Corner ZELJovExtrusionExploder::FindCorner(const Leg& l
     double nearest = ZELMathInfinite;
     for (ZELCell* const edge : CellsOf(from.face, 1)) {
       const ZELMathPoint middle = PointOf(edge);
-      if (!axis.IsParallel(ZELLine_var(ZELEdge_var(edge)->GetCurve())->GetDirection()) || common.DistanceTo(middle) > nearest) continue;
+      const ZELLine_var line = ZELEdge_var(edge)->GetCurve();                  // null where the leg ends at a round sheet
+      if (!line || !axis.IsParallel(line->GetDirection()) || common.DistanceTo(middle) > nearest) continue;
       nearest = common.DistanceTo(middle);
       end = middle;
     }

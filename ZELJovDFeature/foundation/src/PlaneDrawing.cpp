@@ -1,6 +1,8 @@
 #include "foundation/src/PlaneDrawing.h"
-#include "document/ZELSpecObject.h"
+#include "construction-geometry/ZELIGSMFactory.h"
+#include "document/ZELLifeCycleObject.h"
 #include "geometry/ZELGeoFactory.h"
+#include "mechanical/ZELPrtDocument.h"
 #include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
 #include <cmath>
@@ -32,20 +34,41 @@ ZELISpecObject_var PlaneDrawing::Draw(const ZELEdge& edge, bool backwards) const
   edge.EvalPoint(edge.GetEndParam(), end);
   edge.GetPoint(middle);
   if (backwards) std::swap(start, end);
-  const std::array<double, 2> from = Write(start), to = Write(end);
   const ZELI2DWFFactory_var drawing = sketch;
-  if (ZELLine_var(edge.GetCurve())) return drawing->CreateLine(from.data(), to.data());
-  if (!edge.GetCurve()->IsATypeOf(ZELGeometryType::Circle) || start.DistanceTo(end) < ZELGetDefaultTolerance().GetLength()) return {};
+  if (ZELLine_var(edge.GetCurve())) return drawing->CreateLine(Write(start).data(), Write(end).data());
 
-  // The centre is as far from both ends as from the middle.
-  const auto [um, vm] = Write(middle);
-  const double a = to[0] - from[0], b = to[1] - from[1], c = um - from[0], d = vm - from[1], twice = 2 * (a * d - b * c);
+  for (const ZELMathPoint& point : {start, end})
+    if (const std::array<double, 2> from = Write(point - origin), to = Write(point); from != to) drawing->CreateLine(from.data(), to.data());
+  const bool isArc = edge.GetCurve()->IsATypeOf(ZELGeometryType::Circle) && start.DistanceTo(end) > ZELGetDefaultTolerance().GetLength();
+  return isArc ? DrawArc(Write(start - origin), Write(middle - origin), Write(end - origin)) : Project(edge);
+}
+
+// The centre is as far from both ends as from the middle.
+ZELISpecObject_var PlaneDrawing::DrawArc(const std::array<double, 2>& from, const std::array<double, 2>& middle, const std::array<double, 2>& to) const
+{
+  const double a = to[0] - from[0], b = to[1] - from[1], c = middle[0] - from[0], d = middle[1] - from[1], twice = 2 * (a * d - b * c);
   const double s = a * a + b * b, m = c * c + d * d;
   const double centre[] = {from[0] + (d * s - b * m) / twice, from[1] + (a * m - c * s) / twice};
   double first = std::atan2(from[1] - centre[1], from[0] - centre[0]), last = std::atan2(to[1] - centre[1], to[0] - centre[0]);
   if (twice > 0) std::swap(first, last);                   // arcs are drawn counterclockwise
   if (last < first) last += 2 * ZELPI;
-  return drawing->CreateArc(centre, std::hypot(from[0] - centre[0], from[1] - centre[1]), first, last);
+  return ZELI2DWFFactory_var(sketch)->CreateArc(centre, std::hypot(from[0] - centre[0], from[1] - centre[1]), first, last);
+}
+
+// Any other curve is drawn by way of a feature that holds it for the moment.
+ZELISpecObject_var PlaneDrawing::Project(const ZELEdge& edge) const
+{
+  const ZELIContainer_var container = sketch->GetFeatContainer();
+  const ZELGeoFactory_var factory = ZELIPrtContainer_var(container)->GetGeometricContainer();
+  const ZELCurve_var curve = factory->GetCurve(Handle(Geom_Curve)::DownCast(edge.GetCurve()->GetCurve()->Copy()));
+  curve->SetLimits({edge.GetStartParam(), edge.GetEndParam()});
+  const ZELISpecObject_var datum = ZELIDatumFactory_var(container)->CreateDatum({curve.Get()});
+  factory->Remove(curve, 0);
+  datum->Update();
+  ZELListValZELISpecObject_var drawn;
+  ZELI2DWFFactory_var(sketch)->Project(datum, drawn);
+  LifeCycleObject_var(datum)->remove(0);
+  return drawn[1];
 }
 
 void PlaneDrawing::Constrain() const

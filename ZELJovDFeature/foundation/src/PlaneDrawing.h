@@ -19,11 +19,14 @@ public:
   // Points on this line are drawn further on.
   void Stretch(const ZELMathLine& border, const ZELMathVector& by) { stretched.emplace_back(border, by); }
 
-  // The new element; null for anything but a line or an arc, also for a whole circle.
+  // The new element. A curve keeps its form: where its end is stretched, a line goes on from it. Only lines and arcs can run backwards.
   ZELISpecObject_var Draw(const ZELEdge&, bool backwards = false) const;
   void Constrain() const;                                  // all that is drawn, fully
 
 private:
+  ZELISpecObject_var DrawArc(const std::array<double, 2>& from, const std::array<double, 2>& middle, const std::array<double, 2>& to) const;
+  ZELISpecObject_var Project(const ZELEdge&) const;
+
   ZELISpecObject_var sketch;
   ZELMathPoint origin;
   ZELMathVector horizontal, vertical;
