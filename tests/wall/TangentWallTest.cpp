@@ -205,6 +205,37 @@ TEST_F(TangentWall, LeavesASheetAloneThatItOnlyTouches)
   for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, {.volume = 16800 + 3600, .size = {142, 60, 30}, .solids = 2});
 }
 
+// In the middle of a sheet of another thickness, the wall leaves the plate as well.
+TEST_F(TangentWall, IsJoinedAgainWhenItsNeighbourComesBack)
+{
+  AddExtension();
+  ExpectJoined(140);
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(plate)->GetProfile(sketch);
+  const auto expectApart = [&](const Solid& expected) {
+    for (int update = 0; update < 2; ++update, extension->SetToBeUpdated()) {
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
+      for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, expected);
+      ASSERT_EQ(WarningsOf(extension).Size(), 1);
+      EXPECT_NE(WarningsOf(extension)[1].find(ZELSpecNameOf(plate)), ZELUnicodeString::npos) << WarningsOf(extension)[1];
+    }
+  };
+  Rectangle(90, 60).Redraw(sketch);
+  expectApart({.volume = 130 * 120, .size = {140, 60, 2}, .solids = 2});
+  Rectangle(100, 60).Redraw(sketch);
+  ExpectJoined(140);
+  EXPECT_EQ(WarningsOf(extension).Size(), 0);
+
+  extension = part.AddWall(Rectangle(30, 60), {.origin = {140, 0, 1}});
+  ZELIJov_Wall_var(extension)->SetPosition(1);
+  ASSERT_EQ(ZELIJov_Wall_var(extension)->AddTangentTo(PickFace(plate, {50, 30, 0})), S_OK);
+  ExpectJoined(170);
+  part.SetThickness(3);
+  expectApart({.volume = 170 * 180, .size = {170, 60, 3.5}, .solids = 2});
+  part.SetThickness(2);
+  ExpectJoined(170);
+}
+
 // The extrusion keeps a seam to the plate, and the wall reaches over it.
 TEST_F(TangentWall, TakesThePlaceOfBothSidesOfASeam)
 {
@@ -222,12 +253,23 @@ TEST_F(TangentWall, NamesTheSecondSheetThatItCannotJoin)
   const ZELISpecObject_var other = part.AddWall(Rectangle(50, 60), {.origin = {140, 0, 0}});
   AddExtension();
   ASSERT_EQ(ZELIJov_Wall_var(extension)->AddTangentTo(PickFace(other, {150, 30, 0})), S_OK);
-  EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
-  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, {.volume = 22800, .size = {190, 60, 2}, .solids = 2});
-  ZELListValZELUnicodeString warnings;
-  ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(extension, warnings);
-  ASSERT_EQ(warnings.Size(), 1);
-  EXPECT_NE(warnings[1].find(ZELSpecNameOf(other)), ZELUnicodeString::npos) << warnings[1];
+  const auto expectWarningOf = [&](const ZELISpecObject_var& sheet) {
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(extension);
+    ASSERT_EQ(WarningsOf(extension).Size(), 1);
+    EXPECT_NE(WarningsOf(extension)[1].find(ZELSpecNameOf(sheet)), ZELUnicodeString::npos) << WarningsOf(extension)[1];
+  };
+  for (const double thickness : {2., 3.}) {
+    part.SetThickness(thickness);
+    expectWarningOf(other);
+    for (const ZELBody_var& body : {part.Folded(), part.Flat()})
+      ExpectSolid(body, {.volume = 11400 * thickness, .size = {190, 60, thickness}, .solids = 2});
+  }
+
+  ZELISpecObject_var sketch;
+  ZELIJov_Wall_var(plate)->GetProfile(sketch);
+  Rectangle(90, 60).Redraw(sketch);                        // now the other one is free to join
+  expectWarningOf(plate);
+  ExpectSolid(part.Flat(), {.volume = 32400, .size = {190, 60, 3}, .solids = 2});
 }
 
 TEST_F(TangentWall, ContinuesAWallOnAnEdge)

@@ -47,21 +47,17 @@ WallTangencyResolution::WallTangencyResolution(const ZELIJov_Wall_var& tangentWa
 
 HRESULT WallTangencyResolution::Run(ZELListPtrZELFace& tangentFaces)
 {
-  ZELListValZELISpecObject_var elements;
-  wall->GetListTangentTo(elements);
-  if (elements.Size() == 0) return S_OK;
   RemoveGone();
-  if (body) {
-    RemoveFromOtherSheets();
-    RemoveAwayFromProfile();
-  }
-  if (removed || !onOtherSheets.empty()) Warn();
-
   wall->GetListTangentTo(elements);
-  if (elements.Size() == 0) return S_OK;
+  if (body && elements.Size()) {
+    FindAwayFromProfile();
+    FindOnOtherSheets();
+  }
+  Warn();
+
   if (waits || std::ranges::any_of(elements, [&](const ZELISpecObject_var& element) { return GetState(element) == State::Waits; }))
     return FailOnProfile("ZELJovD_Wall_Error_ERR_0021");
-  return wall->GetTangentFaces(tangentFaces);
+  return elements.Size() == away.Size() ? S_OK : wall->GetTangentFaces(tangentFaces);
 }
 
 WallTangencyResolution::State WallTangencyResolution::GetState(const ZELISpecObject_var& element) const
@@ -75,26 +71,18 @@ WallTangencyResolution::State WallTangencyResolution::GetState(const ZELISpecObj
 
 void WallTangencyResolution::RemoveGone()
 {
-  ZELListValZELISpecObject_var elements;
-  wall->GetListTangentTo(elements);
-  for (int position = elements.Size(); position > 0; --position)
-    if (GetState(elements[position]) == State::Gone) Remove(position, elements[position]), removed = true;
-}
-
-void WallTangencyResolution::RemoveFromOtherSheets()
-{
-  ZELListValZELISpecObject_var elements;
-  wall->GetListTangentTo(elements);
-  if (elements.Size() < 2) return;
-  for (int position = elements.Size(); position > 0; --position) {
-    const ZELISpecObject_var element = elements[position];
-    if (GetState(element) != State::Resolves || SUCCEEDED(wall->CheckTangentTo(element))) continue;
-    onOtherSheets.push_back(ZELSpecNameOf(ZELMfMakerOf(element)));
-    Remove(position, element);
+  ZELListValZELISpecObject_var held;
+  wall->GetListTangentTo(held);
+  for (int position = held.Size(); position > 0; --position) {
+    const ZELISpecObject_var& element = held[position];
+    if (GetState(element) != State::Gone) continue;
+    wall->RemoveTangentTo(position, element);
+    ZELGmoUtilitiesServices::RemoveBRep(element);
+    removed = true;
   }
 }
 
-void WallTangencyResolution::RemoveAwayFromProfile()
+void WallTangencyResolution::FindAwayFromProfile()
 {
   ZELListPtrZELFace faces;
   ZELListValZELISpecObject_var features;
@@ -112,10 +100,7 @@ void WallTangencyResolution::RemoveAwayFromProfile()
     return;                                                // that says nothing about the elements
   }
 
-  ZELListValZELISpecObject_var elements;
-  wall->GetListTangentTo(elements);
-  for (int position = elements.Size(); position > 0; --position) {
-    const ZELISpecObject_var& element = elements[position];
+  for (const ZELISpecObject_var& element : elements) {
     if (GetState(element) != State::Resolves) continue;
     const ZELIMfBRep_var reference = element;
     bool isAlong = features.Locate(element) != 0;
@@ -123,38 +108,31 @@ void WallTangencyResolution::RemoveAwayFromProfile()
       const std::unique_ptr<ZELListPtrZELCell> cells(reference->GetCells(nullptr));
       for (ZELCell* const cell : *cells) isAlong = isAlong || faces.Locate(ZELFace_var(cell).Get());
     }
-    if (isAlong || !GivesASheet()) continue;
+    if (isAlong) continue;
     if (LacksAMaker(element)) waits = true;
-    else Remove(position, element), removed = true;
+    else away.Append(element);
   }
 }
 
-// While its outline is wrong, a wall is not built, and where it lies says nothing about the elements.
-bool WallTangencyResolution::GivesASheet() const
+void WallTangencyResolution::FindOnOtherSheets()
 {
-  ZELBody_var sheet;
-  const HRESULT status = wall->CreateThickBody(factory, sheet);
-  const ZELJovWorkingBody made(sheet);
-  return SUCCEEDED(status);
-}
-
-void WallTangencyResolution::Remove(int position, const ZELISpecObject_var& element)
-{
-  wall->RemoveTangentTo(position, element);
-  ZELGmoUtilitiesServices::RemoveBRep(element);
+  if (elements.Size() < 2) return;
+  for (const ZELISpecObject_var& element : elements)
+    if (GetState(element) == State::Resolves && !away.Locate(element) && FAILED(wall->CheckTangentTo(element))) onOtherSheets.Append(element);
 }
 
 void WallTangencyResolution::Warn() const
 {
-  ZELListValZELISpecObject_var left;
-  wall->GetListTangentTo(left);
   const ZELISpecObject_var feature = wall;
   const ZELIPrtContainer_var container = feature->GetFeatContainer();
   const ZELIMfSynchroFailureReportMng_var reports = container ? container->GetFailureReportMng() : nullptr;
   if (!reports) return;
-  for (const ZELUnicodeString& name : onOtherSheets)
-    reports->AddReport(feature, ZELMsgCatalog::BuildMessage(kWallErrors, "Wall_OtherSheet", {name}));
+  const auto warn = [&](const char* key, const std::vector<ZELUnicodeString>& words = {}) {
+    reports->AddReport(feature, ZELMsgCatalog::BuildMessage(kWallErrors, key, words));
+  };
+  for (const ZELISpecObject_var& element : onOtherSheets) warn("Wall_OtherSheet", {ZELSpecNameOf(ZELMfMakerOf(element))});
+  for (const ZELISpecObject_var& element : away) warn("Wall_AwayFromProfile", {ZELSpecNameOf(ZELMfMakerOf(element))});
   if (!removed) return;
-  for (const char* key : {left.Size() ? "Wall_BreakTangency_1" : "Wall_BreakTangency_2", "Wall_BreakTangency_3"})
-    reports->AddReport(feature, ZELMsgCatalog::BuildMessage(kWallErrors, key));
+  warn(elements.Size() ? "Wall_BreakTangency_1" : "Wall_BreakTangency_2");
+  warn("Wall_BreakTangency_3");
 }

@@ -5,13 +5,15 @@
 
 // Brings the tangency list of a wall up to date with the part before it, each time before the wall is built.
 //
-// What designates nothing any more, or no longer lies along the profile, is removed, and the designer is warned. An element whose
-// feature failed or is switched off only waits: it is kept, and the wall cannot be built without it.
+// What designates nothing any more is removed. What only lies away from the profile now, or on a second sheet, stays what the designer
+// chose: the wall is built without it until that changes. Both are warned of. An element whose feature failed or is switched off only
+// waits: the wall cannot be built without it.
 class WallTangencyResolution
 {
 public:
   WallTangencyResolution(const ZELIJov_Wall_var&, const ZELISpecObject_var& input, const ZELGeoFactory_var&, ZELSoftwareConfiguration*);
 
+  // None for a wall that stands alone.
   HRESULT Run(ZELListPtrZELFace& tangentFaces);
 
 private:
@@ -19,10 +21,8 @@ private:
   State GetState(const ZELISpecObject_var& element) const;
 
   void RemoveGone();
-  void RemoveFromOtherSheets();
-  void RemoveAwayFromProfile();
-  bool GivesASheet() const;
-  void Remove(int position, const ZELISpecObject_var& element);
+  void FindAwayFromProfile();
+  void FindOnOtherSheets();
   void Warn() const;
 
   ZELIJov_Wall_var wall;
@@ -31,5 +31,5 @@ private:
   ZELSoftwareConfiguration* configuration;
   ZELBody_var body;
   bool removed = false, waits = false;                     // for a part of an element
-  std::vector<ZELUnicodeString> onOtherSheets;             // features to which the wall would have to be joined as well
+  ZELListValZELISpecObject_var elements, away, onOtherSheets;
 };

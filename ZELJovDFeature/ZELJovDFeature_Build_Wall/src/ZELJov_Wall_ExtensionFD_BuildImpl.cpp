@@ -107,9 +107,9 @@ HRESULT ZELJov_Wall_ExtensionFD_BuildImpl::BuildMasterResult()
   if (isTangent && FAILED(TurnTowardsSupport(direction))) ThrowUpdateError(kFailure);
   if (FAILED(BuildSheet(ZELMfView::Folded, input, direction, false))) ThrowUpdateError(kFailure);
 
-  if (trim.simplified) {
+  if (isTangent) {
     auto* const attribute = new ZELSHMSimplifyAttribute;   // the body takes it over; the flat build reads it
-    attribute->SetSimplifyMode(3);
+    attribute->SetSimplifyMode(trim.simplified ? 3 : 0);
     _ShapeBody->PutAttribute(attribute);
   }
   return S_OK;

@@ -37,9 +37,6 @@ HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::BuildSlaveShape()
   const ZELIJov_Wall_var wall = _Feature;
   const ZELISHMBaseComponent_var component = _Feature;
   if (!wall || !component || !_Factory) return E_FAIL;
-  ZELListValZELISpecObject_var tangents;
-  wall->GetListTangentTo(tangents);
-  isTangent = tangents.Size() != 0;
   trim = {};
 
   ZELISpecObject_var shape;
@@ -49,6 +46,9 @@ HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::BuildSlaveShape()
   component->GetShape(_CurrentSpec, ZELMfView::Flat);
   foldedShape = ZELSmModelTools::GetBodyFromSpec(shape);
   if (!foldedShape) return FailOnProfile(kNoPlace);
+  const auto* const joined = static_cast<ZELSHMSimplifyAttribute*>(foldedShape->GetAttribute(ZELSHMSimplifyAttribute::GetId()));
+  isTangent = joined != nullptr;
+  trim.simplified = joined && joined->GetSimplifyMode() != 0;
   _FirstInputs.Append(shape);
 
   for (const auto step : {&ZELJov_Wall_ExtensionFP_BuildImpl::MakeMap, &ZELJov_Wall_ExtensionFP_BuildImpl::MoveShape,
@@ -117,8 +117,6 @@ HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::LayOnFlatSupport()
   if (edgesToMerge.Size() == 0) return FailOnProfile(kNoPlace);
   if (const HRESULT status = trim.ExtractSkin(flatInput, side, _Thickness, ZELTopData(_Configuration)); FAILED(status)) return status;
 
-  const auto* const simplify = static_cast<ZELSHMSimplifyAttribute*>(foldedShape->GetAttribute(ZELSHMSimplifyAttribute::GetId()));
-  trim.simplified = simplify && simplify->GetSimplifyMode() != 0;
   const ZELJovWorkingBody moved(_ShapeBody);
   ZELJovWallFPShapeOperator lay(_Factory, ZELTopData(_Configuration, _Journal.get()), moved.Get(), ZELSmModelTools::GetBodyFromSpec(flatInput));
   lay.SetTangentWallCreation(true);

@@ -72,6 +72,28 @@ void AppendBeyondSeams(const ZELIJov_Wall_var& wall, const ZELBody_var& part, ZE
   faces.RemoveDuplicates();
 }
 
+// A wall can be joined to one sheet only: that of the first element along which its profile runs.
+void KeepOneSheet(const ZELIJov_Wall_var& wall, const ZELBody_var& part, std::vector<ZELListPtrZELFace>& ofElements)
+{
+  const ZELSHMBaseBody sheets(part);
+  const auto sheetOf = [&](const ZELListPtrZELFace& faces) { return sheets.GetDomain(faces[1]); };
+  ZELDomain_var kept = sheetOf(ofElements[0]);
+  const auto isElsewhere = [&](const ZELListPtrZELFace& faces) { return sheetOf(faces) != kept; };
+  if (std::ranges::none_of(ofElements, isElsewhere)) return;
+
+  ZELJovWorkingBody laid;
+  LayProfile(wall, part->GetFactory(), nullptr, part, laid);
+  ZELListPtrZELFace along;
+  for (const EdgeContact& contact : FindContacts(laid, part))
+    if (!contact.isInside)
+      for (ZELCell* const skin : contact.skins) AppendWithLinked(skin, along);
+  const auto isAlong = [&](const ZELListPtrZELFace& faces) {
+    return std::ranges::any_of(faces, [&](ZELFace* face) { return along.Locate(face) != 0; });
+  };
+  if (const auto first = std::ranges::find_if(ofElements, isAlong); first != ofElements.end()) kept = sheetOf(*first);
+  std::erase_if(ofElements, isElsewhere);
+}
+
 }
 
 HRESULT ZELJov_WallImpl::GetTangentFaces(ZELListPtrZELFace& faces)
@@ -81,18 +103,23 @@ HRESULT ZELJov_WallImpl::GetTangentFaces(ZELListPtrZELFace& faces)
   GetListTangentTo(elements);
   if (elements.Size() == 0) return S_OK;
   const ZELISpecObject_var input = GetInput(this);
+  std::vector<ZELListPtrZELFace> ofElements;
   for (const ZELISpecObject_var& element : elements) {
-    const int before = faces.Size();
-    AppendFacesOf(element, input, faces);
-    if (faces.Size() == before && ZELISHMBaseComponent_var(element)) without.Append(element);
+    ZELListPtrZELFace own;
+    AppendFacesOf(element, input, own);
+    if (own.Size()) ofElements.push_back(own);
+    else if (ZELISHMBaseComponent_var(element)) without.Append(element);
   }
   if (without.Size()) {                                    // they are found where the profile runs along them
     ZELListPtrZELFace along;
     GetTangentFacesAlongProfile(without, along);
-    faces.Append(along);
+    if (along.Size()) ofElements.push_back(along);
   }
+  const ZELBody_var part = GetInputBody(this);
+  if (part && ofElements.size() > 1) KeepOneSheet(ZELIJov_Wall_var(this), part, ofElements);
+  for (const ZELListPtrZELFace& own : ofElements) faces.Append(own);
   faces.RemoveDuplicates();
-  if (const ZELBody_var part = GetInputBody(this)) AppendBeyondSeams(ZELIJov_Wall_var(this), part, faces);
+  if (part) AppendBeyondSeams(ZELIJov_Wall_var(this), part, faces);
   return faces.Size() ? S_OK : E_FAIL;
 }
 
