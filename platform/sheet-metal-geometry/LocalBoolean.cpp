@@ -92,7 +92,7 @@ LocalBoolean::LocalBoolean(Operation operation, const std::vector<LocalBorder>& 
   result.near = holes.GetWhole(restored);
   TopExp::MapShapes(CompoundOf(restored), kept);           // nobody asks for what is far away
   for (const TopoDS_Shape& face : result.near) kept.Add(face);
-  for (CommonBorder& contact : opposite) contact.face = TopoDS::Face(Restore(ListOf(contact.face)).First());   // as `Modified` gives it
+  for (BorderPiece& contact : opposite) contact.face = TopoDS::Face(Restore(ListOf(contact.face)).First());   // as `Modified` gives it
   for (const LocalBorder& border : operation == Join ? borders : solids) result.far.Append(border.far);
 }
 
@@ -152,7 +152,7 @@ TopTools_ListOfShape LocalBoolean::ChoosePieces(Operation operation, const std::
                                        : facesOfTool.MaySurround(point) && IsInside(point, tools, facesOfTool, contacts);
     const bool turnsOver = piece.ofTool && operation == Cut;
     if (isInside == turnsOver) chosen.Append(turnsOver ? piece.face.Reversed() : piece.face);
-    else if (isInside && operation == Join) collisions.push_back(point);
+    else if (isInside && operation == Join) collisions.push_back({TopoDS::Face(piece.face), point});
   }
   return chosen;
 }

@@ -27,15 +27,15 @@ public:
 
   const LocalBorder& GetResult() const { return result; }
 
-  // Where the solids have a border on the same side: sheets in one plane cover each other there.
-  struct CommonBorder
+  struct BorderPiece
   {
     TopoDS_Face face;
     gp_Pnt inside;
   };
-  const std::vector<CommonBorder>& GetCommonBorders() const { return common; }
-  const std::vector<CommonBorder>& GetContacts() const { return opposite; }    // on opposite sides: where solids lie on each other
-  const std::vector<gp_Pnt>& GetCollisions() const { return collisions; }      // of solids that were joined: borders inside another
+  // Where the solids have a border on the same side: sheets in one plane cover each other there.
+  const std::vector<BorderPiece>& GetCommonBorders() const { return common; }
+  const std::vector<BorderPiece>& GetContacts() const { return opposite; }     // on opposite sides: where solids lie on each other
+  const std::vector<BorderPiece>& GetCollisions() const { return collisions; } // of solids that were joined: inside another
 
   TopTools_ListOfShape Modified(const TopoDS_Shape& cell);
   TopTools_ListOfShape Generated(const TopoDS_Shape& cell);
@@ -54,6 +54,5 @@ private:
   Handle(BRepTools_ReShape) originals;                     // in place of their copies; null when there are none
   TopTools_MapOfShape intersected, kept;                   // the cells that were intersected, and those that came out
   LocalBorder result;
-  std::vector<CommonBorder> common, opposite;
-  std::vector<gp_Pnt> collisions;
+  std::vector<BorderPiece> common, opposite, collisions;
 };

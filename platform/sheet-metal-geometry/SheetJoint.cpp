@@ -223,9 +223,9 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
     const bool goesOn = std::ranges::any_of(contact.seams, isOnSkin);
     for (const Joint::Seam& seam : contact.seams)
       if (goesOn ? isOnSkin(seam) : !seam.isSmooth) newSeams.push_back(seam.edge);
-    for (const LocalBoolean::CommonBorder& border : contact.join->GetCommonBorders()) overlap = std::max(overlap, WidthOf(border.face));
+    for (const LocalBoolean::BorderPiece& border : contact.join->GetCommonBorders()) overlap = std::max(overlap, WidthOf(border.face));
     if (contact.commonSkin) commonSkin = contact.commonSkin;
-    if (!contact.join->GetCollisions().empty()) collision = contact.join->GetCollisions().front();
+    if (!contact.join->GetCollisions().empty()) collision = contact.join->GetCollisions().front().inside;
     joint.TakeUp(std::move(contact));
   }
   const auto warn = [&](const char* message, const std::optional<ZELMathPoint>& place) {

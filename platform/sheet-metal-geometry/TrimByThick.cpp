@@ -180,27 +180,47 @@ int ZELSmTrimByThick::Run()
   return 1;
 }
 
-// Faces that nearly touch, such as the end of a slightly conical bend and the wall beside it, can be too much for the kernel. It then
-// succeeds with a finer tolerance.
+struct ZELSmTrimByThick::Trimmed
+{
+  std::vector<Sheet> sheets;
+  HistoryRecorder recorder;
+  Joined joined = {};
+  Findings findings = {};
+
+  bool HasCutOff() const { return std::ranges::find(findings.collisions, Collision::CutsOff, &Collision::kind) != findings.collisions.end(); }
+};
+
+// Faces that nearly touch, such as the end of a slightly conical bend and the wall beside it, can be too much for the kernel: it gives up, or
+// parts the sheet there. It then succeeds with a finer tolerance.
 int ZELSmTrimByThick::RunOperator()
 {
   if (thickness <= 0) ThrowSheetError("NoThickness");
-  tolerance = GetResolution();
+  const double fine = GetResolution() / 100;
+  std::unique_ptr<Trimmed> trimmed;
   try {
-    Trim();
+    trimmed = Trim(GetResolution());
   }
   catch (const Standard_Failure&) {
-    tolerance = GetResolution() / 100;
-    Trim();
+    trimmed = Trim(fine);
   }
+  if (trimmed->HasCutOff()) {
+    try {
+      if (std::unique_ptr<Trimmed> finer = Trim(fine); !finer->HasCutOff()) trimmed = std::move(finer);
+    }
+    catch (const Standard_Failure&) {                      // the first one stays
+    }
+  }
+  Finish(*trimmed);
   return 1;
 }
 
-void ZELSmTrimByThick::Trim()
+std::unique_ptr<ZELSmTrimByThick::Trimmed> ZELSmTrimByThick::Trim(double usedTolerance)
 {
+  tolerance = usedTolerance;
   findings = {};
-  std::vector<Sheet> sheets = FindSheets();
-  HistoryRecorder recorder(GetFactory(), GetJournal());
+  auto trimmed = std::make_unique<Trimmed>(FindSheets(), HistoryRecorder(GetFactory(), GetJournal()));
+  std::vector<Sheet>& sheets = trimmed->sheets;
+  HistoryRecorder& recorder = trimmed->recorder;
   recorder.Input(shape->GetShape());
   const ThickSkin thick = ThickenShape(recorder);
   ZELMathBox place = LooseBox(thick.shape);
@@ -214,10 +234,17 @@ void ZELSmTrimByThick::Trim()
   place.Inflate(2 * GetResolution());
   if (!relieved.place.IsContaining(place)) relieved = {place};                 // the sheets lose more than lies under the shape
   for (Sheet& sheet : sheets) CutOut(sheet, place, relieved, recorder);
-  const Joined joined = Join(sheets, thick, relieved, recorder);
-  if (joined.solids.NbChildren() == 0) throw Standard_Failure("the shape and its sheets have no closed border");
-  SetResult(joined.solids, recorder, joined.faces);
+  trimmed->joined = Join(sheets, thick, relieved, recorder);
+  if (trimmed->joined.solids.NbChildren() == 0) throw Standard_Failure("the shape and its sheets have no closed border");
+  trimmed->findings = findings;
+  return trimmed;
+}
 
+void ZELSmTrimByThick::Finish(Trimmed& trimmed)
+{
+  auto& [sheets, recorder, joined, found] = trimmed;
+  findings = found;
+  SetResult(joined.solids, recorder, joined.faces);
   const ZELBody_var whole = GetResult();
   for (int position = 1; position <= part->GetNumberOfDomains(); ++position) {
     const ZELDomain_var domain = part->GetDomain(position);
@@ -293,7 +320,7 @@ void ZELSmTrimByThick::CutOut(Sheet& sheet, const ZELMathBox& place, RelievedFac
 }
 
 // Of the sheets and of the shape. None on a narrow face, or on a bend.
-ZELListPtrZELCell ZELSmTrimByThick::FindSkinsAt(const std::vector<Sheet>& sheets, const LocalBoolean::CommonBorder& border) const
+ZELListPtrZELCell ZELSmTrimByThick::FindSkinsAt(const std::vector<Sheet>& sheets, const LocalBoolean::BorderPiece& border) const
 {
   const auto& [piece, point] = border;
   ZELListPtrZELCell skins;
@@ -318,9 +345,9 @@ ZELListPtrZELCell ZELSmTrimByThick::FindSkinsAt(const std::vector<Sheet>& sheets
 
 void ZELSmTrimByThick::FindOverlaps(const std::vector<Sheet>& sheets, const LocalBoolean& join)
 {
-  for (const LocalBoolean::CommonBorder& border : join.GetCommonBorders())
+  for (const LocalBoolean::BorderPiece& border : join.GetCommonBorders())
     if (const ZELListPtrZELCell faces = FindSkinsAt(sheets, border); faces.Size() > 1) findings.overlaps.push_back({faces, AreaOf(border.face)});
-  for (const LocalBoolean::CommonBorder& contact : join.GetContacts())
+  for (const LocalBoolean::BorderPiece& contact : join.GetContacts())
     if (const ZELListPtrZELCell faces = FindSkinsAt(sheets, contact); faces.Size() > 1)
       findings.collisions.push_back({contact.inside, faces, Collision::LiesOn});
 }
@@ -342,12 +369,13 @@ ZELCell* ZELSmTrimByThick::FindNearestSkin(std::span<const Sheet> sheets, const 
 
 void ZELSmTrimByThick::FindCollisions(std::span<const Sheet> sheets, std::span<const Sheet> others, const LocalBoolean& join)
 {
-  std::vector<gp_Pnt> places = join.GetCollisions();
-  for (const LocalBoolean::CommonBorder& border : join.GetCommonBorders()) places.push_back(border.inside);
-  for (const gp_Pnt& place : places) {
+  std::vector<LocalBoolean::BorderPiece> pieces = join.GetCollisions();
+  std::ranges::copy(join.GetCommonBorders(), std::back_inserter(pieces));
+  for (const auto& [face, place] : pieces) {
+    if (AreaOf(face) < kLeastArea) continue;
     Collision collision{place, {}};
     for (const auto& side : {sheets, others})
-      if (ZELCell* const face = FindNearestSkin(side, place)) collision.faces.Append(face);
+      if (ZELCell* const skin = FindNearestSkin(side, place)) collision.faces.Append(skin);
     findings.collisions.push_back(collision);
   }
 }

@@ -50,6 +50,9 @@ public:
     Kind kind = RunsIn;
   };
 
+  // Less than this is left over by rounded angles and lengths, and no designer sees it.
+  static constexpr double kLeastArea = 0.1;
+
   // What the designer should know of the last run.
   struct Findings
   {
@@ -77,14 +80,17 @@ private:
     TopTools_ListOfShape faces;                            // where something may have changed
   };
 
-  void Trim();
+  struct Trimmed;
+
+  std::unique_ptr<Trimmed> Trim(double usedTolerance);
+  void Finish(Trimmed&);
   ZELShell* ShellUnder(const ZELCell& edge) const;
   std::vector<Sheet> FindSheets() const;
   ThickSkin ThickenShape(HistoryRecorder&) const;
   TopoDS_Shape FindCovered(const Sheet&, const ZELMathBox& place, RelievedFaces&, HistoryRecorder&);
   void CutOut(Sheet&, const ZELMathBox& place, RelievedFaces&, HistoryRecorder&) const;
   Joined Join(const std::vector<Sheet>&, const ThickSkin&, RelievedFaces&, HistoryRecorder&);
-  ZELListPtrZELCell FindSkinsAt(const std::vector<Sheet>&, const LocalBoolean::CommonBorder&) const;
+  ZELListPtrZELCell FindSkinsAt(const std::vector<Sheet>&, const LocalBoolean::BorderPiece&) const;
   void FindOverlaps(const std::vector<Sheet>&, const LocalBoolean& join);
   void FindCollisions(std::span<const Sheet>, std::span<const Sheet> others, const LocalBoolean& join);
   void FindCutOffs(const std::vector<Sheet>&, const TopoDS_Shape& thick, const TopoDS_Shape& solids, const TopTools_ListOfShape& scraps);

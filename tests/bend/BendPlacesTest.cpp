@@ -7,6 +7,7 @@
 #include "mechanical/ZELMfResult.h"
 #include "sheet-metal/PartParameters.h"
 #include <gtest/gtest.h>
+#include <cmath>
 #include <numbers>
 
 namespace {
@@ -292,6 +293,21 @@ TEST(BendPlaces, WarnOfWallsThatCoverEachOtherWhenFlat)
   EXPECT_NE(WarningsOf(bend)[1].find("on 1 mm²"), ZELUnicodeString::npos);
   Rectangle(20, 10).Redraw(sketch);
   ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(WarningsOf(bend).Size(), 0);
+}
+
+// Beyond its bend a hopper of thick sheet has a crumb of 0.0007 mm³ in both of its walls. Both lean outwards, by 5 to 3 and by 10 to 3.
+TEST(BendPlaces, MayLeaveACrumbInBothWalls)
+{
+  SheetPart part({3, 1});
+  const double length = 20 * std::sqrt(34.), otherLength = 20 * std::sqrt(109.);
+  const SketchPlane plane{.origin = {50, -50, 0}, .horizontal = {0, 1, 0}, .vertical = {5 / std::sqrt(34.), 0, 3 / std::sqrt(34.)}};
+  const SketchPlane otherPlane{.origin = {50, 50, 0}, .horizontal = {-1, 0, 0}, .vertical = {0, 10 / std::sqrt(109.), 3 / std::sqrt(109.)}};
+  const ZELISpecObject_var wall = part.AddWall(Polygon({{0, 0}, {100, 0}, {300, length}, {0, length}}), plane);
+  const ZELISpecObject_var other = part.AddWall(Polygon({{0, 0}, {100, 0}, {200, otherLength}, {-100, otherLength}}), otherPlane);
+  for (const ZELIJov_Wall_var side : {wall, other}) side->SetMaterialDir(-1);
+  const ZELISpecObject_var bend = part.AddBend(wall, other);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
   EXPECT_EQ(WarningsOf(bend).Size(), 0);
 }
 

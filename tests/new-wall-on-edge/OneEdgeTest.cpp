@@ -3,6 +3,7 @@
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Extrude.h"
+#include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
@@ -217,6 +218,24 @@ TEST(WallBesideANotch, CutsOffNoCrumbs)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
   EXPECT_EQ(WarningsOf(wall).Size(), 0);
+}
+
+// The wall leans by 1 to 2 and gets wider upwards. Flat, it touches the foot of the rim beside the bend within little more than the resolution.
+TEST(WallOnALeaningWall, IsWholeInTheFlatPattern)
+{
+  SheetPart part({1.5, 2, 0.42});
+  const double height = 50 * std::sqrt(5.), angle = std::atan(2.);
+  const ZELISpecObject_var wall = part.AddWall(Polygon({{0, 0}, {120, 0}, {180, height}, {0, height}}),
+                                               {.horizontal = {0, 1, 0}, .vertical = {std::cos(angle), 0, std::sin(angle)}});
+  ZELIJov_Wall_var(wall)->SetMaterialDir(-1);
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var rim =
+    AddEdgeWalls(part, {PickEdge(wall, {50, 90, 100})}, {.length = 20, .angle = 180 - angle / ZELDegreeToRadian, .position = -1});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(rim);
+  EXPECT_EQ(WarningsOf(rim).Size(), 0);
+  EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+  const double shorter = angle * (0.5 - 0.42) * 1.5;       // the bend
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, ZELMeasure(part.Folded()).volume - shorter * 1.5 * 180, 0.1);
 }
 
 // A flap that lies on another one: the next bend begins on skin that is partly covered.

@@ -85,7 +85,8 @@ void WarnOfFlatPattern(const ZELISpecObject_var& bend, const ZELSmTrimByThick::F
     areas[walls] += overlap.area;
   }
   for (const auto& [walls, area] : areas)
-    Warn(bend, overlapMessage, {*walls.begin(), *walls.rbegin(), std::to_string(std::max(1l, std::lround(area / 2)))});
+    if (area / 2 >= ZELSmTrimByThick::kLeastArea)
+      Warn(bend, overlapMessage, {*walls.begin(), *walls.rbegin(), std::to_string(std::max(1l, std::lround(area / 2)))});
 
   std::set<ZELUnicodeString> cutWalls;
   for (const auto& [place, faces, kind] : findings.collisions) {
