@@ -9,6 +9,8 @@
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/TurnSkins.h"
 #include <BRepBuilderAPI_Copy.hxx>
+#include <BRepBuilderAPI_MakeVertex.hxx>
+#include <BRepExtrema_DistShapeShape.hxx>
 #include <BRepGProp.hxx>
 #include <GProp_GProps.hxx>
 #include <TopExp.hxx>
@@ -65,6 +67,7 @@ public:
 
   // Faces of other new sheets do not count as the plate's.
   Contact Touch(const ZELDomain_var& plate, const ZELListPtrZELCell& tearFaces, const TopTools_MapOfShape& ofOtherSheets);
+  double GetDepth(const LocalBoolean::BorderPiece&, const ZELDomain_var& plate) const;     // of a collision
   void TakeUp(Contact&&);
   void FollowNewFaces(TopTools_MapOfShape& ofNewSheets) const;                 // adds those of this sheet
 
@@ -149,6 +152,14 @@ void ZELSmBooleanOperator::Joint::FindSeams(Contact& contact, const TopTools_Lis
   }
 }
 
+// The piece lies on the border of the one, inside the other.
+double ZELSmBooleanOperator::Joint::GetDepth(const LocalBoolean::BorderPiece& piece, const ZELDomain_var& plate) const
+{
+  const TopoDS_Vertex place = BRepBuilderAPI_MakeVertex(piece.inside);
+  const auto getDistance = [&](const TopTools_ListOfShape& faces) { return BRepExtrema_DistShapeShape(place, CompoundOf(faces)).Value(); };
+  return std::max(getDistance(border.near), getDistance(LocalBorder::Of(*plate, border.place).near));
+}
+
 void ZELSmBooleanOperator::Joint::FollowNewFaces(TopTools_MapOfShape& ofNewSheets) const
 {
   for (const std::unique_ptr<LocalBoolean>& join : joins) {
@@ -225,7 +236,8 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
       if (goesOn ? isOnSkin(seam) : !seam.isSmooth) newSeams.push_back(seam.edge);
     for (const LocalBoolean::BorderPiece& border : contact.join->GetCommonBorders()) overlap = std::max(overlap, WidthOf(border.face));
     if (contact.commonSkin) commonSkin = contact.commonSkin;
-    if (!contact.join->GetCollisions().empty()) collision = contact.join->GetCollisions().front().inside;
+    for (const LocalBoolean::BorderPiece& piece : contact.join->GetCollisions())
+      if (!collision && joint.GetDepth(piece, plate) > depthOfJoints + GetResolution()) collision = piece.inside;
     joint.TakeUp(std::move(contact));
   }
   const auto warn = [&](const char* message, const std::optional<ZELMathPoint>& place) {

@@ -14,6 +14,9 @@ public:
   // without being joined, unless they meet elsewhere too.
   void SetCoveredFaces(const ZELListPtrZELCell& covered, const ZELListPtrZELCell& tear = {});
 
+  // Sheets that go on at a slight angle lean into each other: that is no collision.
+  void SetDepthOfJoints(double depth) { depthOfJoints = depth; }
+
   // Copies of the edges of skin 1 along the joints, as wires; the caller's. Null without a joint. A sheet whose skin does not go on there
   // gives the sharp edges of the joint.
   ZELBody_var GetIntersection() const { return intersection; }
@@ -35,7 +38,7 @@ private:
   std::vector<TopoDS_Shape> seams;                         // of skin 1
   TopTools_MapOfShape facesOfNewSheets;                    // in the solids that these have become
   bool isTorn = false;
-  double overlap = 0;
+  double overlap = 0, depthOfJoints = 0;
 };
 
 ZEL_EXPORT ZELSmBooleanOperator* ZELCreateSmBooleanOperator(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> part,

@@ -235,6 +235,7 @@ TEST(ExtrusionFlat, GoesOnFromNearlyWhereThePlateEnds)
       EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
       EXPECT_NEAR(flat.size.x, 130, 2 * slope);
       EXPECT_NEAR(flat.size.z, 2, 1e-4);
+      EXPECT_EQ(WarningsOf(extrusion).Size(), 0);
     }
 }
 

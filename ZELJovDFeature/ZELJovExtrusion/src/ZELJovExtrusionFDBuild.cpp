@@ -1,5 +1,6 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionFDBuild.h"
 #include "ZELJovDFeatureModelBend/src/BendWarnings.h"
+#include "ZELJovExtrusion/src/ExtrusionCorner.h"
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionChecker.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
@@ -159,6 +160,7 @@ HRESULT ZELJovExtrusionFDBuild::ComputeFoldedShape()
   const std::unique_ptr<ZELSmBooleanOperator> join(
     ZELCreateSmBooleanOperator(_Factory, ZELTopData(_Configuration, _ResultJournal.get()), part, sheet.Get()));
   join->SetCoveredFaces({}, tears);
+  join->SetDepthOfJoints(_Thickness * kSmoothAngle);
   join->Run();
   _FoldedResultBody = join->GetResult();
   if (!_FoldedResultBody) return E_FAIL;
