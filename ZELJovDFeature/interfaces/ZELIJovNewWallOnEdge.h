@@ -102,7 +102,8 @@ public:
   virtual HRESULT SetOrientationType(const int& type) { return E_NOTIMPL; }
   virtual HRESULT GetOrientationType(int& type) { return E_NOTIMPL; }
 
-  // A width offset makes the wall longer at that side; one below 0 shortens it.
+  // A width offset makes the wall longer at that side; one below 0 shortens it. Where the limits were picked in the other order, it is the
+  // other way round.
   virtual HRESULT GetWidthOffset(double& offset, short side) { return E_NOTIMPL; }
   virtual HRESULT SetWidthOffset(double offset, short side) { return E_NOTIMPL; }
   virtual HRESULT GetWidthOffsetParm(ZELISpecObject_var& parameter, short side) { return E_NOTIMPL; }
