@@ -2,6 +2,7 @@
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovInternalWallOnEdge.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal-geometry/BendingFeature.h"
 #include "sheet-metal/BendExtremity.h"
@@ -250,6 +251,21 @@ TEST(SweptWall, CountsItsEndsAlongTheChain)
           EXPECT_TRUE(told == expected);
         }
       }
+}
+
+// A plate, a wall and a lip with two bends: a clearance leaves all of them faces of their own.
+TEST(SweptWall, HasItsBendsInTheFlatPatternWhateverItsClearanceIs)
+{
+  PlateWithWalls made(100, 60);
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 25}, {-12, 25}}), {{100, 30, 2}});
+  ZELISpecObject_var clearance;
+  wall->SetClearanceType(ZELIJovNewWallOnEdge::MonoDir, 1);
+  wall->GetClearanceParm(clearance);
+  for (const double length : {0., 5.}) {
+    ZELIPwuParm_var(clearance)->Valuate(length / 1000);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    EXPECT_EQ(Count(made.part.Flat()->GetShape(), TopAbs_FACE), 5 * 4 + 2);
+  }
 }
 
 // Its first line begins at the edge, wherever this has gone since it was drawn.

@@ -58,9 +58,9 @@ HRESULT ZELJovNewWallOnEdge::BuildFoldedShape(bool onlyOutline)
   if (const HRESULT status = FindStrips(); FAILED(status)) return status;
   short lengthens = 0;
   feature->IsSupportExtrapolationRequired(lengthens);
-  isLengthened = lengthens != 0;
   ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type;
   tools->GetNewWallOnEdgeType(type);
+  isLengthened = lengthens != 0 && type != ZELIJovNewWallOnEdge::Profile;      // that stands on the edge, whatever its clearance is
   if (type == ZELIJovNewWallOnEdge::Profile) {
     if (const HRESULT status = DrawSweptWalls(onlyOutline); FAILED(status) || onlyOutline) return status;
   }
