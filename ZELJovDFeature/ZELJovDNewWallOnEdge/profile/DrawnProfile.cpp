@@ -28,7 +28,9 @@ HRESULT SweptWalls::ReadProfile()
   return SUCCEEDED(tools->SketchHaveAutoIntersection(profile.element)) ? S_OK : FailOnProfile("ZELJovNewWallOnEdgeError_ERR_0280");
 }
 
-// The edge on which the profile stands comes first. Its end may have moved since that was drawn.
+// The edge on which the profile stands comes first, and the chain begins at its nearer end: this may have moved since the profile was drawn. A
+// single edge begins at its own beginning unless the profile stands near the other end. One in the middle must not turn round when the edge
+// becomes a little longer.
 HRESULT SweptWalls::FindFoot()
 {
   std::optional<ZELJovNewWallOnEdgeBuildTools::ProfileFoot> foot;
@@ -38,7 +40,8 @@ HRESULT SweptWalls::FindFoot()
   profile.foot = *foot;
   std::rotate(strips.begin(), first, first + 1);
   const EdgeStrip& begin = strips.front();
-  profile.start = *std::ranges::min_element(begin.ends, {}, [&](const ZELMathPoint& end) { return foot->onEdge.DistanceTo(end); });
+  const double lastPart = begin.ends[0].DistanceTo(begin.ends[1]) * (strips.size() > 1 ? 0.5 : 0.25);
+  profile.start = begin.ends[foot->onEdge.DistanceTo(begin.ends[1]) < lastPart];
   int reason = 0;
   if (FAILED(tools->SketchIsOnTheValidSide(begin.reference, profile.element, reason)))
     return FailOnProfile(reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
