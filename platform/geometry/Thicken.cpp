@@ -78,7 +78,8 @@ bool HasWallPastCorner(const TopoDS_Shape& skin)
   for (int index = 1; index <= edgesAtVertices.Extent(); ++index) {
     const ZELMathPoint end = BRep_Tool::Pnt(TopoDS::Vertex(edgesAtVertices.FindKey(index)));
     const auto isSharp = [&](const TopTools_ListOfShape& faces) {
-      return faces.Extent() == 2 && !NormalAt(TopoDS::Face(faces.First()), end).IsParallel(NormalAt(TopoDS::Face(faces.Last()), end));
+      constexpr double least = 1e-3;                       // far from the origin normals are less exact
+      return faces.Extent() == 2 && (NormalAt(TopoDS::Face(faces.First()), end) ^ NormalAt(TopoDS::Face(faces.Last()), end)).Norm() > least;
     };
     const auto goesOn = [&](const TopoDS_Edge& corner, const TopoDS_Shape& edge) {
       return facesAtEdges.FindFromKey(edge).Extent() == 1 && TangentAt(corner, end).IsParallel(TangentAt(TopoDS::Edge(edge), end));
@@ -134,13 +135,14 @@ void FindSides(const TopoDS_Shape& skin, ThickSkin& sheet)
 }
 
 // The kernel's planes are 10 km wide. Where it finds no end for a sharp corner, it leaves them so.
-bool IsEndless(const TopoDS_Shape& shape)
+bool IsEndless(const TopoDS_Shape& shape, const TopoDS_Shape& skin)
 {
   constexpr double limit = 1e6;
+  const gp_Pnt start = BRep_Tool::Pnt(TopoDS::Vertex(TopExp_Explorer(skin, TopAbs_VERTEX).Current()));
   TopTools_IndexedMapOfShape vertices;
   TopExp::MapShapes(shape, TopAbs_VERTEX, vertices);
-  return std::any_of(vertices.cbegin(), vertices.cend(), [](const TopoDS_Shape& vertex) {
-    return BRep_Tool::Pnt(TopoDS::Vertex(vertex)).Distance({}) > limit;
+  return std::any_of(vertices.cbegin(), vertices.cend(), [&](const TopoDS_Shape& vertex) {
+    return BRep_Tool::Pnt(TopoDS::Vertex(vertex)).Distance(start) > limit;
   });
 }
 
@@ -155,7 +157,7 @@ ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
   offset.Initialize(copy.Shape(), distance, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, thick);
   offset.MakeOffsetShape();
   if (!offset.IsDone()) ThrowInputError("NoOffset", {NumberText(std::abs(distance))});
-  if (IsEndless(offset.Shape())) ThrowInputError("NoCorner");
+  if (IsEndless(offset.Shape(), skin)) ThrowInputError("NoCorner");
   if (!thick && !BRepCheck_Analyzer(offset.Shape()).IsValid()) ThrowInputError("NoOffset", {NumberText(std::abs(distance))});
 
   ThickSkin sheet;

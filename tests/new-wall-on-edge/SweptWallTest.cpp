@@ -22,7 +22,10 @@ constexpr double kPi = std::numbers::pi;
 struct PlateWithWalls
 {
   PlateWithWalls(double length, double width) : PlateWithWalls(Rectangle(length, width), length) {}
-  PlateWithWalls(const Drawing& outline, double length) : plate(part.AddWall(outline)), corner(length) { EXPECT_EQ(part.Update(), 0); }
+  PlateWithWalls(const Drawing& outline, double length, const Sheet& sheet = {}) : part(sheet), plate(part.AddWall(outline)), corner(length)
+  {
+    EXPECT_EQ(part.Update(), 0);
+  }
 
   ZELIJovNewWallOnEdge_var AddWalls(const Drawing& profile, const std::vector<ZELMathPoint>& edges)
   {
@@ -135,6 +138,25 @@ TEST(SweptWall, StandsOnATurnedPlateWithRoundedCoordinates)
     ASSERT_EQ(plate.part.Update(), 0) << ErrorOf(walls);
     for (const ZELBody_var& body : {plate.part.Folded(), plate.part.Flat()}) EXPECT_TRUE(IsValid(body->GetShape())) << turn;
   }
+}
+
+// As in the layout of a plant: up to 1 km away.
+TEST(SweptWall, IsTheSameFarFromTheOrigin)
+{
+  const Drawing lip = Polyline({{0, 0}, {0, 30}, {-15, 30}}), step = Polyline({{0, 0}, {0, 10}, {10, 20}, {10, 30}});
+  const auto volumeAt = [&](double x, bool isTriangle) {
+    const Drawing outline = isTriangle ? Polygon({{x, 0}, {x, 200}, {x - 170, 100}}) : Polygon({{x, 0}, {x, 150}, {x - 200, 150}, {x - 200, 0}});
+    PlateWithWalls made(outline, x, {1, 1, 0.45});
+    const std::vector<ZELMathPoint> one = {{x, 75, 1}}, all = {{x, 100, 1}, {x - 85, 150, 1}, {x - 85, 50, 1}};
+    const ZELIJovNewWallOnEdge_var walls =
+      made.AddWalls(isTriangle ? step : lip, isTriangle ? all : one, {.origin = {x, 0, 1}, .horizontal = {1, 0, 0}, .vertical = {0, 0, 1}});
+    walls->SetMaterialDir(isTriangle ? 1 : -1);
+    SetGap(walls, 0);
+    EXPECT_EQ(made.part.Update(), 0) << x << ErrorOf(walls);
+    return ZELMeasure(made.part.Folded()).volume;
+  };
+  for (const bool isTriangle : {false, true})
+    for (const double x : {1e5, 1e6}) EXPECT_NEAR(volumeAt(x, isTriangle), volumeAt(0, isTriangle), 0.01);
 }
 
 // Both walls are 30 high and lean over an L-shaped plate. Above their bends they go on until they meet, over the plate's corner.
