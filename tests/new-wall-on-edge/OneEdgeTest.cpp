@@ -541,7 +541,8 @@ TEST_F(WallOnOneEdge, LiesOnAPlane)
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
   const ZELIJovNewWallOnEdge_var values = wall;
   const double origin[] = {110, 0, 0}, along[] = {0, 1, 0}, up[] = {0, 0, 1};
-  const ZELISpecObject_var plane = ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up);
+  const auto addPlane = [&] { return ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up); };
+  const ZELISpecObject_var plane = addPlane();
   ASSERT_EQ(values->SetPlaneSupport(plane), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   ExpectBent(part, 110, 30, 90);                           // with its outside
@@ -551,10 +552,14 @@ TEST_F(WallOnOneEdge, LiesOnAPlane)
   ASSERT_EQ(values->SetAngle(20), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  const double leaning = ZELMeasure(part.Folded()).volume;
 
   LifeCycleObject_var(plane)->remove(0);
   EXPECT_EQ(part.Update(), 1);                             // it does not take another angle by itself
   EXPECT_NE(ErrorOf(wall).find("It has to lie on a plane, but none is given"), ZELUnicodeString::npos) << ErrorOf(wall);
+  ASSERT_EQ(values->SetPlaneSupport(addPlane()), S_OK);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, leaning, 1e-6);      // and keeps the one that was typed
   ASSERT_EQ(values->SetPlaneSupport({}), S_OK);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   ExpectBent(part, 100, 30, 90);

@@ -39,9 +39,14 @@ double ZELEJovNewWallOnEdge::GetPlaneAngleOfRange()
   return 90 - (lowest + highest) / 2;
 }
 
+bool ZELEJovNewWallOnEdge::HasCountedFromPlane()
+{
+  return std::abs(GetPlaneAngleOfRange()) > 1e-6;
+}
+
 bool ZELEJovNewWallOnEdge::CountsFromPlane()
 {
-  return IsAutomaticType() && (Has(Keys::PlaneSupport) || std::abs(GetPlaneAngleOfRange()) > 1e-6);
+  return IsAutomaticType() && (Has(Keys::PlaneSupport) || HasCountedFromPlane());
 }
 
 void ZELEJovNewWallOnEdge::ResetAngleParameter()

@@ -190,11 +190,11 @@ HRESULT ZELEJovNewWallOnEdge::ChangePlace(const std::function<HRESULT()>& change
     ZELISpecObject_var edge;
     return SUCCEEDED(GetEdge(edge));
   };
-  const bool hadEdge = hasEdge(), hadPlane = HasReferencePlane();
+  const bool hadEdge = hasEdge();
   const HRESULT status = change();
   if (FAILED(status) || !hasEdge() || !HasReferencePlane()) return status;
   const bool isTyped = std::abs(GetAngle() - NewWallOnEdgeParameters::GetFirstAngle()) > 1e-6;
-  FollowPlane(hadEdge ? !hadPlane : !isTyped);             // a plane that does not suit the edge is refused by the build
+  FollowPlane(!HasCountedFromPlane() && (hadEdge || !isTyped));          // a plane that does not suit the edge is refused by the build
   return status;
 }
 

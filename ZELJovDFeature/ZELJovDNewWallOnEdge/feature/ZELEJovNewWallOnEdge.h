@@ -199,7 +199,7 @@ private:
   ZELIPwuParm_var GetParm(Key);
 
   // A change of where the wall stands. When edge and plane come together by it, the angle counts from the plane from then on; one that was
-  // typed before the edge came does so already.
+  // typed before the edge came, or for a plane that was deleted, does so already.
   HRESULT ChangePlace(const std::function<HRESULT()>& change);
   HRESULT GetPlanePosition(double& offset, double& angle); // 0 for both without a plane
   HRESULT FollowPlane(bool isNew);
@@ -220,6 +220,7 @@ private:
   // Which angles are allowed depends on the bend; they count from the plane's.
   void SetAngleRange(bool withBend, double planeAngle = 0);
   double GetPlaneAngleOfRange();
+  bool HasCountedFromPlane();                              // or from a sketch; both may be deleted since
   bool CountsFromPlane();                                  // also when that was deleted; other types count from their sketch
   void ResetAngleParameter();
 
