@@ -147,13 +147,15 @@ TEST_F(EdgeWallDescription, TakesAlongWhatStandsOnIt)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(onLip);
   const double section = (ZELMeasure(part.Folded()).volume - 12000) / 60;
   ZELISpecObject_var current = edge;
-  for (const auto& [place, length] : {std::pair(ZELMathPoint(50, 0, 2), 100.), {{0, 30, 0}, 60}, {{50, 60, 2}, 100}}) {
-    ZELBaseUnknown_var next = PickEdge(plate, place);
-    ASSERT_EQ(ZELIReplace_var(feature)->Replace("NewWallOnEdge_EdgeList", next, current), S_OK);
-    current = next;
-    EXPECT_EQ(part.Update(), 0) << ErrorOf(feature) << ErrorOf(lip) << ErrorOf(onLip);
-    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + section * length, 0.01);
-  }
+  for (const bool isReplaced : {true, false})
+    for (const auto& [place, length] : {std::pair(ZELMathPoint(50, 0, 2), 100.), {{0, 30, 0}, 60}, {{50, 60, 2}, 100}}) {
+      ZELBaseUnknown_var next = PickEdge(plate, place);
+      if (isReplaced) ASSERT_EQ(ZELIReplace_var(feature)->Replace("NewWallOnEdge_EdgeList", next, current), S_OK);
+      else ASSERT_EQ(wall->SetEdgeList({next}), S_OK);
+      current = next;
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(feature) << ErrorOf(lip) << ErrorOf(onLip);
+      EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + section * length, 0.01);
+    }
 }
 
 // The wrong edge lies below that of the other wall.

@@ -6,7 +6,6 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
-#include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELRegistration.h"
 #include "runtime/ZELMsgCatalog.h"
@@ -78,27 +77,6 @@ bool CanLimit(const ZELBaseUnknown_var& element)
                                                                           PickedCellsOf(element)[1]->GetDimension() == 0);
 }
 
-// From these a wall is made at an edge of the sheet: the edge itself and the narrow face beside it, by their oldest names. They are known also
-// when the edge is gone.
-struct Origin
-{
-  ZELMfName *edge = nullptr, *side = nullptr;
-};
-
-Origin OriginAt(const ZELISpecObject_var& edge)
-{
-  ZELListPtrZELMfName names, faces;
-  ZELMfBRepServices::GetNames(edge, names);
-  const auto border = std::ranges::find_if(names, &ZELMfName::IsBorder);
-  if (border != names.end()) (*border)->GetComponents(faces);
-  for (ZELMfName* const face : faces) {
-    ZELListPtrZELMfName from;
-    face->GetComponents(from);
-    if (from.Size() && from[1]->GetDimension() == 1) return {names[1], face};      // a skin is made from a face
-  }
-  return {};
-}
-
 bool IsPlane(const ZELIJovNewWallOnEdge_var& wall, const ZELBaseUnknown_var& element)
 {
   const ZELListPtrZELCell cells = PickedCellsOf(element);
@@ -146,8 +124,7 @@ public:
   }
 
 private:
-  // At the place of the old one, with what belongs to it. What stands on the wall goes along: the wall is named after the narrow face beside
-  // its edge. Only when two edges of the feature share such a face it stays, or it could not be told from what stands on the other wall.
+  // At the place of the old one, with what belongs to it.
   HRESULT ReplaceEdge(const ZELIJovNewWallOnEdge_var& wall, const ZELISpecObject_var& edge, const ZELISpecObject_var& old)
   {
     if (edge == old) return S_OK;
@@ -158,13 +135,6 @@ private:
     const ZELINewDescendants_var children = wall;
     children->Append(edge);
     if (const HRESULT status = list.Store(); FAILED(status)) return status;
-    const Origin before = OriginAt(old), after = OriginAt(edge);
-    const bool isShared = std::ranges::any_of(list.places, [&](const NewWallOnEdgeEdgeList::Place& other) {
-      const Origin origin = OriginAt(other.edge);
-      return other.edge != edge && (origin.side == before.side || origin.side == after.side);
-    });
-    if (before.side && after.side && !isShared)
-      ZELMfBRepServices::FollowSuccessors({{before.edge, after.edge}, {before.side, after.side}}, old->GetFeatContainer(), wall);
     children->Remove(old);
     // The plane may have another angle to the new edge.
     if (ZELISpecObject_var plane; SUCCEEDED(wall->GetPlaneSupport(plane)) && plane) wall->SetPlaneSupport(plane);
