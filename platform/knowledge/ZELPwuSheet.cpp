@@ -52,6 +52,14 @@ bool ZELPwuReadNumber(ZELUnicodeString text, double& number)
   return true;
 }
 
+ZELUnicodeString ZELPwuFindFileFault(const ZELUnicodeString& path)
+{
+  std::error_code unreachable;
+  const std::filesystem::file_type type = std::filesystem::status(path, unreachable).type();
+  if (type != std::filesystem::file_type::directory && std::ifstream(path)) return "";
+  return std::filesystem::path(path).filename().string() + (type == std::filesystem::file_type::not_found ? ": no such file" : ": it cannot be read");
+}
+
 ZELUnicodeString ZELPwuPlaceText(const ZELIPwuSheet_var& sheet, int row, int column)
 {
   ZELUnicodeString name, unit;
@@ -69,13 +77,9 @@ HRESULT ZELPwuSheet::Load(const ZELUnicodeString& path, ZELIPwuSheet_var& sheet,
   sheet = nullptr;
   const auto loaded = ZELMake<ZELPwuSheet>();
   loaded->source = std::filesystem::path(path).filename().string();
-  std::ifstream file(path, std::ios::binary);
-  if (!file || !std::filesystem::is_regular_file(path)) {
-    message = loaded->source + ": no such file";
-    return E_FAIL;
-  }
+  if (message = ZELPwuFindFileFault(path); !message.empty()) return E_FAIL;
   std::ostringstream content;
-  content << file.rdbuf();
+  content << std::ifstream(path, std::ios::binary).rdbuf();
   if (!loaded->Read(content.str(), message) || !loaded->Check(message)) return E_FAIL;
   sheet = loaded;
   return S_OK;
@@ -172,7 +176,8 @@ HRESULT ZELPwuSheet::GetNumber(int row, int column, double& number)
   return ZELPwuRefuseCell(ZELIPwuSheet_var(this), row, column, "\"" + cell + "\" is not a number");
 }
 
-HRESULT ZELPwuSheet::ReadValue(const ZELIPwuSheet_var& sheet, int row, int column, ZELPwuMeasure measure, double& stored)
+HRESULT ZELPwuSheet::ReadValue(const ZELIPwuSheet_var& sheet, int row, int column, ZELPwuMeasure measure, double& stored,
+                               const ZELPwuRange& allowed)
 {
   ZELUnicodeString name, unitName;
   SplitHeader(sheet->GetCell(1, column), name, unitName);
@@ -182,9 +187,12 @@ HRESULT ZELPwuSheet::ReadValue(const ZELIPwuSheet_var& sheet, int row, int colum
     return ZELPwuRefuseCell(sheet, 1, column, "\"" + unitName + "\" is not a unit of " + measured[static_cast<int>(measure)]);
   }
   double number;
-  const HRESULT status = sheet->GetNumber(row, column, number);
-  if (SUCCEEDED(status)) stored = unit ? number * unit->size : number;
-  return status;
+  if (const HRESULT status = sheet->GetNumber(row, column, number); FAILED(status)) return status;
+  if (unit) number *= unit->size;
+  if (!allowed.Allows(number))
+    return ZELPwuRefuseCell(sheet, row, column, sheet->GetCell(row, column) + " is not allowed, it must be " + allowed.GetText(""));
+  stored = number;
+  return S_OK;
 }
 
 int ZELPwuSheet::FindColumn(const ZELUnicodeString& wanted)

@@ -1,4 +1,5 @@
 #pragma once
+#include "knowledge/ZELIPwuParm.h"
 #include "knowledge/ZELPwuUnit.h"
 #include "object-modeler/ZELList.h"
 #include "runtime/ZELUnicodeString.h"
@@ -32,7 +33,7 @@ public:
   static bool SplitHeader(const ZELUnicodeString& header, ZELUnicodeString& name, ZELUnicodeString& unit);
 
   // A number in millimetres or degrees, whatever the unit of its column; another kind of unit is refused.
-  static HRESULT ReadValue(const ZELIPwuSheet_var&, int row, int column, ZELPwuMeasure, double& stored);
+  static HRESULT ReadValue(const ZELIPwuSheet_var&, int row, int column, ZELPwuMeasure, double& stored, const ZELPwuRange& allowed = {});
 
   int GetRowCount() override { return static_cast<int>(rows.size()); }
   int GetColumnCount() override { return rows.empty() ? 0 : static_cast<int>(rows.front().size()); }
@@ -52,6 +53,9 @@ private:
 
 // A number and nothing else, with a point or a comma; `number` stays as it is when the text is none.
 ZEL_EXPORT bool ZELPwuReadNumber(ZELUnicodeString text, double& number);
+
+// "Table.csv: no such file", or that it cannot be read: a folder, or a file without permission. Empty when it can.
+ZEL_EXPORT ZELUnicodeString ZELPwuFindFileFault(const ZELUnicodeString& path);
 
 // "Table.csv, row 2, column 3 (KFactor)"
 ZEL_EXPORT ZELUnicodeString ZELPwuPlaceText(const ZELIPwuSheet_var&, int row, int column);

@@ -22,14 +22,14 @@ bool IsFileName(const ZELUnicodeString& name)
   return !name.empty() && std::ranges::all_of(name, isAllowed);
 }
 
-// False also when the setting is not there.
-bool FindFile(const char* setting, const ZELUnicodeString& name, std::filesystem::path& path)
+// False also when the setting is not there. What is found may be a folder, or closed to this user.
+bool Find(const char* setting, const ZELUnicodeString& name, std::filesystem::path& path)
 {
   const char* const folder = ZELGetEnv(setting);
   if (!folder || !IsFileName(name)) return false;
   path = std::filesystem::path(folder) / name;
   std::error_code unreachable;
-  return std::filesystem::is_regular_file(path, unreachable);
+  return std::filesystem::status(path, unreachable).type() != std::filesystem::file_type::not_found;
 }
 
 HRESULT Load(const char* setting, const ZELUnicodeString& name, ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
@@ -37,7 +37,7 @@ HRESULT Load(const char* setting, const ZELUnicodeString& name, ZELIPwuSheet_var
   sheet = nullptr;
   message.clear();
   std::filesystem::path path;
-  return FindFile(setting, name + ".csv", path) ? ZELPwuSheet::Load(path, sheet, message) : E_FAIL;
+  return Find(setting, name + ".csv", path) ? ZELPwuSheet::Load(path, sheet, message) : E_FAIL;
 }
 
 ZELUnicodeString NameOf(const ZELUnicodeString& id)
@@ -80,13 +80,9 @@ constexpr Limits kDeduction{"Deduction", ZELPwuMeasure::Length, ZELPwuRange::Non
 
 void CheckNumber(const ZELIPwuSheet_var& sheet, int row, const Limits& limits, Faults& faults)
 {
-  const int column = sheet->FindColumn(limits.column);
-  const ZELPwuRange range(0, limits.lowerKind, 1, limits.upperKind);
   double value;
-  HRESULT status = ZELPwuSheet::ReadValue(sheet, row, column, limits.measure, value);
-  if (SUCCEEDED(status) && !range.Allows(value))
-    status = ZELPwuRefuseCell(sheet, row, column, sheet->GetCell(row, column) + " is not allowed, it must be " + range.GetText(""));
-  faults.AddReason(status);
+  faults.AddReason(ZELPwuSheet::ReadValue(sheet, row, sheet->FindColumn(limits.column), limits.measure, value,
+                                          {0, limits.lowerKind, 1, limits.upperKind}));
 }
 
 void CheckNumberIfGiven(const ZELIPwuSheet_var& sheet, int row, const Limits& limits, Faults& faults)
@@ -187,7 +183,8 @@ HRESULT ZELSetupData::CheckCatalog(const ZELIPwuSheet_var& sheet, ZELUnicodeStri
     std::filesystem::path path;
     if (name.empty()) faults.Add(ZELPwuPlaceText(sheet, row, names) + ": the name is missing");
     else if (!known.insert(name).second) faults.Add(ZELPwuPlaceText(sheet, row, names) + ": \"" + name + "\" is there twice");
-    if (!FindFile(kSetupData, file, path)) faults.Add(ZELPwuPlaceText(sheet, row, files) + ": there is no file \"" + file + "\"");
+    if (!Find(kSetupData, file, path)) faults.Add(ZELPwuPlaceText(sheet, row, files) + ": there is no file \"" + file + "\"");
+    else if (const ZELUnicodeString fault = ZELPwuFindFileFault(path); !fault.empty()) faults.Add(ZELPwuPlaceText(sheet, row, files) + ": " + fault);
   }
   return faults.GetStatus();
 }

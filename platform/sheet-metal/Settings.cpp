@@ -14,9 +14,9 @@ using Values = std::map<ZELUnicodeString, double>;
 Values Read(const std::filesystem::path& path, const Values* delivered, Faults& faults)
 {
   Values values;
+  if (const ZELUnicodeString fault = ZELPwuFindFileFault(path); !fault.empty()) faults.Add(fault);
   std::ifstream file(path);
   const ZELUnicodeString name = path.filename();
-  if (!file) faults.Add(name + ": no such file");
   ZELUnicodeString line;
   for (int number = 1; std::getline(file, line); ++number) {
     if (number == 1 && line.starts_with("\xEF\xBB\xBF")) line.erase(0, 3);

@@ -1,5 +1,6 @@
 #include "object-modeler/ZELError.h"
 #include "support/Sheets.h"
+#include "support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 
 TEST(Sheet, ReadsWhatSpreadsheetsSave)
@@ -39,6 +40,10 @@ TEST(Sheet, SaysWhatIsWrongAndWhere)
   ZELUnicodeString message;
   EXPECT_EQ(ZELPwuSheet::Load("/nowhere/JovDefaultValues.csv", sheet, message), E_FAIL);
   EXPECT_EQ(message, "JovDefaultValues.csv: no such file");
+  const TemporaryFolder folder;
+  std::filesystem::create_directory(folder.GetPath() / "Steel.csv");
+  EXPECT_EQ(ZELPwuSheet::Load(folder.GetPath() / "Steel.csv", sheet, message), E_FAIL);
+  EXPECT_EQ(message, "Steel.csv: it cannot be read");
 }
 
 TEST(Sheet, RefusesWhatIsNoNumber)
