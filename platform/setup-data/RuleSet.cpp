@@ -1,5 +1,6 @@
 // A company's rules become formulas of the part's parameters.
 #include "document/ZELSpecAlias.h"
+#include "knowledge/ZELIDesignTable.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "knowledge/ZELPwuFormula.h"
 #include "setup-data/Faults.h"
@@ -22,8 +23,10 @@ void ImportRule(const ZELIPwuSheet_var& sheet, int row, const ZELISpecObject_var
     if (ZELPwuFormula::Mentions(formula, known)) used.Append(parameter);
   }
   if (!driven) return refuse(nameColumn, "there is no parameter \"" + name + "\"");
-  if (const ZELIPwuRelation_var driving = driven->GetDrivingRelation(); driving && driving->IsActive())
+  if (const ZELIPwuRelation_var driving = driven->GetDrivingRelation(); driving && driving->IsActive()) {
+    if (ZELIDesignTable_var(driving)) return;              // it would also switch the rule off when it came later
     return refuse(nameColumn, name + " follows \"" + ZELSpecNameOf(driving) + "\" already");
+  }
 
   const ZELIPwuRelationFactory_var factory = owner->GetFeatContainer();
   const ZELIPwuRelation_var rule = factory->CreateFormula(name + " rule", "", formula, driven, used, formula);

@@ -22,7 +22,8 @@ public:
   static HRESULT CheckCatalog(const ZELIPwuSheet_var&, ZELUnicodeString& message);
 
   // Lets the parameters right under the given object follow the rules. A bad rule is reported, and the others are imported. A
-  // parameter that follows something else already is left alone and reported too. On a trial, so is a value that a parameter refuses.
+  // parameter that follows something else already is left alone; unless that is a table, it is reported too. On a trial, so is a value
+  // that a parameter refuses.
   static HRESULT ImportRules(const ZELIPwuSheet_var&, const ZELISpecObject_var& parameters, ZELUnicodeString& message, bool isTrial = false);
 
   static HRESULT ConvertLengthToMM(double&, const ZELUnicodeString& unit);     // without a unit it is millimetres already

@@ -110,7 +110,11 @@ TEST(PartParameters, StartWithTheCompanysValues)
     const char* report;
   } cases[] = {
     {"Thickness (cm);BendRadius;KFactor;BendExtremityType;Use a Thickness Table\n0,15;2;0,44;Tangent;1\n", {0, 0, 0}, {1.5, 2, 0.44, 4}, ""},
-    {"Thickness;BendRadius;KFactor\n1,5;2;1,2\n", {2, 0, 0}, {2, 2, 0.5, 0}, ""},        // the designer has chosen 2 mm
+    {"Thickness;BendRadius\n1,5;2\n", {2, 0, 0}, {2, 2, 0.5, 0}, ""},  // the designer has chosen 2 mm
+    {"Thickness;BendRadius;KFactor\n0;-1;1,2\n", {0, 0, 0}, {2, 4, 0.5, 0},
+     "JovDefaultValues.csv, row 2, column 1 (Thickness): 0 is not allowed, it must be more than 0, so the Thickness \"0\" is not used.\n"
+     "JovDefaultValues.csv, row 2, column 2 (BendRadius): -1 is not allowed, it must be more than 0, so the BendRadius \"-1\" is not used.\n"
+     "JovDefaultValues.csv, row 2, column 3 (KFactor): 1,2 is not allowed, it must be at least 0 and at most 1, so the KFactor"},
     {"Thickness (ell);BendRadius\n0,06;2\n", {0, 0, 0}, {2, 2, 0.5, 0}, "ell"},
     {"Thicknes;BendRadius;BendExtremityType\n1;2;Tangnt\n", {0, 0, 0}, {2, 2, 0.5, 0},
      "JovDefaultValues.csv, row 1, column 1 (Thicknes): there is no column \"Thicknes\". Possible columns are: Thickness , BendRadius , "
@@ -131,6 +135,15 @@ TEST(PartParameters, StartWithTheCompanysValues)
     EXPECT_EQ(ZELIJovInternalParameter_var(part.GetPart())->InitSheetMetalParameters(), S_FALSE);
     EXPECT_EQ(Read(part.GetPart()).thickness, 2);          // only the first wall brings them
   }
+}
+
+TEST(PartParameters, SayThatTheCompanysFolderIsMissing)
+{
+  setenv("ZELSmSetupData", "/nowhere", 1);
+  SheetPart part;
+  part.AddWall(Rectangle(50, 20));
+  unsetenv("ZELSmSetupData");
+  EXPECT_EQ(ReportsOf(part.GetPart()), "The setting \"ZELSmSetupData\" names no folder: \"/nowhere\"\n");
 }
 
 TEST(PartParameters, AreAskedWhichRulesTheyTake)
@@ -168,6 +181,7 @@ TEST(PartParameters, KeepWhatIsSetBeforeTheFirstWall)
   metal->SetConfiguration(1);
   part.AddWall(Rectangle(50, 20));
   EXPECT_EQ(Read(part.GetPart()), (Values{2, 4, 0.4, 0}));
+  EXPECT_EQ(ReportsOf(part.GetPart()), "");                // the rule steps back
   metal->SetConfiguration(2);                              // the table is still in use
   EXPECT_EQ(Read(part.GetPart()), (Values{5, 6, 0.4, 0}));
 }

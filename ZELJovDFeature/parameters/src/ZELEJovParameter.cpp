@@ -8,6 +8,7 @@
 #include "object-modeler/ZELRegistration.h"
 #include "parameters/src/SetParameters.h"
 #include "parameters/src/ZELJovSetupDataManagementTools.h"
+#include "runtime/ZELSettings.h"
 #include "setup-data/ZELISetupDataFormatChecker.h"
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/Settings.h"
@@ -225,7 +226,11 @@ HRESULT ZELEJovParameter::InitParameterSets()
 
   // What the company presets. The designer is told what cannot be used, and goes on without it.
   Warn(part, feature, ZELSm_DefaultValues::GetFaults());
-  if (!ZELOmyOnlineOfflineSwitch::IsOnline()) return S_OK;
+  if (!ZELOmyOnlineOfflineSwitch::IsOnline()) {
+    if (const char* const folder = ZELGetEnv("ZELSmSetupData"))
+      Warn(part, feature, ZELUnicodeString("The setting \"ZELSmSetupData\" names no folder: \"") + folder + "\"");
+    return S_OK;
+  }
   ZELJovSetupDataManagementTools company;
   ZELUnicodeString message;
   company.ImportRules(part, message);

@@ -21,6 +21,10 @@ struct Preset
   HRESULT (ZELISmParameter::*getParm)(ZELISpecObject_var&);
   HRESULT (ZELISmParameter::*set)(const double&);
 
+  ZELPwuRange GetRange() const
+  {
+    return measure == ZELPwuMeasure::Length ? ZELPwuRange(0, ZELPwuRange::Excluded) : ZELPwuRange::Between(0, 1);
+  }
   double Read(const ZELISmParameter_var& part) const
   {
     double stored = initial;
@@ -61,15 +65,17 @@ ZELUnicodeString Text(const char* key, std::vector<ZELUnicodeString> parameters)
   return error.GetNLSDiagnostic();
 }
 
-// What is wrong with a column of the default values. Empty cells and numbers out of range mean that there is no default.
-ZELUnicodeString FindFault(const ZELIPwuSheet_var& sheet, int column)
+// What is wrong with a column of the default values. Empty cells mean that there is no default. So do numbers out of range: the file may
+// have them, but a part that does without them says so.
+ZELUnicodeString FindFault(const ZELIPwuSheet_var& sheet, int column, bool isForPart)
 {
   ZELUnicodeString name, unit;
   ZELPwuSheet::SplitHeader(sheet->GetCell(1, column), name, unit);
   const ZELUnicodeString value = sheet->GetCell(2, column);
   if (const auto preset = std::ranges::find(kPresets, name, &Preset::column); preset != std::end(kPresets)) {
     double number;
-    const HRESULT status = value.empty() ? S_OK : ZELPwuSheet::ReadValue(sheet, 2, column, preset->measure, number);
+    const ZELPwuRange allowed = isForPart ? preset->GetRange() : ZELPwuRange();
+    const HRESULT status = value.empty() ? S_OK : ZELPwuSheet::ReadValue(sheet, 2, column, preset->measure, number, allowed);
     if (SUCCEEDED(status)) return "";
     return Text("ZELJovD_Resources_Error_ERR_0003", {name, value, ZELError::ZELGetLastError(status)->GetNLSMessage()});
   }
@@ -84,11 +90,11 @@ ZELUnicodeString FindFault(const ZELIPwuSheet_var& sheet, int column)
                                                    ZELPwuPlaceText(sheet, 1, column)});
 }
 
-std::vector<ZELUnicodeString> FindFaults(const ZELIPwuSheet_var& sheet)
+std::vector<ZELUnicodeString> FindFaults(const ZELIPwuSheet_var& sheet, bool isForPart)
 {
   std::vector<ZELUnicodeString> faults;
   for (int column = 1; column <= sheet->GetColumnCount(); ++column)
-    if (const ZELUnicodeString fault = FindFault(sheet, column); !fault.empty()) faults.push_back(fault);
+    if (const ZELUnicodeString fault = FindFault(sheet, column, isForPart); !fault.empty()) faults.push_back(fault);
   return faults;
 }
 
@@ -120,7 +126,7 @@ HRESULT ZELJovSetupDataManagementTools::CheckJovDefaultValues(const ZELIPwuSheet
   message.clear();
   if (!sheet) return S_OK;
   if (const HRESULT status = CheckRows(sheet, message); FAILED(status)) return status;
-  const std::vector<ZELUnicodeString> faults = FindFaults(sheet);
+  const std::vector<ZELUnicodeString> faults = FindFaults(sheet, false);
   if (faults.empty()) return S_OK;
   message = faults.back();
   return E_FAIL;
@@ -170,14 +176,13 @@ HRESULT ZELJovSetupDataManagementTools::SetDefaultValues(const ZELISpecObject_va
   for (const Preset& preset : kPresets) {
     const int column = sheet->FindColumn(preset.column);
     double value;
-    if (sheet->GetCell(2, column).empty() || FAILED(ZELPwuSheet::ReadValue(sheet, 2, column, preset.measure, value))) continue;
-    const bool isAllowed = preset.measure == ZELPwuMeasure::Length ? value > 0 : value >= 0 && value <= 1;
-    if (isAllowed && !preset.IsChanged(parameters) && !preset.IsDriven(parameters)) preset.Write(parameters, value);
+    if (sheet->GetCell(2, column).empty() || FAILED(ZELPwuSheet::ReadValue(sheet, 2, column, preset.measure, value, preset.GetRange()))) continue;
+    if (!preset.IsChanged(parameters) && !preset.IsDriven(parameters)) preset.Write(parameters, value);
   }
   const auto type = std::ranges::find(kExtremityTypes, sheet->GetCell(2, sheet->FindColumn("BendExtremityType")));
   bending->SetBendExtremityType(type == std::end(kExtremityTypes) ? 0 : static_cast<int>(type - std::begin(kExtremityTypes)));
 
-  for (const ZELUnicodeString& fault : FindFaults(sheet)) message += (message.empty() ? "" : "\n") + fault;
+  for (const ZELUnicodeString& fault : FindFaults(sheet, true)) message += (message.empty() ? "" : "\n") + fault;
   return message.empty() ? S_OK : ZELError::GetReturn(2, ZELInputError::OfText(message));
 }
 
