@@ -14,6 +14,7 @@ public:
   virtual HRESULT AddReport(const ZELISpecObject_var& feature, const ZELUnicodeString& message) { return E_NOTIMPL; }
   virtual HRESULT SetFeature(const ZELISpecObject_var&) { return E_NOTIMPL; }  // forgets the warnings about it
 
-  // Also those about what it generates. None while it is switched off or has failed.
+  // Also those about what lies below it, such as what it generates. None while it is switched off or has failed. Of a part's parameters
+  // also why one of their sets or tables has failed.
   virtual HRESULT GetReports(const ZELISpecObject_var& feature, ZELListValZELUnicodeString& messages) { return E_NOTIMPL; }
 };

@@ -12,6 +12,43 @@
 
 namespace {
 
+// The columns besides the thickness that parts, bends, holes and stamps ask for.
+const std::vector<ZELUnicodeString>& GetKnownColumns()
+{
+  static const std::vector<ZELUnicodeString> known = [] {
+    std::vector<ZELUnicodeString> names{"DefaultBendRadius", "KFactor", "BendTable", "CircularCutoutStd"};
+    for (const ZELSmStampKind& stamp : ZELSmGetStampKinds()) names.push_back(stamp.standard);
+    return names;
+  }();
+  return known;
+}
+
+// "Bend radius" for "DefaultBendRadius": the same letters, or those of its last words.
+bool IsMeantFor(const ZELUnicodeString& written, const ZELUnicodeString& known)
+{
+  ZELUnicodeString letters;
+  std::ranges::copy_if(written, std::back_inserter(letters), [](unsigned char character) { return std::isalpha(character); });
+  if (letters.empty() || letters.size() > known.size()) return false;
+  const std::string_view end = std::string_view(known).substr(known.size() - letters.size());
+  return std::isupper(end.front()) && std::ranges::equal(letters, end, {}, ::tolower, ::tolower);
+}
+
+// A company may have columns of its own, so only a name that stands for a single missing column is taken for a slip.
+void FindSlips(const ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
+{
+  const auto add = [&](const ZELUnicodeString& slip) { message += (message.empty() ? "" : "\n") + slip; };
+  for (int column = 1; column <= sheet->GetColumnCount(); ++column) {
+    ZELUnicodeString name, unit;
+    ZELPwuSheet::SplitHeader(sheet->GetCell(1, column), name, unit);
+    const auto isMeant = [&](const ZELUnicodeString& known) { return IsMeantFor(name, known); };
+    if (std::ranges::count_if(GetKnownColumns(), isMeant) != 1) continue;
+    const ZELUnicodeString& meant = *std::ranges::find_if(GetKnownColumns(), isMeant);
+    if (!sheet->FindColumn(meant)) add(ZELPwuPlaceText(sheet, 1, column) + ": nothing uses this column. Is \"" + meant + "\" meant?");
+  }
+  if (sheet->FindColumn("BendTable") && !sheet->FindColumn("DefaultBendRadius"))
+    add(sheet->GetSource() + ": the column \"DefaultBendRadius\" is missing, so the bend tables are not used");
+}
+
 // The part's own standards: a row for each material and thickness.
 class PartStandards : public ZELSmManageStandardTablesAdpt, public virtual ZELIBuild
 {
@@ -55,7 +92,9 @@ protected:
   {
     int columns = 0;
     ZELListValZELUnicodeString names;
-    return ZELSetupData::CheckThicknesses(sheet, columns, names, message);
+    const HRESULT status = ZELSetupData::CheckThicknesses(sheet, columns, names, message);
+    if (SUCCEEDED(status)) FindSlips(sheet, message);
+    return status;
   }
 
 private:

@@ -3,12 +3,10 @@
 #include "interfaces/ZELIJovCylindricalBend.h"
 #include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIPwuParmFactory.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include "sheet-metal/StandardTables.h"
-#include "support/FeatureResults.h"
 #include "support/SheetPart.h"
 #include "support/TemporaryFolder.h"
 #include <cstdlib>
@@ -212,22 +210,31 @@ TEST_F(PartStandards, FindABendTableThatIsThereNow)
 {
   Use("Thickness;DefaultBendRadius;BendTable\n2;3;LateBends\n")->SetConfiguration(1);
   EXPECT_EQ(part.Update(), 1);
+  EXPECT_EQ(WarningsOf(root), ZELListValZELUnicodeString{"LateBends.csv: no such file"});
   folder.Write("LateBends.csv", "Thickness;Radius;OpenAngle;Deduction\n2;3;90;-4\n");
   EXPECT_EQ(part.Update(), 0) << ErrorOf(ParametersOfBends());
   EXPECT_EQ(BendTable(), "LateBends.csv");
 }
 
-TEST_F(PartStandards, WarnWhenTheyLeaveTheThicknessAsItIs)
+TEST_F(PartStandards, WarnOfColumnsThatTheyLack)
 {
-  const auto warningsOf = [&](const ZELISpecObject_var& table) {
-    ZELListValZELUnicodeString warnings;
-    ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(table, warnings);
-    return warnings;
-  };
   const ZELIDesignTable_var metal = Use("Thicknes;DefaultBendRadius\n1;5\n");
   metal->SetConfiguration(1);
   ASSERT_EQ(part.Update(), 0);
-  EXPECT_EQ(warningsOf(metal), ZELListValZELUnicodeString{"Metal.csv: the column \"Thickness\" is missing"});
+  EXPECT_EQ(WarningsOf(root), ZELListValZELUnicodeString{"Metal.csv: the column \"Thickness\" is missing"});
   EXPECT_NEAR(FlatLength(), 50 + 30 - 2 * (5 + 2) + 3.14159265358979 / 2 * (5 + 0.4 * 2), 1e-6);
-  EXPECT_EQ(warningsOf(Use("Thickness;Supplier\n2;North\n")).Size(), 0);
+
+  const std::pair<const char*, const char*> cases[] = {
+    {"Thickness;Supplier;Std;Type;R;Radius class\n2;North;EN;A;1;2\n", ""},   // the company's own
+    {"Thickness;Radius;DefaultBendRadius\n2;3;3\n", ""},
+    {"Thickness;BendRadius (mm)\n2;3\n", "Metal.csv, row 1, column 2 (BendRadius): nothing uses this column. Is \"DefaultBendRadius\" meant?"},
+    {"Thickness;DefaultBendRadius;K Factor;Bend table\n2;3;0,4;SteelBends\n",
+     "Metal.csv, row 1, column 3 (K Factor): nothing uses this column. Is \"KFactor\" meant?\n"
+     "Metal.csv, row 1, column 4 (Bend table): nothing uses this column. Is \"BendTable\" meant?"},
+    {"Thickness;BendTable\n2;SteelBends\n", "Metal.csv: the column \"DefaultBendRadius\" is missing, so the bend tables are not used"}};
+  for (const auto& [rows, warning] : cases) {
+    Use(rows)->SetConfiguration(1);
+    const ZELListValZELUnicodeString warnings = WarningsOf(root);
+    EXPECT_EQ(warnings.Size() ? warnings[1] : "", warning) << rows;
+  }
 }
