@@ -1,4 +1,7 @@
 #include "knowledge/ZELIDesignTable.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "mechanical/ZELPrtDocument.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/BendLength.h"
 #include "sheet-metal/FeatureTree.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -13,6 +16,19 @@ HRESULT ReadCell(const ZELIPwuSheet_var& sheet, int row, std::string_view column
 {
   const auto measure = column == "OpenAngle" ? ZELPwuMeasure::Angle : column == "KFactor" ? ZELPwuMeasure::Plain : ZELPwuMeasure::Length;
   return ZELPwuSheet::ReadValue(sheet, row, sheet->FindColumn(ZELUnicodeString(column)), measure, value);
+}
+
+// Whether the designer has chosen how long the bends of the feature are.
+bool HasOwnLength(const ZELISmManageKFactor_var& values)
+{
+  if (!values) return false;
+  const ZELISmRootManageKFactor::DevelopType type = values->GetDevelopType();
+  if (type == ZELISmRootManageKFactor::ByKFactor) return !values->IsSetToStandard();
+  ZELISpecObject_var object;
+  if (type == ZELISmRootManageKFactor::ByAllowance) values->GetAllowanceParm(object);
+  else values->GetDeductionParm(object);
+  const ZELIPwuParm_var length = object;
+  return length && (length->HasBeenValuated() || length->GetDrivingRelation());
 }
 
 }
@@ -57,7 +73,25 @@ HRESULT ZELSmManageDesignTableImpl::GetKFactor(const double& radius, const doubl
   double deduction = 0;
   const HRESULT statusOfDeduction = GetDeduction(radius, thickness, angle, deduction, found);
   if (found) kFactor = length.GetKFactorOfDeduction(deduction);
+  else if (SUCCEEDED(statusOfDeduction)) WarnOfMissingRow(radius, thickness, angle);
   return statusOfDeduction;
+}
+
+// In an update only: between two of them hosts ask what a value would lead to.
+void ZELSmManageDesignTableImpl::WarnOfMissingRow(double radius, double thickness, double angle)
+{
+  const ZELISpecObject_var feature(this);
+  const ZELIDesignTable_var table = GetTable();
+  if (!table || !MustBeListed() || !ZELSpecObject_var(feature)->IsInUpdate() || HasOwnLength(feature)) return;
+  std::vector<ZELUnicodeString> words{table->GetSheet()->GetSource()};
+  for (const double value : {thickness, radius, angle}) words.push_back(ZELPwuNumberText(std::round(value / kSameValue) * kSameValue));
+  ZELIPrtContainer_var(feature->GetFeatContainer())->GetFailureReportMng()->AddReport(feature, ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "BendNotListed", words));
+}
+
+ZELIDesignTable_var ZELSmManageDesignTableImpl::GetTable()
+{
+  ZELISpecAttrKey_var key;
+  return SUCCEEDED(GetBendTableKey(key)) ? ZELISpecAttrAccess_var(this)->GetSpecObject(key) : nullptr;
 }
 
 HRESULT ZELSmManageDesignTableImpl::GetKFactor(const ZELISpecObject_var& parameter, const double& thickness, const double& angle,
@@ -94,9 +128,7 @@ HRESULT ZELSmManageDesignTableImpl::Find(const char* column, double radius, doub
                                          unsigned char& found)
 {
   found = 0;
-  ZELISpecAttrKey_var key;
-  if (FAILED(GetBendTableKey(key))) return S_OK;
-  const ZELIDesignTable_var table = ZELISpecAttrAccess_var(this)->GetSpecObject(key);
+  const ZELIDesignTable_var table = GetTable();
   const ZELIPwuSheet_var sheet = table ? table->GetSheet() : nullptr;
   if (!sheet || !sheet->FindColumn(column)) return S_OK;
 

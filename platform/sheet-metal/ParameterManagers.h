@@ -296,8 +296,11 @@ protected:
   virtual ZELUnicodeString GetDefaultFormulaName() { return "DefaultValue"; }
   virtual ZELUnicodeString GetDefaultFormulaComment() { return "Default value for feature parameter is SheetMetal parameter"; }
   virtual ZELUnicodeString GetDefaultFormulaBody() { return "a1"; }
+  virtual bool MustBeListed() { return true; }             // a bend that its table does not list gives a warning
 
 private:
+  ZELIDesignTable_var GetTable();
+  void WarnOfMissingRow(double radius, double thickness, double angle);
   HRESULT Find(const char* column, double radius, double thickness, double angle, double& value, unsigned char& found);
 };
 

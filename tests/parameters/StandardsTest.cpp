@@ -7,6 +7,8 @@
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include "sheet-metal/StandardTables.h"
+#include "support/EdgeWalls.h"
+#include "support/Extrusions.h"
 #include "support/SheetPart.h"
 #include "support/TemporaryFolder.h"
 #include <cstdlib>
@@ -127,6 +129,45 @@ TEST_F(PartStandards, AreNotReplacedByATableWithFaults)
     EXPECT_EQ(FlatLength(), bySteel);
     metal->SetConfiguration(1);
     EXPECT_EQ(part.Update(), 0);
+  }
+}
+
+TEST_F(PartStandards, SayWhichBendsTheirTableDoesNotList)
+{
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var free = part.AddFlange(PickEdge(base, {0, 10, 2}), {.withBend = true});
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(base, {25, 0, 2})}, {.angle = 60});
+  const ZELISpecObject_var profile = AddExtrusion(part, Polyline({{200, 0}, {230, 0}, {230, 30}}));
+  ZELISpecObject_var rolled;
+  part.GetFactory()->CreateRolledWall(part.GetPart(), rolled);
+  ZELIJov_Extrude_var(rolled)->SetProfile(part.AddSketch(Arc({400, 0}, 20, 0, 180)), true, false, false);
+  Use("Thickness;DefaultBendRadius;BendTable\n2;3,5;SteelBends\n")->SetConfiguration(1);
+  ASSERT_EQ(part.Update(), 0);
+  const auto isTold = [](const ZELISpecObject_var& feature, int angle) {
+    return WarningsOf(feature).Locate("SteelBends.csv lists no bend with a thickness of 2 mm, a radius of 3.5 mm and an open angle of " +
+                                      std::to_string(angle) + "°. The K factor decides how long it is in the blank.") > 0;
+  };
+  EXPECT_TRUE(isTold(free, 90));
+  EXPECT_EQ(WarningsOf(rolled).Size(), 0);                 // it may have any radius
+
+  // The designer's own values need no table.
+  using Type = ZELISmRootManageKFactor;
+  for (const auto& [feature, angle] : {std::pair(bend, 90), {walls, 60}, {profile, 90}}) {
+    SCOPED_TRACE(feature->GetLateType());
+    EXPECT_TRUE(isTold(feature, angle));
+    const ZELISmManageKFactor_var lengths = feature;
+    const std::function<void()> choices[] = {[&] { lengths->SetKFactor(0.35); },
+                                             [&] { lengths->SetDevelopType(Type::ByAllowance), lengths->SetAllowance(7.4); },
+                                             [&] { lengths->SetDevelopType(Type::ByDeduction), lengths->SetDeduction(-3.6); }};
+    for (const auto& choose : choices) {
+      choose();
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(feature);
+      EXPECT_FALSE(isTold(feature, angle)) << &choose - choices;
+    }
+    lengths->SetDevelopType(Type::ByKFactor);
+    lengths->SetStandardKFactor(1);
+    ASSERT_EQ(part.Update(), 0);
+    EXPECT_TRUE(isTold(feature, angle));
   }
 }
 

@@ -36,6 +36,7 @@ class ZELEJov_RolledWallManageDesignTableImpl : public ZELSmManageDesignTableImp
 {
 protected:
   ZELUnicodeString GetBendTableAttrName() override { return "RolledWall_DeductionTable"; }
+  bool MustBeListed() override { return false; }           // it may have any radius
 };
 
 // One K factor holds for the whole wall, whatever the face.

@@ -16,12 +16,13 @@ HRESULT GetKFactorOfExtrusion(const ZELISpecObject_var& extrusion, double thickn
   const ZELSHMSoftwareConfiguration software(extrusion);
   const bool byOpenAngle = software.GetLevel() >= kListsOpenAngle || software.GetLevelFrom(ZELSmModifExtrusion1) >= 1;
   const double degrees = (byOpenAngle ? ZELPI - angle : angle) * ZELRadianToDegree;
+  const bool prefersOwn = ownValue && software.GetLevel() >= kPrefersOwnValues;
   kFactor = 0;
   unsigned char isInTable = 0;
-  if (const ZELISmManageDesignTable_var table = extrusion)
+  if (const ZELISmManageDesignTable_var table = extrusion; table && !prefersOwn)
     if (const HRESULT status = table->GetKFactor(radius, thickness, degrees, kFactor, isInTable); FAILED(status)) return status;
   const ZELISmManageKFactor_var manager = extrusion;
-  if (ownValue && (!isInTable || software.GetLevel() >= kPrefersOwnValues)) {
+  if (ownValue && !isInTable) {
     kFactor = *ownValue;
     if (manager && manager->GetDevelopType() != ZELISmRootManageKFactor::ByKFactor)
       return manager->GetDevelopTypeKFactor(*ownValue, radius, degrees, kFactor);
