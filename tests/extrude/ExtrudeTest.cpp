@@ -49,6 +49,18 @@ TEST(Extrude, BecomesWallsAndBends)
   }
 }
 
+TEST(Extrude, WarnsOfWallsWithoutABend)
+{
+  const std::pair<Drawing, int> cases[] = {{Polyline({{0, 30}, {0, 0}, {60, 0}, {60, 30}}), 1}, {Polyline({{0, 0}, {30, 0}, {60, 0}}), 0},
+                                           {Path().Line(40).Arc(5, 90).Line(25), 0}};
+  for (const auto& [profile, warnings] : cases) {
+    ExtrudePart part;
+    const ZELISpecObject_var extrude = part.AddExtrude(profile, ZELIJov_Extrude::Top);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrude);
+    EXPECT_EQ(WarningsOf(extrude).Size(), warnings);
+  }
+}
+
 // Drawings from elsewhere have a few digits, and lie anywhere. The kernel offsets the profile when it is the middle of the sheet.
 TEST(Extrude, IsTheSameWithRoundedCoordinates)
 {

@@ -7,10 +7,13 @@
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Extrude_SpecsGeneration.h"
 #include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "mechanical/ZELModelEvents.h"
+#include "mechanical/ZELPrtDocument.h"
 #include "mechanical/ZELVisibility.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/Generative.h"
 #include "sheet-metal/ModelTools.h"
@@ -67,6 +70,8 @@ HRESULT Generation::Run()
   if (const HRESULT status = profile.StoreMiddleProfile(); FAILED(status)) return status;
   HideProfile();
   UpdateCreatedFeatures();
+  if (profile.HasCorners())
+    ZELIPrtContainer_var(data.container)->GetFailureReportMng()->AddReport(data.feature, ZELMsgCatalog::BuildMessage(kExtrudeErrors, "LooseWalls"));
   return S_OK;
 }
 

@@ -105,6 +105,12 @@ HRESULT ZELJov_Extrude_Sketch::StoreMiddleProfile() const
   return ZELJov_Extrude_MiddleProfileTools(data).StoreMiddleThicknessProfile(middle, history);
 }
 
+bool ZELJov_Extrude_Sketch::HasCorners() const
+{
+  const auto areWalls = [](const auto& piece, const auto& next) { return piece->kind == Provider::Wall && next->kind == Provider::Wall; };
+  return std::ranges::adjacent_find(pieces, areWalls) != pieces.end();
+}
+
 int ZELJov_Extrude_Sketch::FindFirstWall(const ZELListValZELISpecObject_var& generated) const
 {
   const int count = static_cast<int>(pieces.size());

@@ -14,6 +14,7 @@ public:
   HRESULT IsValid() const;                                 // says what is wrong with the profile
   HRESULT AnalyseSketch();                                 // the pieces, each with its surface
   HRESULT StoreMiddleProfile() const;                      // on the extrude
+  bool HasCorners() const;                                 // where two walls meet without a bend
 
   // From one wall outwards, first to the start of the profile, then to its end; a bend comes behind its supports. The wall is that of
   // the first generated feature which is one, else that of the line drawn first. It stays in place in the flat pattern.
