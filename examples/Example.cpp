@@ -17,6 +17,8 @@
 #include "mechanical/ZELUpdateEngine.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELOMModule.h"
+#include "sheet-metal-geometry/RevolFace.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
@@ -52,12 +54,15 @@ ZELISpecObject_var AddWall(const ZELPrtDocument& document, const SketchPlane& pl
 }
 
 // Builds the part. A feature that fails says why. One that is built may warn: that two walls run into each other, say, or that the flat
-// pattern lacks a piece. Such a sheet must not be cut before somebody has looked at it.
+// pattern lacks a piece. The part's parameters say what is wrong with the company's files. Such a sheet must not be cut before somebody has
+// looked at it.
 void Update(const ZELPrtDocument& document)
 {
   ZELUpdateEngine::Update(document.GetPart());
   ZELListValZELISpecObject_var features;
   ZELIMechanicalTool_var(ZELIPrtPart_var(document.GetPart())->GetMainTool())->GetFeatures(features);
+  ZELISpecObject_var parameters;
+  if (SUCCEEDED(ZELISmParameter_var(document.GetPart())->GetKFactorObject(parameters))) features.Append(parameters);
   for (const ZELISpecObject_var& feature : features) {
     if (const ZELMfErrUpdate_var error = ZELIUpdateError_var(feature)->GetUpdateError()) ZELError::Throw(error);
     ZELListValZELUnicodeString warnings;
@@ -130,24 +135,39 @@ void Show(const char* state, const ZELISpecObject_var& feature, const char* view
             << " mm3, surface " << measure.area << " mm2, written to " << file << '\n';
 }
 
-// Every bend of the part, and where its strip lies on the blank.
+ZELFace_var GetOtherSide(const ZELFace_var& face)
+{
+  ZELListPtrZELCell others;
+  ZELSmExtractTools::GetLinkedFaces(face, others);
+  return ZELFace_var(others[1]);
+}
+
+// Every bend of the part as the press brake needs it, and where its strip lies on the blank.
 void ListBends(const ZELPrtDocument& document, const ZELISpecObject_var& last)
 {
   const ZELIStmTechnologicalFactory_var order = ZELIJov_Factory_var(document.GetContainer())->CreateOrderProcess();
   ZELListPtrZELIStmTechnologicalProcess processes;
   if (const HRESULT status = order->CreateAllTechProcess({}, processes); FAILED(status)) ZELError::Throw(ZELError::ZELGetLastError(status));
-  const ZELISpecObject_var folded = ZELMfResult::ResultOf(last, ZELMfView::Folded), flat = ZELMfResult::ResultOf(last, ZELMfView::Flat);
+  const ZELISpecObject_var flat = ZELMfResult::ResultOf(last, ZELMfView::Flat);
   for (ZELIStmTechnologicalProcess* const process : processes) {
     const ZELHandle<ZELStmTechnologicalBend> bend(process->GetImplementation());
     process->Release();                                    // the list hands them over
+    const ZELISpecObject_var folded = ZELMfResult::ResultOf(bend->GetLastModifier(), ZELMfView::Folded);
     ZELListPtrZELCell faces, strips;
     bend->GetCells(ZELMfView::Folded, faces);
-    ZELMfBRepServices::GetCellsOfSameLabel(faces[1], folded, flat, strips);
     Bnd_Box strip;
-    BRepBndLib::AddOptimal(strips[1]->GetShape(), strip, false);
+    for (ZELCell* const face : faces) ZELMfBRepServices::GetCellsOfSameLabel(face, folded, flat, strips);
+    for (ZELCell* const face : strips) BRepBndLib::AddOptimal(face->GetShape(), strip, false);
     const gp_Pnt low = strip.CornerMin(), high = strip.CornerMax();
-    std::cout << "  " << ZELSpecNameOf(bend->GetAssociatedFeature()) << ", K factor " << bend->GetKFactor() << ": bend between (" << low.X() << ", "
-              << low.Y() << ") and (" << high.X() << ", " << high.Y() << ") mm\n";
+
+    // A bend goes up when its inner side lies on top of the blank.
+    const ZELFace_var face(faces[1]), flatFace(strips[1]);
+    const ZELSmRevolFace side(face), otherSide(GetOtherSide(face));
+    const bool isInner = side.GetMinusRadius() < otherSide.GetMinusRadius(), isOnTop = PointOf(flatFace).z > PointOf(GetOtherSide(flatFace)).z;
+    std::cout << "  " << ZELSpecNameOf(bend->GetAssociatedFeature()) << ": " << std::lround(side.GetAngle() * ZELRadianToDegree) << " degrees "
+              << (isInner == isOnTop ? "up" : "down") << ", inner radius " << std::min(side.GetMinusRadius(), otherSide.GetMinusRadius())
+              << " mm, K factor " << bend->GetKFactor() << ", between (" << low.X() << ", " << low.Y() << ") and (" << high.X() << ", " << high.Y()
+              << ") mm\n";
   }
 }
 

@@ -27,8 +27,8 @@ public:
   ZELStmTechnologicalProcess* GetImplementation() override { return this; }
 
   ZELISpecObject_var GetAssociatedFeature() const { return feature; }          // that made the process
-  ZELISpecObject_var GetContext() const { return context; }                    // in whose result the cells lie
-  ZELISpecObject_var GetLastModifier() const { return lastModifier; }
+  ZELISpecObject_var GetContext() const { return context; }                    // the same, or for which it was cloned
+  ZELISpecObject_var GetLastModifier() const { return lastModifier; }          // in whose result the cells lie
   void SetLastModifier(const ZELISpecObject_var& modifier) { lastModifier = modifier; }
 
   // The cells in a view; there are none before they are set.
