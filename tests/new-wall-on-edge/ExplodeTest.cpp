@@ -290,6 +290,19 @@ TEST_F(ExplodedWalls, MakeATray)
     }
 }
 
+// They run on to the plate's corner. There the first one no longer stops at the second one.
+TEST_F(ExplodedWalls, KeepLongBendEndsBesideWallsThatAreSetBack)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {50, 60, 2}}, {.offsets = {-10, -10}});
+  ZELListValZELISpecObject_var ends;
+  ZELIJovNewWallOnEdge_var(walls)->GetBendExtremities(ends);
+  for (const ZELISmBendExtremityManageParam_var end : ends) end->SetType(ZELSmBendEnd::Maximum);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const double volume = ZELMeasure(part.Folded()).volume;
+  Explode(walls);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume + 3 * ZELPI / 4 * (5 * 5 - 3 * 3), 1e-2);
+}
+
 TEST_F(ExplodedWalls, CarryWhatStoodOnTheOldOnes)
 {
   const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {});

@@ -70,8 +70,9 @@ HRESULT ZELJovNewWallOnEdge::SeparateWalls()
     const ZELMathDirection& up = foot->GetWayUp();
     std::vector<NewBorder> borders;
     for (const int end : {0, 1}) {
-      const std::optional<ZELMathPoint>& corner = strip.corners[end] ? strip.corners[end] : strip.innerCorners[end];
       const ZELMathDirection out = strip.GetOutwards(end);
+      if (strip.corners[end] && !foot->GoesBeyond(*strip.corners[end], out)) strip.corners[end].reset();       // only a long end gets there
+      const std::optional<ZELMathPoint>& corner = strip.corners[end] ? strip.corners[end] : strip.innerCorners[end];
       if (!corner || !foot->GoesBeyond(*corner, out)) continue;
       const ZELMathPoint place = foot->GetEndOfBend(*corner) + up * (strip.extension ? 0 : kClearOfBend);
       borders.push_back({{place - up * far, place, place + out * far}, -out});
