@@ -1,9 +1,8 @@
 #include "document/ZELSpecExtensions.h"
 
-std::vector<ZELSpecLink> ZELSpecGetLinks(const ZELISpecObject_var& object, ZELAttrInOut direction)
+std::vector<ZELSpecLink> ZELSpecGetLinks(const ZELISpecAttrAccess_var& access, ZELAttrInOut direction)
 {
   std::vector<ZELSpecLink> links;
-  const ZELISpecAttrAccess_var access = object;
   ZELListPtrZELISpecAttrKey keys;
   if (access) access->ListAttrKeys(keys);
   for (ZELISpecAttrKey* const key : keys) {

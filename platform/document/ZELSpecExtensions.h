@@ -31,7 +31,7 @@ struct ZELSpecLink
   ZELUnicodeString attribute;
   ZELISpecObject_var object;
 };
-ZEL_EXPORT std::vector<ZELSpecLink> ZELSpecGetLinks(const ZELISpecObject_var&, ZELAttrInOut = ZELAttrInOut::In);         // in their order
+ZEL_EXPORT std::vector<ZELSpecLink> ZELSpecGetLinks(const ZELISpecAttrAccess_var&, ZELAttrInOut = ZELAttrInOut::In);     // in their order
 
 // What the feature is made from.
 class ZEL_EXPORT ZELIAncestry : public virtual ZELBaseUnknown

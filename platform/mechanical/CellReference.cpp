@@ -82,16 +82,22 @@ ZELListPtrZELCell Common(const ZELListPtrZELCell& cells, const ZELListPtrZELCell
 
 }
 
+ZELHandle<CellReference> CellReference::Create(const ZELIContainer_var& container, short dimension, bool isInWire)
+{
+  ZELHandle<CellReference> reference;
+  if (dimension == 2) reference = ZELMake<FaceReference>(container);
+  else if (dimension == 0) reference = ZELMake<VertexReference>(container);
+  else if (isInWire) reference = ZELMake<WireEdgeReference>(container);
+  else reference = ZELMake<EdgeReference>(container);
+  reference->dimension = dimension;
+  return reference;
+}
+
 ZELISpecObject_var CellReference::Make(ZELIn<ZELCell> cell, const ZELISpecObject_var& element)
 {
-  const ZELIContainer_var container = element->GetFeatContainer();
   const ZELBody_var body = ZELIGeometricalElement_var(element)->GetBodyResult();
-  ZELHandle<CellReference> reference;
-  if (cell->GetDimension() == 2) reference = ZELMake<FaceReference>(container);
-  else if (cell->GetDimension() == 0) reference = ZELMake<VertexReference>(container);
-  else if (IsInWire(*cell, *body)) reference = ZELMake<WireEdgeReference>(container);
-  else reference = ZELMake<EdgeReference>(container);
-  reference->dimension = cell->GetDimension();
+  const short dimension = cell->GetDimension();
+  const auto reference = Create(element->GetFeatContainer(), dimension, dimension == 1 && IsInWire(*cell, *body));
   if (SUCCEEDED(reference->Mean(cell, element))) return reference;
   reference->Delete();
   return {};
@@ -279,6 +285,14 @@ bool CellReference::IsSame(const ZELISpecObject_var& other)
   const ZELListPtrZELCell cells = FindCells(element);
   const std::unique_ptr<ZELListPtrZELCell> others(reference->GetCells(element));
   return cells.Size() > 0 && cells.Size() == others->Size() && Common(cells, *others).Size() == cells.Size();
+}
+
+ZELISpecObject_var CellReference::Copy()
+{
+  const auto copy = Create(GetFeatContainer(), dimension, static_cast<bool>(ZELIMfWireRedge_var(this)));
+  static_cast<CellMeaning&>(*copy) = *this;
+  copy->SetSpecObject(copy->GetAttrKey(kSupport), GetSupport());
+  return copy;
 }
 
 HRESULT CellReference::ReFeaturize(const ZELIBRepAccess_var& access, const ZELISpecObject_var& support, int)

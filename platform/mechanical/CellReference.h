@@ -4,9 +4,20 @@
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELMfScope.h"
 
+// By what a reference finds its cells. The copy of a reference has the same.
+struct CellMeaning
+{
+  ZELListPtrZELMfName names;                               // the oldest first
+  ZELListPtrZELMfName around;                              // of the faces around an edge, or a cell among several with all these names
+  ZELMfName* start = nullptr;                              // of the vertex where an edge started: its line may be drawn anew from the other end
+  short dimension = 0;
+  bool isInResult = false;                                 // picked in the result of a feature, not in a sketch or shape
+  bool staysInSupport = false;
+};
+
 // The object behind `ZELIMfBRep`. It keeps the names of a cell and looks them up whenever it is asked.
 class CellReference : public ZELSpecObject, public virtual ZELIMfBRep, public virtual ZELIGeometricalElement,
-                      public virtual ZELIMmiUseMfBRep, public virtual ZELIMove
+                      public virtual ZELIMmiUseMfBRep, public virtual ZELIMove, private CellMeaning
 {
 public:
   // To a cell of the element's result; null when it does not lie there.
@@ -26,6 +37,7 @@ public:
   ZELISpecObject_var GetSupport() override;
   ZELListPtrZELIRSur* GetSupportSurfaces(const ZELISpecObject_var& element, int side) override;
   bool IsSame(const ZELISpecObject_var& other) override;
+  ZELISpecObject_var Copy() override;
   HRESULT ReFeaturize(const ZELIBRepAccess_var&, const ZELISpecObject_var& support, int mode) override;
   HRESULT StartAt(ZELIn<ZELCell> vertex) override;
   HRESULT StayInSupport() override;
@@ -44,19 +56,14 @@ protected:
   void OnRemoved() override;
 
 private:
+  static ZELHandle<CellReference> Create(const ZELIContainer_var&, short dimension, bool isInWire);
+
   HRESULT Mean(ZELIn<ZELCell>, const ZELISpecObject_var& element);
 
   ZELISpecObject_var FindFeatureAbove() const;
   ZELISpecObject_var FindElement(const ZELISpecObject_var& given);
   ZELMfScope* FindScope(const ZELISpecObject_var& given);
   ZELListPtrZELCell KeepNearest(const ZELListPtrZELCell&, const ZELMfScope&) const;
-
-  ZELListPtrZELMfName names;                               // the oldest first
-  ZELListPtrZELMfName around;                              // of the faces around an edge, or a cell among several with all these names
-  ZELMfName* start = nullptr;                              // of the vertex where an edge started: its line may be drawn anew from the other end
-  short dimension = 0;
-  bool isInResult = false;                                 // picked in the result of a feature, not in a sketch or shape
-  bool staysInSupport = false;
 
   std::vector<unsigned long> followed;                     // the tags of the cells
   std::weak_ptr<ZELMfScope> seenIn;                        // for which the body was made

@@ -35,6 +35,8 @@ public:
   // Whether another reference finds the same cells where this one looks. Those that find none are never the same.
   virtual bool IsSame(const ZELISpecObject_var& other) { return false; }
 
+  virtual ZELISpecObject_var Copy() { return {}; }         // a new reference to the same cells, which belongs to nobody yet
+
   // Lets the reference mean another cell from now on.
   virtual HRESULT ReFeaturize(const ZELIBRepAccess_var&, const ZELISpecObject_var& support, int mode) { return E_NOTIMPL; }
 

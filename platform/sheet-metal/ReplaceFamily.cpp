@@ -1,5 +1,6 @@
 #include "sheet-metal/ReplaceFamily.h"
 #include "document/ZELSpecAlias.h"
+#include "mechanical/GivenElements.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELError.h"
@@ -121,10 +122,12 @@ HRESULT ZELSHMReplace::Replace(const ZELUnicodeString& attribute, ZELBaseUnknown
 
   int place = access->GetKind(key) == ZELAttrKind::List ? access->GetListSize(key) : 0;
   while (place > 0 && access->GetSpecObject(key, place) != old) --place;
-  if (const HRESULT status = access->SetSpecObject(key, element, place); FAILED(status)) return status;
-  ZELSmModelAggregationTools::AggregateFeatureOnFly(element, feature);
-  if (old && old != element && old->GetFather() == feature) ZELGmoUtilitiesServices::RemoveBRep(old);
-  newElement = element;
+  ZELISpecObject_var held;
+  const auto store = [&](const ZELListValZELISpecObject_var& own) { return access->SetSpecObject(key, held = own[1], place); };
+  if (const HRESULT status = ZELMfGiveElements(feature, {element}, store); FAILED(status)) return status;
+  ZELSmModelAggregationTools::AggregateFeatureOnFly(held, feature);
+  ZELMfDeleteUnused(old);
+  newElement = held;
   return S_OK;
 }
 

@@ -4,7 +4,7 @@
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
 #include "knowledge/ZELIPwuParm.h"
-#include "mechanical/ZELMfBRep.h"
+#include "mechanical/GivenElements.h"
 #include "mechanical/ZELMfProcReport.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
@@ -33,10 +33,12 @@ HRESULT ZELConstructionFeature::SetInput(const char* name, const ZELISpecObject_
 {
   AddAttribute(name, ZELAttrKind::Link);
   const ZELISpecObject_var former = GetInput(name);
-  const HRESULT status = SetSpecObject(GetAttrKey(name), input);
+  const auto store = [&](const ZELListValZELISpecObject_var& own) { return SetSpecObject(GetAttrKey(name), own[1]); };
+  const HRESULT status = ZELMfGiveElements(ZELSpecObject_var(this), {input}, store);
   if (FAILED(status) || former == input) return status;
-  if (former && IsDescendant(former)) RemoveChild(former);
-  if (input && !input->GetFather() && (ZELIPwuParm_var(input) || ZELIMfBRep_var(input))) Append(input);
+  ZELMfDeleteUnused(former);
+  if (ZELIPwuParm_var(former) && IsDescendant(former)) RemoveChild(former);
+  if (ZELIPwuParm_var(input) && !input->GetFather()) Append(input);
   return status;
 }
 

@@ -4,6 +4,7 @@
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "document/ZELSpecAlias.h"
 #include "foundation/src/ZELJovFeatureTools.h"
+#include "mechanical/GivenElements.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "sheet-metal-geometry/BendFillet.h"
@@ -30,18 +31,15 @@ HRESULT ZELJovBendImpl::SetSupport(const Side& side, const ZELISpecObject_var& s
 {
   const ZELISpecObject_var bend(this);
   if (!bend) return E_FAIL;
-  ZELISpecObject_var old, other;
+  ZELISpecObject_var old;
   GetSupport(side, old);
   if (support == old) return S_OK;
-  const ZELIMfFsur_var face = support;
   const ZELISmPrtBooleanOperator_var tool = bend;
   if (support && tool && !tool->IsAllowedSupport(support))
     return ZELJovFail(bend, "ZELJovD_Bend_Error_RefusedSupport", kBendErrors, {ZELSpecNameOf(ZELMfMakerOf(support))});
 
-  if (face) ZELINewDescendants_var(bend)->Append(support);
   if (const HRESULT status = ZELJovAttributes(bend).Set(side.support, support); FAILED(status)) return status;
-  GetSupport(&side == &first ? second : first, other);
-  if (ZELIMfFsur_var(old) && old != other) ZELGmoUtilitiesServices::RemoveBRep(old);
+  ZELMfDeleteUnused(old);
   return S_OK;
 }
 

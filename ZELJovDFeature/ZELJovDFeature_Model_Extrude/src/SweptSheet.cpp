@@ -5,6 +5,7 @@
 #include "foundation/src/ZELJovAttributes.h"
 #include "geometry/ZELBody.h"
 #include "knowledge/ZELIPwuRelation.h"
+#include "mechanical/GivenElements.h"
 #include "mechanical/ZELMfBRep.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/Settings.h"
@@ -189,10 +190,9 @@ HRESULT SweptSheet::ReplaceAggregatedFeature(const ZELISpecObject_var& old, cons
   ZELISpecObject_var start, end;
   GetLimit(0, start);
   GetLimit(1, end);
-  if (old && old != start && old != end && old->GetFather() == feature) {
-    if (ZELIMfBRep_var(old)) ZELGmoUtilitiesServices::RemoveBRep(old);
-    else ZELINewDescendants_var(feature)->Remove(old);     // a user's plane lives on: others may end there too
-  }
+  ZELMfDeleteUnused(old);
+  if (old && !ZELIMfBRep_var(old) && old != start && old != end && old->GetFather() == feature)
+    ZELINewDescendants_var(feature)->Remove(old);          // a user's plane lives on: others may end there too
   return ZELSmModelAggregationTools::AggregateFeatureOnFly(element, feature);
 }
 

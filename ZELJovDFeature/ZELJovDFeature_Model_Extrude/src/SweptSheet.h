@@ -42,7 +42,7 @@ protected:
   HRESULT ReplaceProfile(const ZELISpecObject_var& profile, bool aggregate);
 
   // Of two limit elements, the new one gets an owner and the old one leaves the feature.
-  virtual HRESULT ReplaceAggregatedFeature(const ZELISpecObject_var& old, const ZELISpecObject_var& element);
+  HRESULT ReplaceAggregatedFeature(const ZELISpecObject_var& old, const ZELISpecObject_var& element);
 
 private:
   HRESULT FindSymmetry(ZELIPwuRelation_var& relation);

@@ -3,6 +3,7 @@
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "construction-geometry/ZELIGSMPlane.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "mechanical/GivenElements.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
@@ -101,11 +102,16 @@ private:
 
     const ZELISpecObject_var element = FeaturizeElement(newElement);
     if (!element) return E_FAIL;
-    for (const auto& [attribute, place] : places)
-      if (const HRESULT status = wall->SetSpecObject(attribute, element, place); FAILED(status)) return status;
-    ZELSmModelAggregationTools::AggregateFeatureOnFly(element, wall);
-    if (old != element && old->GetFather() == wall) ZELGmoUtilitiesServices::RemoveBRep(old);
-    newElement = element;
+    ZELISpecObject_var held;
+    const auto store = [&](const ZELListValZELISpecObject_var& own) {
+      held = own[1];
+      for (const auto& [attribute, place] : places)
+        if (const HRESULT status = wall->SetSpecObject(attribute, held, place); FAILED(status)) return status;
+      return S_OK;
+    };
+    if (const HRESULT status = ZELMfGiveElements(wall, {element}, store); FAILED(status)) return status;
+    ZELMfDeleteUnused(old);
+    newElement = held;
     return S_OK;
   }
 };

@@ -5,8 +5,6 @@
 #include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELGeoFactory.h"
-#include "mechanical/ZELMfBRep.h"
-#include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/ModelTools.h"
 
@@ -14,24 +12,6 @@ ZEL_DIRECT(ZELIJov_Wall, ZELJov_WallImpl, "ZELJov_Wall")
 ZEL_CHAINED(ZELISmGeometricalFeature, ZELJov_WallImpl, "ZELJov_Wall")
 
 using Keys = ZELKeySetZELJovCatalogueStartUps;
-
-namespace {
-
-// Faces that the wall refers to are its own children; whole features and sketches are not.
-HRESULT ChangeDescendants(const ZELIDescendants_var& wall, HRESULT (ZELIDescendants::*change)(const ZELISpecObject_var&),
-                          const ZELISpecObject_var& element)
-{
-  if (!wall || ZELISHMBaseComponent_var(element)) return S_OK;
-  try {
-    (wall.Get()->*change)(element);
-    return S_OK;
-  }
-  catch (const ZELError_var&) {
-    return E_FAIL;
-  }
-}
-
-}
 
 HRESULT ZELJov_WallImpl::GetMaterialDir(int& sign)
 {
@@ -74,9 +54,6 @@ HRESULT ZELJov_WallImpl::SetProfile(const ZELISpecObject_var& profile)
   const ZELISpecObject_var wall(this);
   if (old) ZELSmModelAggregationTools::DisaggregateSketch(old, wall);
   ZELSmModelAggregationTools::AggregateSketch(profile, wall, 1);
-  const ZELINewDescendants_var children = wall;
-  if (ZELIMfBRep_var(old)) children->Remove(old);
-  if (ZELIMfBRep_var(profile)) children->Append(profile);
   ZELJovFollowProfile(wall, old, profile);
   return S_OK;
 }
@@ -106,17 +83,13 @@ HRESULT ZELJov_WallImpl::GetPosition(int& position)
 
 HRESULT ZELJov_WallImpl::AddTangentTo(const ZELISpecObject_var& element)
 {
-  const ZELISpecAttrAccess_var access(this);
-  if (!element || !access) return E_FAIL;
-  ZELISpecAttrKey* const list = Keys::GetKeyZELJov_WallWall_ListTangentTo(access);
-
-  // The one element of an older wall counts only while the list is empty: it moves there first.
-  ZELISpecObject_var older;
-  if (access->GetListSize(list) == 0 && SUCCEEDED(GetTangentTo(older)) && older && older != element)
-    access->SetSpecObject(list, older);
-
-  if (const HRESULT status = access->SetSpecObject(list, element); FAILED(status)) return status;
-  return ChangeDescendants(access, &ZELIDescendants::Append, element);
+  if (!element) return E_FAIL;
+  const ZELJovAttributes wall(this);
+  const ZELJovAttributes::Key list = Keys::GetKeyZELJov_WallWall_ListTangentTo;
+  ZELListValZELISpecObject_var elements;
+  GetListTangentTo(elements);                              // the one element of an older wall moves to the list with it
+  if (wall.IsValuated(list) || !elements.Locate(element)) elements.Append(element);
+  return wall.Set(list, elements);
 }
 
 HRESULT ZELJov_WallImpl::GetListTangentTo(ZELListValZELISpecObject_var& elements)
@@ -129,23 +102,18 @@ HRESULT ZELJov_WallImpl::GetListTangentTo(ZELListValZELISpecObject_var& elements
 
 HRESULT ZELJov_WallImpl::RemoveTangentTo(int position, const ZELISpecObject_var& element)
 {
-  const ZELISpecAttrAccess_var access(this);
-  if (!access) return E_FAIL;
-  ZELISpecAttrKey* const list = Keys::GetKeyZELJov_WallWall_ListTangentTo(access);
-  const int size = access->GetListSize(list);
-  const bool isThere = position >= 1 && position <= size;
-  if (!element) {                                          // the place of an element that was deleted
-    if (!isThere || access->GetSpecObject(list, position)) return E_FAIL;
-    access->RemoveValue(list, position);
-    return S_OK;
-  }
+  const ZELJovAttributes wall(this);
+  const ZELJovAttributes::Key list = Keys::GetKeyZELJov_WallWall_ListTangentTo;
+  ZELListValZELISpecObject_var elements;
+  wall.Get(list, elements);
+  const bool isThere = position >= 1 && position <= elements.Size();
+  if (!element) return isThere && !elements[position] ? wall.Remove(list, position) : E_FAIL;          // it was deleted
 
   ZELISpecObject_var single;
   const bool isSingle = SUCCEEDED(GetTangentTo(single)) && single == element;
   if (!isThere && !isSingle) return E_FAIL;
-  if (isThere) access->RemoveValue(list, position);
-  if (isSingle) SetTangentTo(nullptr);
-  return ChangeDescendants(access, &ZELIDescendants::Remove, element);
+  if (isThere) wall.Remove(list, position);
+  return isSingle ? SetTangentTo(nullptr) : S_OK;
 }
 
 HRESULT ZELJov_WallImpl::GetOffsetParm(ZELISpecObject_var& parameter)

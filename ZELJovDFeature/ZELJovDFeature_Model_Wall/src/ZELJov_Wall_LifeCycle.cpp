@@ -2,12 +2,10 @@
 #include "construction-geometry/ZELIGSMPlane.h"
 #include "document/ZELFeatCont.h"
 #include "document/ZELSpecExtensions.h"
-#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELModelEvents.h"
 #include "mechanical/ZELPrtPart.h"
 #include "mechanical/ZELVisibility.h"
 #include "object-modeler/ZELRegistration.h"
-#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/Generative.h"
 #include "sheet-metal/ModelTools.h"
 #include <memory>
@@ -38,20 +36,6 @@ void ReturnInputs(const ZELISpecObject_var& feature)
   }
 }
 
-void HandOverReferences(const ZELISpecObject_var& feature)
-{
-  ZELListValZELISpecObject_var references;
-  ZELINewDescendants_var(feature)->GetDescendants(ZELIMfBRep::ClassName(), references);
-  if (references.Size() == 0) return;
-  ZELListValZELBaseUnknown_var users;
-  feature->GetFeatContainer()->ListMembers(ZELISHMBaseComponent::ClassName(), users);
-  for (const ZELISpecObject_var user : users) {
-    if (user == feature || ZELISHM_InsideGenerative_var(user)) continue;
-    for (const auto& [attribute, input] : ZELSpecGetLinks(user))
-      if (references.Locate(input)) ZELINewDescendants_var(user)->Append(input);
-  }
-}
-
 }
 
 void ZELJov_Wall_LifeCycle::remove(int option)
@@ -60,7 +44,6 @@ void ZELJov_Wall_LifeCycle::remove(int option)
   if (option == 0 && !ZELSpecIsClipSource(feature->GetFeatContainer()) && !ZELISHM_InsideGenerative_var(feature)) {
     ShowInputs(feature);
     ReturnInputs(feature);
-    HandOverReferences(feature);
   }
   ZELMfLifeCycleObjectAdapter::remove(option);
 }

@@ -6,7 +6,6 @@
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
-#include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/Generative.h"
 
@@ -54,12 +53,7 @@ HRESULT ZELJov_WallOnEdgeImpl::SetEdge(const ZELISpecObject_var& edge)
 {
   ZELISpecObject_var old;
   GetEdge(old);
-  const ZELINewDescendants_var children(this);
-  if (edge == old || !children) return E_FAIL;
-  if (const HRESULT status = ZELJovAttributes(this).Set(Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_Edge, edge); FAILED(status)) return status;
-  if (old) children->Remove(old);
-  if (ZELIMfBRep_var(edge)) children->Append(edge);        // a feature stays in its place
-  return S_OK;
+  return edge == old ? E_FAIL : ZELJovAttributes(this).Set(Keys::GetKeyZELJov_WallOnEdgeWallOnEdge_Edge, edge);
 }
 
 HRESULT ZELJov_WallOnEdgeImpl::GetLength(double& length)

@@ -4,6 +4,7 @@
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/GivenElements.h"
 #include "mechanical/ZELMfBRep.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
@@ -100,7 +101,7 @@ HRESULT ZELEJovNewWallOnEdge::CheckEdgeSupport(ZELISpecObject_var& edge, unsigne
   if (!partner || !take(partner)) return E_FAIL;
   ZELISpecObject_var reference;
   if (const HRESULT status = FeaturizeEdge(ZELCell_var(partner), part.holder, reference); FAILED(status)) return status;
-  ZELGmoUtilitiesServices::RemoveBRep(edge);
+  ZELMfDeleteUnused(edge);
   edge = reference;
   return S_OK;
 }

@@ -2,21 +2,15 @@
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeEdgeList.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
 #include "foundation/src/ZELJovFeatureTools.h"
-#include "mechanical/ZELMfBRep.h"
+#include "mechanical/GivenElements.h"
 
 HRESULT ZELEJovNewWallOnEdge::SetEdge(const ZELISpecObject_var& edge)
 {
   return ChangePlace([&] {
-    const ZELINewDescendants_var children(this);
-    if (!children) return E_FAIL;
     NewWallOnEdgeEdgeList list(this);
-    const ZELISpecObject_var replaced = edge && !IsMultiEdge() && list.At(1) ? list.At(1)->edge : nullptr;
     if (edge) list.places.push_back({edge, list.commonSign});
     else list.places.clear();
-    if (const HRESULT status = list.Store(); FAILED(status)) return status;
-    if (replaced) children->Remove(replaced);
-    if (ZELIMfBRep_var(edge)) children->Append(edge);      // a feature stays in its place
-    return S_OK;
+    return list.Store();
   });
 }
 
@@ -36,8 +30,7 @@ HRESULT ZELEJovNewWallOnEdge::GetEdgeList(ZELListValZELISpecObject_var& edges)
 
 HRESULT ZELEJovNewWallOnEdge::SetEdgeList(const ZELListValZELISpecObject_var& edges)
 {
-  const ZELINewDescendants_var children(this);
-  if (!children || !edges.Size() || edges.Locate({})) return E_FAIL;
+  if (!edges.Size() || edges.Locate({})) return E_FAIL;
   return ChangePlace([&] {
     NewWallOnEdgeEdgeList old(this), list = old;
     list.places.clear();
@@ -45,10 +38,7 @@ HRESULT ZELEJovNewWallOnEdge::SetEdgeList(const ZELListValZELISpecObject_var& ed
       const NewWallOnEdgeEdgeList::Place* const known = old.Find(edge);
       list.places.push_back({edge, known ? known->sign : old.commonSign});
     }
-    if (const HRESULT status = list.Store(); FAILED(status)) return status;
-    for (const ZELISpecObject_var& edge : edges)
-      if (ZELIMfBRep_var(edge)) children->Append(edge);
-    return S_OK;
+    return list.Store();
   });
 }
 
@@ -58,8 +48,8 @@ HRESULT ZELEJovNewWallOnEdge::RemoveEdge(const ZELISpecObject_var& edge)
   if (!list.Find(edge)) return E_FAIL;
   std::erase_if(list.places, [&](const NewWallOnEdgeEdgeList::Place& place) { return place.edge == edge; });
   if (const HRESULT status = list.Store(); FAILED(status)) return status;
-  ZELINewDescendants_var(this)->Remove(edge);
-  return ZELGmoUtilitiesServices::RemoveBRep(edge);
+  ZELMfDeleteUnused(edge);
+  return S_OK;
 }
 
 HRESULT ZELEJovNewWallOnEdge::GetSheetMetalFeatureOfElement(const ZELISpecObject_var& element, ZELISpecObject_var& feature)

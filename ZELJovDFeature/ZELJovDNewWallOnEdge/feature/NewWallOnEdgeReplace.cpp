@@ -4,6 +4,7 @@
 #include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "construction-geometry/ZELIGSMPlane.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "mechanical/GivenElements.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
@@ -132,13 +133,11 @@ private:
     NewWallOnEdgeEdgeList::Place* const place = list.Find(old);
     if (!place) return old ? E_FAIL : wall->SetEdge(edge);
     place->edge = edge;
-    const ZELINewDescendants_var children = wall;
-    children->Append(edge);
     if (const HRESULT status = list.Store(); FAILED(status)) return status;
-    children->Remove(old);
     // The plane may have another angle to the new edge.
     if (ZELISpecObject_var plane; SUCCEEDED(wall->GetPlaneSupport(plane)) && plane) wall->SetPlaneSupport(plane);
-    return ZELGmoUtilitiesServices::RemoveBRep(old);
+    ZELMfDeleteUnused(old);
+    return S_OK;
   }
 };
 

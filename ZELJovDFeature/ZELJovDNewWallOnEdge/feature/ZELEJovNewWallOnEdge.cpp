@@ -35,8 +35,7 @@ HRESULT ZELEJovNewWallOnEdge::SetAggregated(Key key, const ZELISpecObject_var& e
   if (!children) return E_FAIL;
   if (const HRESULT status = ZELJovAttributes(this).Set(key, element); FAILED(status)) return status;
   if (aggregate && element != old) {
-    if (old && old->GetFather() == feature) children->Remove(old);
-    if (ZELIMfBRep_var(element)) children->Append(element);
+    if (old && !ZELIMfBRep_var(old) && old->GetFather() == feature) children->Remove(old);
     ZELSmModelAggregationTools::AggregateFeatureOnFly(element, feature);
   }
   return S_OK;

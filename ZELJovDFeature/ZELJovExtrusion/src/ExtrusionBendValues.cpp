@@ -8,6 +8,7 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELBody.h"
 #include "knowledge/ZELIPwuParmFactory.h"
+#include "mechanical/GivenElements.h"
 #include "mechanical/ZELMfBRep.h"
 #include "sheet-metal/BendLength.h"
 #include "sheet-metal/ModelTools.h"
@@ -147,13 +148,11 @@ HRESULT ZELJovExtrusionImpl::SetLocalKFactor(const ZELISpecObject_var& bend, dou
   if (FindSame(bends, bend)) return RemoveLocalValues(bend);
 
   if (!MeansBend(*this, bend) || !kKinds[kind - 1].range.Allows(value)) {
-    if (!bend->GetFather()) ZELGmoUtilitiesServices::RemoveBRep(bend);         // made for this call
+    ZELMfDeleteUnused(bend);                               // made for this call
     return E_FAIL;
   }
 
-  const ZELISpecAttrAccess_var attributes = extrusion;
-  if (const HRESULT status = attributes->SetSpecObject(kBends(attributes), bend); FAILED(status)) return status;
-  ZELINewDescendants_var(extrusion)->Append(bend);
+  if (const HRESULT status = ZELJovAttributes(this).Set(kBends, bend); FAILED(status)) return status;
   const int count = HasAllKinds(extrusion) ? 3 : 1;
   const std::array<double, 3> values = GetValues(LengthOf(*this, bend), kind, value);
   for (int each = 1; each <= count; ++each) {
@@ -170,7 +169,7 @@ HRESULT ZELJovExtrusionImpl::RemoveLocalValues(const ZELISpecObject_var& bend)
   ZELJovAttributes(this).Get(kBends, bends);
   const int position = FindSame(bends, bend);
   if (!position) return E_FAIL;
-  extrusion->RemoveValue(kBends(extrusion), position);
+  ZELJovAttributes(this).Remove(kBends, position);
   for (const Kind& kind : kKinds) {
     ZELListValZELISpecObject_var parameters;
     ZELJovAttributes(this).Get(kind.list, parameters);
@@ -178,8 +177,8 @@ HRESULT ZELJovExtrusionImpl::RemoveLocalValues(const ZELISpecObject_var& bend)
     extrusion->RemoveValue(kind.list(extrusion), position);
     if (const LifeCycleObject_var parameter = parameters[position]) parameter->remove(0);
   }
-  if (bends[position] != bend) ZELGmoUtilitiesServices::RemoveBRep(bends[position]);
-  return ZELGmoUtilitiesServices::RemoveBRep(bend);
+  for (const ZELISpecObject_var& each : {bends[position], bend}) ZELMfDeleteUnused(each);
+  return S_OK;
 }
 
 HRESULT ZELJovExtrusionImpl::GetLocalParameters(ZELListValZELISpecObject_var& bends, ZELListValZELISpecObject_var& parameters, int kind)

@@ -8,6 +8,7 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/ZELBody.h"
 #include "interfaces/ZELIJov_Factory.h"
+#include "mechanical/GivenElements.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfBRep.h"
@@ -28,12 +29,10 @@ int FindSame(const ZELListValZELISpecObject_var& elements, const ZELISpecObject_
 
 HRESULT ZELJovExtrusionImpl::AddTearFace(const ZELISpecObject_var& face)
 {
-  const ZELISpecAttrAccess_var extrusion(this);
   ZELListValZELISpecObject_var faces;
   if (const HRESULT status = GetTearFaces(faces); FAILED(status)) return status;
   if (!face || FindSame(faces, face)) return S_OK;
-  const HRESULT status = extrusion->SetSpecObject(Keys::GetKeyZELJov_ExtrusionExtrude_TearFacesList(extrusion), face);
-  return FAILED(status) || !ZELIMfBRep_var(face) ? status : ZELINewDescendants_var(this)->Append(face);
+  return ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrusionExtrude_TearFacesList, face);
 }
 
 HRESULT ZELJovExtrusionImpl::GetTearFaces(ZELListValZELISpecObject_var& faces)
@@ -64,11 +63,10 @@ HRESULT ZELJovExtrusionImpl::RemoveTearFace(const ZELISpecObject_var& face)
   ZELJovAttributes(this).Get(Keys::GetKeyZELJov_ExtrusionExtrude_TearFacesList, faces);
   const int position = FindSame(faces, face);
   if (!position) return E_FAIL;
-  const ZELISpecAttrAccess_var extrusion(this);
-  const HRESULT status = extrusion->RemoveValue(Keys::GetKeyZELJov_ExtrusionExtrude_TearFacesList(extrusion), position);
-  if (FAILED(status)) return status;
-  if (faces[position] != face && !IsInput(faces[position])) ZELGmoUtilitiesServices::RemoveBRep(faces[position]);
-  return IsInput(face) ? S_OK : ZELGmoUtilitiesServices::RemoveBRep(face);
+  if (const HRESULT status = ZELJovAttributes(this).Remove(Keys::GetKeyZELJov_ExtrusionExtrude_TearFacesList, position); FAILED(status))
+    return status;
+  for (const ZELISpecObject_var& each : {faces[position], face}) ZELMfDeleteUnused(each);
+  return S_OK;
 }
 
 HRESULT ZELJovExtrusionImpl::SetFixedPoint(const ZELISpecObject_var& point, bool check)
@@ -86,25 +84,6 @@ HRESULT ZELJovExtrusionImpl::SetFixedPoint(const ZELISpecObject_var& point, bool
 HRESULT ZELJovExtrusionImpl::GetFixedPoint(ZELISpecObject_var& point)
 {
   return ZELJovAttributes(this).Get(Keys::GetKeyZELJov_ExtrusionExtrude_FixedPoint, point);
-}
-
-// An element can serve the extrusion in two ways: a sheet may end at a face and not join it.
-bool ZELJovExtrusionImpl::IsInput(const ZELISpecObject_var& element)
-{
-  ZELListValZELISpecObject_var inputs, bends, parameters;
-  ZELISpecObject_var start, end, fixedPoint;
-  GetLimit(0, start);
-  GetLimit(1, end);
-  GetFixedPoint(fixedPoint);
-  GetTearFaces(inputs);
-  GetLocalParameters(bends, parameters, 1);
-  inputs.Append(bends);
-  return element && (element == start || element == end || element == fixedPoint || inputs.Locate(element));
-}
-
-HRESULT ZELJovExtrusionImpl::ReplaceAggregatedFeature(const ZELISpecObject_var& old, const ZELISpecObject_var& element)
-{
-  return SweptSheet::ReplaceAggregatedFeature(IsInput(old) ? nullptr : old, element);
 }
 
 void FixStartOfProfile(ZELIJov_Extrude& extrusion)

@@ -128,10 +128,7 @@ private:
       return E_FAIL;
     }
     newElement = bend;
-    if (isKept) return S_OK;
-    if (const HRESULT status = extrusion->SetSpecObject(list, bend, place); FAILED(status)) return status;
-    ZELINewDescendants_var(this)->Append(bend);
-    return ZELGmoUtilitiesServices::RemoveBRep(old);
+    return isKept ? S_OK : ZELSHMReplace::Replace(kBends, newElement, old);
   }
 };
 

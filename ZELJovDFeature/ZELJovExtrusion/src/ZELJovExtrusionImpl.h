@@ -38,12 +38,8 @@ public:
 
   ZELJovExtrusionOperator* CreateExtrusionOperator(ZELTopData* topData, bool preview) override;
 
-protected:
-  HRESULT ReplaceAggregatedFeature(const ZELISpecObject_var& old, const ZELISpecObject_var& element) override;
-
 private:
   ZELMathVector GetPlaneNormal();                          // of the profile; 0 when it has no plane
-  bool IsInput(const ZELISpecObject_var& element);         // a limit, the fixed point, a tear face or a bend with values of its own
 };
 
 // That of a sketch, or of another wire that lies in one.

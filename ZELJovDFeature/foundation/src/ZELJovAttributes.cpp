@@ -1,5 +1,6 @@
 #include "foundation/src/ZELJovAttributes.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/GivenElements.h"
 
 bool ZELJovAttributes::IsValuated(Key key) const
 {
@@ -76,7 +77,14 @@ HRESULT ZELJovAttributes::GetKey(Key attribute, ZELISpecAttrKey_var& key) const
 
 HRESULT ZELJovAttributes::Set(Key key, const ZELISpecObject_var& value) const
 {
-  return access ? access->SetSpecObject(Find(key), value) : E_FAIL;
+  const auto store = [&](const ZELListValZELISpecObject_var& own) { return access->SetSpecObject(Find(key), own[1]); };
+  return ZELMfGiveElements(ZELISpecObject_var(access), {value}, store);
+}
+
+HRESULT ZELJovAttributes::Remove(Key key, int position) const
+{
+  const auto remove = [&](const ZELListValZELISpecObject_var&) { return access->RemoveValue(Find(key), position); };
+  return ZELMfGiveElements(ZELISpecObject_var(access), {}, remove);
 }
 
 HRESULT ZELJovAttributes::Set(Key key, int value) const
@@ -109,7 +117,8 @@ template <class T, class Writer> HRESULT ZELJovAttributes::SetList(Key attribute
 
 HRESULT ZELJovAttributes::Set(Key key, const ZELListValZELISpecObject_var& values) const
 {
-  return SetList(key, values, &ZELISpecAttrAccess::SetSpecObject);
+  const auto store = [&](const ZELListValZELISpecObject_var& own) { return SetList(key, own, &ZELISpecAttrAccess::SetSpecObject); };
+  return ZELMfGiveElements(ZELISpecObject_var(access), values, store);
 }
 
 HRESULT ZELJovAttributes::Set(Key key, const ZELRawCollint& values) const

@@ -28,12 +28,14 @@ public:
   // For services that ask for the key; fails when the feature lacks the attribute.
   HRESULT GetKey(Key, ZELISpecAttrKey_var& key) const;
 
-  // A null object takes the value away.
+  // A null object takes the value away; a list gets the object at its end. Of a reference to a face or edge the feature has its own, which
+  // may be a copy.
   HRESULT Set(Key, const ZELISpecObject_var& value) const;
   HRESULT Set(Key, int value) const;
   HRESULT Set(Key, bool value) const;
   HRESULT Set(Key, const ZELListValZELISpecObject_var& values) const;
   HRESULT Set(Key, const ZELRawCollint& values) const;
+  HRESULT Remove(Key, int position) const;                 // from a list of objects
 
   // The attribute of side 1 or 2; null for any other, which reads as unvalued and takes nothing.
   static Key OfSide(short side, Key first, Key second) { return side == 1 ? first : side == 2 ? second : nullptr; }
