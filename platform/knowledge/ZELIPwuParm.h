@@ -63,7 +63,7 @@ public:
   virtual HRESULT ValuateBoolean(bool) { return E_NOTIMPL; }
   virtual HRESULT ValuateString(const ZELUnicodeString&) { return E_NOTIMPL; }
   virtual HRESULT ValuateIndex(int) { return E_NOTIMPL; }              // of an enumerated one, from 1
-  virtual bool HasBeenValuated() { return false; }                     // since it was made, with whatever value
+  virtual bool HasBeenValuated() { return false; }                     // since it was made, by hand or by a relation
 
   // Its own range: a change counts at once, but does not touch the present value. Null for a boolean, a text and a choice.
   virtual ZELPwuRange* GetRange() { return nullptr; }

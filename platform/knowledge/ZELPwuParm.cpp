@@ -82,6 +82,7 @@ void ZELPwuParm::CopyValue(ZELPwuParm& source)
   choices = source.choices;
   range = source.range;
   access = source.access;
+  valuated = source.valuated;
   Changed();
 }
 
@@ -107,28 +108,22 @@ const ZELPwuValue* ZELPwuParm::GetValue()
 
 HRESULT ZELPwuParm::Valuate(double number)
 {
-  return Valuated(IsNumber() ? Store(number * ZELPwuStoredSize(GetMeasure())) : RefuseValue(ZELPwuNumberText(number)));
+  return IsNumber() ? Store(number * ZELPwuStoredSize(GetMeasure())) : RefuseValue(ZELPwuNumberText(number));
 }
 
 HRESULT ZELPwuParm::ValuateBoolean(bool on)
 {
-  return Valuated(kind == Kind::Boolean ? Store(on ? 1 : 0) : RefuseValue(on ? "true" : "false"));
+  return kind == Kind::Boolean ? Store(on ? 1 : 0) : RefuseValue(on ? "true" : "false");
 }
 
 HRESULT ZELPwuParm::ValuateString(const ZELUnicodeString& other)
 {
-  return Valuated(kind == Kind::String ? Store(other) : RefuseValue("\"" + other + "\""));
+  return kind == Kind::String ? Store(other) : RefuseValue("\"" + other + "\"");
 }
 
 HRESULT ZELPwuParm::ValuateIndex(int index)
 {
-  return Valuated(kind == Kind::Enumerated ? Store(index) : RefuseValue(std::to_string(index)));
-}
-
-HRESULT ZELPwuParm::Valuated(HRESULT status)
-{
-  valuated |= SUCCEEDED(status);
-  return status;
+  return kind == Kind::Enumerated ? Store(index) : RefuseValue(std::to_string(index));
 }
 
 HRESULT ZELPwuParm::Store(double number)
@@ -138,7 +133,9 @@ HRESULT ZELPwuParm::Store(double number)
     return Refuse("Choice", {ZELPwuNumberText(number), std::to_string(choices.Size())});
   const char* const unit = UnitOf(GetMeasure());
   if (IsNumber() && !range.Allows(number)) return Refuse("Range", {ZELPwuNumberText(number) + unit, range.GetText(unit)});
-  return SetStoredValue(number);
+  const HRESULT status = SetStoredValue(number);
+  valuated |= SUCCEEDED(status);
+  return status;
 }
 
 HRESULT ZELPwuParm::Store(const ZELUnicodeString& other)
@@ -148,9 +145,8 @@ HRESULT ZELPwuParm::Store(const ZELUnicodeString& other)
     return index ? Store(index) : RefuseValue("\"" + other + "\"");
   }
   if (kind != Kind::String) return RefuseValue("\"" + other + "\"");
-  if (text == other) return S_OK;
-  text = other;
-  Changed();
+  valuated = true;
+  if (std::exchange(text, other) != other) Changed();
   return S_OK;
 }
 

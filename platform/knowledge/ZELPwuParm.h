@@ -21,7 +21,7 @@ public:
   ZELPwuMeasure GetMeasure() const;
   bool IsNumber() const { return kind <= Kind::Integer; }
   void SetChoices(const ZELIEnumere_var&);                             // of an enumerated one
-  void CopyValue(ZELPwuParm& source);                                  // kind, range and access too
+  void CopyValue(ZELPwuParm& source);                                  // all that it is, but its relations
   void SetAsNew() { valuated = false; }
 
   // What a relation or a table writes: checked like any other value, in stored units.
@@ -58,7 +58,6 @@ private:
 
   HRESULT Refuse(const char* key, std::vector<ZELUnicodeString> parameters);
   HRESULT RefuseValue(const ZELUnicodeString& value);                  // of another kind
-  HRESULT Valuated(HRESULT);                                           // hands the status on
   void Changed();
 
   Kind kind;

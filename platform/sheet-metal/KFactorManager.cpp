@@ -211,7 +211,33 @@ ZELISmRootManageKFactor::DevelopType ZELSmManageKFactorRootImpl::GetDevelopType(
 
 HRESULT ZELSmManageKFactorRootImpl::SetDevelopType(const DevelopType& type)
 {
-  return SetParm(GetParm(names.developType), type);
+  const HRESULT status = SetParm(GetParm(names.developType), type);
+  if (SUCCEEDED(status)) ShowLength();
+  return status;
+}
+
+ZELISpecObject_var ZELSmManageKFactorRootImpl::GetLength()
+{
+  const DevelopType type = GetDevelopType();
+  return type == ByKFactor ? nullptr : GetParm(type == ByAllowance ? names.allowance : names.deduction);
+}
+
+// Bends without an angle of their own show the length of a square one.
+void ZELSmManageKFactorRootImpl::ShowLength()
+{
+  const ZELIPwuParm_var length = GetLength();
+  if (!length || length->HasBeenValuated()) return;
+  const auto read = [&](const Follower& follower) {
+    double value = 0;
+    GetParmValue(follower.parameter ? follower.parameter : GetStandard(follower, true), value);
+    return value;
+  };
+  double thickness = 0, angle;
+  ZELSmSMParameters(ZELISpecObject_var(this)).GetThickness(thickness);
+  if (FAILED(GetAngle(angle))) angle = 90;
+  const BendLength bend(read(Radius()), thickness, angle);
+  const double kFactor = read(KFactor());
+  ZELIParmAsStored_var(length)->SetStoredValue(GetDevelopType() == ByAllowance ? bend.GetAllowance(kFactor) : bend.GetDeduction(kFactor));
 }
 
 HRESULT ZELSmManageKFactorRootImpl::GetDevelopTypeKFactor(const double& value, const double& radius, const double& angle,

@@ -44,13 +44,15 @@ HRESULT ZELSmManageKFactorImpl::SetDeduction(const double& deduction)
 
 HRESULT ZELSmManageKFactorImpl::GetKFactor(const double& radius, const double& angle, double& kFactor)
 {
+  if (const ZELIPwuParm_var length = GetLength(); length && length->HasBeenValuated()) {
+    double value = 0;
+    const HRESULT status = GetParmValue(length, value);
+    return FAILED(status) ? status : GetDevelopTypeKFactor(value, radius, angle, kFactor);
+  }
+  ShowLength();
   ZELISpecObject_var parameter;
-  const DevelopType type = GetDevelopType();
-  if (type == ByKFactor) GetKFactorParm(parameter);
-  else parameter = GetParm(type == ByAllowance ? names.allowance : names.deduction);
-  double value = 0;
-  const HRESULT status = GetParmValue(parameter, value);
-  return FAILED(status) ? status : GetDevelopTypeKFactor(value, radius, angle, kFactor);
+  GetKFactorParm(parameter);
+  return GetParmValue(parameter, kFactor);
 }
 
 HRESULT ZELSmManageKFactorImpl::GetKFactor(double& kFactor)

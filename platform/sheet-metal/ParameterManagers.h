@@ -203,6 +203,11 @@ protected:
   HRESULT CreateParm(const ZELSmParmNames&, const ZELIPwuParm_var& created);   // puts it under the feature
   HRESULT SetParm(const ZELISpecObject_var& parameter, double value);          // ends its tie; metres
 
+  // The allowance or the deduction, as the develop type says; null for the K factor. Until it is given, the K factor decides, and it shows
+  // the length that comes out.
+  ZELISpecObject_var GetLength();
+  void ShowLength();
+
   const ZELSmKFactorNames names;
 
 private:

@@ -163,6 +163,17 @@ TEST_F(ExplodedWalls, KeepTheirOwnValues)
   before.ExpectIn(part);
 }
 
+TEST_F(ExplodedWalls, HaveOnlyTheLengthsThatWereTyped)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {});
+  ZELISmManageKFactor_var(walls)->SetDevelopType(ZELISmManageKFactor::ByDeduction);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  Explode(walls);
+  part.SetThickness(3);
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 106 + 2 * 30 + 2 * (4.2 * ZELPI / 2 - 2 * 6), 1e-6);
+}
+
 // A strip goes as far as the bend, also beside a narrower wall. Where walls meet in a corner, theirs are one.
 TEST_F(ExplodedWalls, StandOnTheLengthenedPart)
 {

@@ -456,7 +456,10 @@ TEST_F(WallOnOneEdge, HasReliefsAndAFlatLengthOfItsOwn)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 35 * (2 * 32 + 4 * kPi) - 2 * 2.5 * (4 + 3), 0.01);
 
   const ZELISmManageKFactor_var lengths = wall;
+  const double byKFactor = ZELMeasure(part.Flat()).size.x;
   lengths->SetDevelopType(ZELISmRootManageKFactor::ByAllowance);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, byKFactor, 1e-6);                // until a length is typed
   lengths->SetAllowance(6.5);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
   EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 97 + 35 + 6.5, 1e-6);

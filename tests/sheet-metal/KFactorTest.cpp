@@ -75,6 +75,45 @@ TEST_F(KFactor, IsTheOneThatAllowanceOrDeductionStandFor)
   }
 }
 
+// By hand or by a formula. Until then the parameter shows the length that comes out, here of a square bend.
+TEST_F(KFactor, DecidesUntilAnAllowanceOrDeductionIsGiven)
+{
+  part.parameters->SetDefaultBendRadius(3);
+  ASSERT_EQ(manager->SetStandardRadius(1), S_OK);
+  manager->SetKFactor(0.4);
+  ZELISpecObject_var allowance, deduction;
+  manager->GetAllowanceParm(allowance);
+  manager->GetDeductionParm(deduction);
+  const ZELIPwuParm_var rule = ZELIPwuParmFactory_var(part.GetContainer())->CreateLength("Rule", 0.006);
+  const struct
+  {
+    Root::DevelopType type;
+    ZELISpecObject_var length;
+    double outside;                                        // what it leaves out, in thicknesses and radii
+    const char* formula;
+  } cases[] = {{Root::ByAllowance, allowance, 0, "a1"}, {Root::ByDeduction, deduction, 2, "-a1"}};
+  for (const auto& [type, length, outside, formula] : cases) {
+    SCOPED_TRACE(type);
+    manager->SetDevelopType(type);
+    double kFactor = 0;
+    for (const double thickness : {2., 3.}) {
+      part.parameters->SetThickness(thickness);
+      EXPECT_EQ(manager->GetKFactor(3, 60, kFactor), S_OK);
+      EXPECT_EQ(kFactor, 0.4);
+      const double expected = (3 + 0.4 * thickness) * std::numbers::pi / 2 - outside * (3 + thickness);
+      EXPECT_NEAR(ZELIParmAsStored_var(length)->GetStoredValue(), expected, 1e-9);
+    }
+
+    const ZELISpecObject_var relation =
+      ZELIPwuRelationFactory_var(part.GetContainer())->CreateFormula("Formula", "", "", length, {rule}, formula);
+    for (const bool isDriven : {true, false}) {
+      if (!isDriven) ZELSpecObject_var(relation)->Delete();                    // what it has given stays
+      EXPECT_EQ(manager->GetKFactor(3, 90, kFactor), S_OK);
+      EXPECT_NEAR(kFactor, (6 / (std::numbers::pi / 2) - 3) / 3, 1e-9);        // 6 long, or 6 less than 2 x (3 + 3)
+    }
+  }
+}
+
 TEST_F(KFactor, HidesTheValuesThatTheDevelopTypeDoesNotUse)
 {
   ZELISpecObject_var kFactor, allowance, deduction;

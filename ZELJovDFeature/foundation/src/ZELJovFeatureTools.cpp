@@ -99,14 +99,17 @@ HRESULT ZELJovCopyFlatLength(const ZELISpecObject_var& from, const ZELISpecObjec
   HRESULT status = S_OK;
   if (SUCCEEDED(model->GetDevelopTypeParm(type)) && type)
     status = model->IsDevelopTypeSetToStandard() ? copy->SetStandardDevelopType(1, 1) : copy->SetDevelopType(model->GetDevelopType());
-  const auto copyValue = [&](HRESULT (ZELISmManageKFactor::*get)(ZELISpecObject_var&), HRESULT (ZELISmManageKFactor::*set)(const double&)) {
-    ZELISpecObject_var parameter;
-    ((*model).*get)(parameter);
+  const auto copyValue = [&](const ZELISpecObject_var& parameter, HRESULT (ZELISmManageKFactor::*set)(const double&)) {
     if (const ZELIParmAsStored_var value = parameter; value && SUCCEEDED(status)) status = ((*copy).*set)(value->GetStoredValue());
   };
-  if (!model->IsSetToStandard()) copyValue(&ZELISmManageKFactor::GetKFactorParm, &ZELISmManageKFactor::SetKFactor);
-  copyValue(&ZELISmManageKFactor::GetAllowanceParm, &ZELISmManageKFactor::SetAllowance);
-  copyValue(&ZELISmManageKFactor::GetDeductionParm, &ZELISmManageKFactor::SetDeduction);
+  const auto isGiven = [](const ZELIPwuParm_var& length) { return length && length->HasBeenValuated(); };
+  ZELISpecObject_var kFactor, allowance, deduction;
+  model->GetKFactorParm(kFactor);
+  model->GetAllowanceParm(allowance);
+  model->GetDeductionParm(deduction);
+  if (!model->IsSetToStandard()) copyValue(kFactor, &ZELISmManageKFactor::SetKFactor);
+  if (isGiven(allowance)) copyValue(allowance, &ZELISmManageKFactor::SetAllowance);
+  if (isGiven(deduction)) copyValue(deduction, &ZELISmManageKFactor::SetDeduction);
 
   const ZELISmManageDesignTable_var table = from, other = to;
   ZELISpecAttrKey_var key, otherKey;
