@@ -146,12 +146,15 @@ TEST(ExtrusionFlat, FollowsTheValuesOfItsBends)
   Polyline({{0, 0}, {50, 0}, {50, 30}, {80, 30}}).Redraw(profile);
   expect("another sketch", 3.8 * right, 3.6 * right);
 
-  // It is as long when the extrusion counts allowances or deductions.
+  // It is as long when the extrusion counts allowances or deductions, also in a thicker sheet.
   ASSERT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {50, 0, 0}, 0), 0.2, parameter, 1), S_OK);
   for (const auto type : {ZELISmManageKFactor::ByAllowance, ZELISmManageKFactor::ByDeduction}) {
     ZELISmManageKFactor_var(extrusion)->SetDevelopType(type);
     expect("another kind of value", 3.4 * right, 3.6 * right);
   }
+  part.SetThickness(3);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, straight - 2 + (3.6 + 3.9) * right, 1e-4);
 }
 
 // For bends of 90 degrees with a radius of 3 mm.

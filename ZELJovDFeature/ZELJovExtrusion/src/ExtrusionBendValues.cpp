@@ -156,8 +156,10 @@ HRESULT ZELJovExtrusionImpl::SetLocalKFactor(const ZELISpecObject_var& bend, dou
   const int count = HasAllKinds(extrusion) ? 3 : 1;
   const std::array<double, 3> values = GetValues(LengthOf(*this, bend), kind, value);
   for (int each = 1; each <= count; ++each) {
-    const ZELISpecObject_var own = AddParameter(extrusion, kKinds[each - 1], values[each - 1]);
-    if (each == kind) parameter = own;
+    const ZELIPwuParm_var own = AddParameter(extrusion, kKinds[each - 1], values[each - 1]);
+    if (each != kind) continue;
+    own->Valuate(own->GetValue()->AsReal());               // this one is given
+    parameter = own;
   }
   return S_OK;
 }
@@ -199,12 +201,21 @@ HRESULT ZELJovExtrusionImpl::GetLocalParameters(ZELListValZELISpecObject_var& be
   return S_OK;
 }
 
-// A bend that is no longer in the profile keeps its place in the lists, where it can be replaced.
+// A bend that is no longer in the profile keeps its place in the lists, where it can be replaced. A length that nobody has given is the one
+// of the K factor, also in a thicker sheet.
 HRESULT ZELJovExtrusionImpl::GetLocalKFactors(ZELListPtrZELCell& bends, ZELRawColldouble& values)
 {
   const ZELISmRootManageKFactor_var own(this);
-  ZELListValZELISpecObject_var references, parameters;
-  if (const HRESULT status = GetLocalParameters(references, parameters, own ? own->GetDevelopType() : 1); FAILED(status)) return status;
+  const int kind = own ? own->GetDevelopType() : 1;
+  ZELListValZELISpecObject_var references, parameters, listed, kFactors;
+  if (const HRESULT status = GetLocalParameters(references, parameters, kind); FAILED(status)) return status;
+  GetLocalParameters(listed, kFactors, 1);
+  for (int position = 1; position <= references.Size(); ++position) {
+    const int same = listed.Locate(references[position]);
+    if (!same || ZELIPwuParm_var(parameters[position])->HasBeenValuated()) continue;
+    const double kFactor = ZELIParmAsStored_var(kFactors[same])->GetStoredValue();
+    ZELIParmAsStored_var(parameters[position])->SetStoredValue(GetValues(LengthOf(*this, references[position]), 1, kFactor)[kind - 1]);
+  }
   ZELISpecObject_var profile;
   ZELBody_var body;
   GetProfile(profile);

@@ -314,7 +314,8 @@ void ZELJovExtrusionExploder::SetFlatLength(const ZELISpecObject_var& bend, cons
     for (int position = 1; position <= bends.Size(); ++position) {
       const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(bends[position])->GetCells());
       if (std::ranges::none_of(*cells, [&](ZELCell* cell) { return corners.Locate(cell) != 0; })) continue;
-      ((*length).*set)(ZELIParmAsStored_var(values[position])->GetStoredValue());
+      if (kind == ZELISmManageKFactor::ByKFactor || ZELIPwuParm_var(values[position])->HasBeenValuated())
+        ((*length).*set)(ZELIParmAsStored_var(values[position])->GetStoredValue());
 
       // The part's bend table would count before this value.
       ZELISpecAttrKey_var table;

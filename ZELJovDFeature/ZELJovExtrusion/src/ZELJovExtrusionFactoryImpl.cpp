@@ -91,9 +91,10 @@ void CopyBendValues(Extrusion model, Extrusion copy, const ZELBody_var& profile)
       ZELISpecObject_var parameter;
       copy->GetLocalParameters(ownBends, ownValues, kind);
       const int own = FindSame(ownBends, bend);
-      if (!own) copy->SetLocalKFactor(bend, StoredValue(values[position]), parameter, kind);
+      const ZELIPwuParm_var value = values[position];
+      if (!own) copy->SetLocalKFactor(bend, StoredValue(value), parameter, kind);
       else {
-        ZELIPwuParm_var(ownValues[own])->Valuate(ZELIPwuParm_var(values[position])->GetValue()->AsReal());
+        if (value->HasBeenValuated()) ZELIPwuParm_var(ownValues[own])->Valuate(value->GetValue()->AsReal());
         ZELGmoUtilitiesServices::RemoveBRep(bend);
       }
     }
