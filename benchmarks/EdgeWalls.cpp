@@ -36,11 +36,43 @@ void AddWallsAndBends(SheetPart& part, int count)
   for (int number = 0; number < count; ++number, plane.origin[1] += 70) part.AddBend(plate, part.AddWall(Rectangle(60, 40), plane));
 }
 
-ZELListValZELISpecObject_var AddOneByOne(SheetPart& part, int count)
+using AddOnEdge = ZELISpecObject_var(SheetPart&, const ZELISpecObject_var& edge);
+
+ZELISpecObject_var AddEdgeWall(SheetPart& part, const ZELISpecObject_var& edge)
+{
+  return AddEdgeWalls(part, {edge}, {.length = 40});
+}
+
+ZELISpecObject_var AddFlange(SheetPart& part, const ZELISpecObject_var& edge)
+{
+  return part.AddFlange(edge, {.height = 40, .withBend = true});
+}
+
+template <AddOnEdge Add = AddEdgeWall> ZELListValZELISpecObject_var AddOneByOne(SheetPart& part, int count)
 {
   ZELListValZELISpecObject_var walls;
-  for (const ZELISpecObject_var& edge : AddTongues(part, count)) walls.Append(AddEdgeWalls(part, {edge}, {.length = 40}));
+  for (const ZELISpecObject_var& edge : AddTongues(part, count)) walls.Append(Add(part, edge));
   return walls;
+}
+
+// Each wall stands on the end of the one before, so its edge can only be picked when that is there.
+template <class Update> ZELListValZELISpecObject_var AddChain(SheetPart& part, int count, AddOnEdge add, const Update& update)
+{
+  ZELListValZELISpecObject_var walls;
+  ZELISpecObject_var last = part.AddWall(Rectangle(40, 60));
+  part.Update();
+  ZELMathPoint edge{40, 30, 2};
+  for (int number = 0; number < count; ++number) {
+    walls.Append(last = add(part, PickEdge(last, edge)));
+    update();
+    edge = number % 2 == 0 ? edge + ZELMathVector{2, 0, 38} : edge + ZELMathVector{38, 0, 2};
+  }
+  return walls;
+}
+
+template <AddOnEdge Add = AddEdgeWall> ZELListValZELISpecObject_var AddChain(SheetPart& part, int count)
+{
+  return AddChain(part, count, Add, [&] { part.Update(); });
 }
 
 void AddTogether(SheetPart& part, int count)
@@ -53,20 +85,13 @@ template <auto Add> void Build(benchmark::State& state)
   MeasureFirstUpdate(state, Add);
 }
 
-ZELListValZELISpecObject_var AddFlanges(SheetPart& part, int count)
-{
-  ZELListValZELISpecObject_var flanges;
-  for (const ZELISpecObject_var& edge : AddTongues(part, count)) flanges.Append(part.AddFlange(edge, {.height = 40, .withBend = true}));
-  return flanges;
-}
-
 void Lengthen(const ZELISpecObject_var& walls, double length)
 {
   if (ZELIJovNewWallOnEdge_var(walls)) Change(walls, EdgeWalls{.length = length});
   else Change(walls, Flange{.height = length, .withBend = true});
 }
 
-// The first wall becomes longer or shorter. All others stand on the part behind it.
+// The first wall becomes longer or shorter. All others are built on the part behind it.
 template <auto Add> void ChangeFirst(benchmark::State& state)
 {
   SheetPart part;
@@ -81,27 +106,21 @@ template <auto Add> void ChangeFirst(benchmark::State& state)
   ReportHeldMemory(state);
 }
 
-// Each wall stands on the one before, so its edge can only be picked when that is there. Picking and adding does not count.
 void BuildChain(benchmark::State& state)
 {
+  const auto count = static_cast<int>(state.range(0));
   for (auto _ : state) {
     state.PauseTiming();
     auto part = std::make_unique<SheetPart>();
-    ZELISpecObject_var last = part->AddWall(Rectangle(40, 60));
-    part->Update();
-    ZELMathPoint edge{40, 30, 2};
-    for (int number = 0; number < state.range(0); ++number) {
-      last = AddEdgeWalls(*part, {PickEdge(last, edge)}, {.length = 40});
+    AddChain(*part, count, AddEdgeWall, [&] {              // picking and adding does not count
       state.ResumeTiming();
       if (part->Update() != 0) state.SkipWithError("a wall was not built");
       state.PauseTiming();
-      edge = number % 2 == 0 ? edge + ZELMathVector{2, 0, 38} : edge + ZELMathVector{38, 0, 2};
-    }
-    last = {};
+    });
     part.reset();
     state.ResumeTiming();
   }
-  state.SetItemsProcessed(state.iterations() * state.range(0));
+  state.SetItemsProcessed(state.iterations() * count);
 }
 
 // A feature with several walls becomes single ones. Beside that, their update alone: they are what a program would have made, sketches included.
@@ -130,17 +149,19 @@ template <bool CountsExplode> void Explode(benchmark::State& state)
 
 void ListBends(benchmark::State& state)
 {
-  MeasureListOfBends(state, AddOneByOne, 1);
+  MeasureListOfBends(state, AddOneByOne<>, 1);
 }
 
 }
 
 BENCHMARK(Build<AddWallsAndBends>)->Name("WallsOnEdges/AsWallsAndBends")->Arg(1)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
-BENCHMARK(Build<AddOneByOne>)->Name("WallsOnEdges/OneByOne")->Arg(1)->Arg(4)->Arg(10)->Arg(12)->Arg(40)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(Build<AddOneByOne<>>)->Name("WallsOnEdges/OneByOne")->Arg(1)->Arg(4)->Arg(10)->Arg(12)->Arg(40)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Build<AddTogether>)->Name("WallsOnEdges/Together")->Arg(4)->Arg(12)->Arg(40)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(Explode<true>)->Name("WallsOnEdges/Explode")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
 BENCHMARK(Explode<false>)->Name("WallsOnEdges/Exploded/Update")->Arg(4)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond);
 BENCHMARK(BuildChain)->Name("WallsOnEdges/Chain")->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
 BENCHMARK(ListBends)->Name("WallsOnEdges/ListBends")->Arg(10)->Arg(100)->Arg(300)->Unit(benchmark::kMillisecond);
-BENCHMARK(ChangeFirst<AddOneByOne>)->Name("WallsOnEdges/ChangeFirst")->Arg(10)->Arg(100)->Arg(300)->Unit(benchmark::kMillisecond);
-BENCHMARK(ChangeFirst<AddFlanges>)->Name("WallsOnEdges/ChangeFirstClassic")->Arg(100)->Arg(300)->Unit(benchmark::kMillisecond);
+BENCHMARK(ChangeFirst<AddOneByOne<>>)->Name("WallsOnEdges/ChangeFirst")->Arg(10)->Arg(100)->Arg(300)->Unit(benchmark::kMillisecond);
+BENCHMARK(ChangeFirst<AddOneByOne<AddFlange>>)->Name("WallsOnEdges/ChangeFirstClassic")->Arg(100)->Arg(300)->Unit(benchmark::kMillisecond);
+BENCHMARK(ChangeFirst<AddChain<>>)->Name("WallsOnEdges/ChangeFirstOfChain")->Arg(100)->Arg(300)->Unit(benchmark::kMillisecond);
+BENCHMARK(ChangeFirst<AddChain<AddFlange>>)->Name("WallsOnEdges/ChangeFirstOfChainClassic")->Arg(100)->Arg(300)->Unit(benchmark::kMillisecond);
