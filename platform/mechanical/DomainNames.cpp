@@ -1,30 +1,12 @@
 #include "mechanical/DomainNames.h"
 #include "geometry/DomainIndex.h"
+#include "mechanical/CellNames.h"
 #include <set>
 
 namespace {
 
 // A vertex between many merged faces could have any number of names.
 constexpr std::size_t kMostBorderNames = 64;
-
-// What a cell was called first.
-class CellNames : public ZELHVTAttribute
-{
-public:
-  explicit CellNames(const NameTable::Names& given) : names(given) {}
-
-  static const CellNames* Of(const ZELCell& cell) { return static_cast<const CellNames*>(cell.GetAttribute(&identifier)); }
-
-  const ZELHVTAttrId* GetHVTAttrId() const override { return &identifier; }
-  std::unique_ptr<ZELHVTAttribute> Copy(ZELIn<ZELGeoFactory>) const override { return nullptr; }
-
-  const NameTable::Names& names;
-
-private:
-  static ZELHVTAttrId identifier;
-};
-
-ZELHVTAttrId CellNames::identifier;
 
 }
 
@@ -45,7 +27,7 @@ DomainNames& DomainNames::PutOn(ZELDomain& domain)
 void DomainNames::Add(ZELCell& cell, const Names& names)
 {
   const CellNames* const first = CellNames::Of(cell);
-  if (!first) cell.PutAttribute(new CellNames(names));     // which takes it over
+  if (!first) cell.PutAttribute(new CellNames(cell, names));                   // which takes it over
   else if (&first->names != &names) different.emplace(&cell, &names);
 }
 
@@ -58,7 +40,7 @@ void DomainNames::AddOthers(const DomainNames& before, const CellNumbers& added)
 const DomainNames::Names& DomainNames::GetOwn(const ZELCell& cell) const
 {
   static const Names none;
-  if (const auto found = different.find(&cell); found != different.end()) return *found->second;
+  if (const auto found = different.find(const_cast<ZELCell*>(&cell)); found != different.end()) return *found->second;
   const CellNames* const first = CellNames::Of(cell);
   return first ? first->names : none;
 }
@@ -144,34 +126,30 @@ bool DomainNames::LiesBetween(const ZELCell& cell, const ZELListPtrZELMfName& fa
   return found.size() > 1;
 }
 
-// Sorted by name. The cells of one name stay in the domain's order.
-const std::vector<DomainNames::NamedCell>& DomainNames::GetNamedCells(int dimension) const
+// In the domain's order.
+std::vector<ZELCell*> DomainNames::FindCells(const ZELMfName* name) const
 {
-  domain.Use();
-  std::vector<NamedCell>& found = cells[dimension];
-  if (!found.empty()) return found;
-  for (ZELCell* const cell : domain.GetIndex().GetCells(dimension))
-    for (ZELMfName* const name : GetOwn(*cell)) found.emplace_back(name, cell);
-  std::ranges::stable_sort(found, {}, &NamedCell::first);
-  return found;
-}
-
-std::span<const DomainNames::NamedCell> DomainNames::FindCells(const ZELMfName* name) const
-{
-  return std::ranges::equal_range(GetNamedCells(name->GetDimension()), name, {}, &NamedCell::first);
+  const DomainIndex& index = domain.GetIndex();
+  std::vector<ZELCell*> cells;
+  for (ZELCell* const cell : name->GetCells())
+    if (!different.contains(cell) && index.Contains(*cell)) cells.push_back(cell);
+  for (const auto& [cell, names] : different)
+    if (std::ranges::count(*names, name)) cells.push_back(cell);
+  std::ranges::sort(cells, {}, [&](const ZELCell* cell) { return index.GetOrder(*cell); });
+  return cells;
 }
 
 void DomainNames::GetCells(const ZELMfName* name, ZELListPtrZELCell& list) const
 {
   if (!name->IsBorder()) {
-    for (const auto& [same, cell] : FindCells(name)) list.Append(cell);
+    for (ZELCell* const cell : FindCells(name)) list.Append(cell);
     return;
   }
 
   ZELListPtrZELMfName faceNames;
   name->GetComponents(faceNames);
   ZELListPtrZELCell candidates;
-  for (const auto& [same, face] : FindCells(faceNames[1])) face->GetAllCells(candidates, name->GetDimension());
+  for (const ZELCell* const face : FindCells(faceNames[1])) face->GetAllCells(candidates, name->GetDimension());
   candidates.RemoveDuplicates();
   for (ZELCell* const cell : candidates)
     if (LiesBetween(*cell, faceNames)) list.Append(cell);

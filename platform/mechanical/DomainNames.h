@@ -1,8 +1,6 @@
 #pragma once
 #include "geometry/CellNumbers.h"
 #include "mechanical/NameTable.h"
-#include <array>
-#include <span>
 #include <unordered_map>
 
 // The names of a domain's cells. They are given once, go with the domain from body to body, and end with it.
@@ -30,15 +28,11 @@ public:
 
   const ZELHVTAttrId* GetHVTAttrId() const override { return &identifier; }
   std::unique_ptr<ZELHVTAttribute> Copy(ZELIn<ZELGeoFactory>) const override { return nullptr; }     // a copy is a new domain
-  void Rest() override { cells = {}; }
 
 private:
-  using NamedCell = std::pair<ZELMfName*, ZELCell*>;
-
   explicit DomainNames(const ZELDomain& owner) : domain(owner) {}
 
-  const std::vector<NamedCell>& GetNamedCells(int dimension) const;
-  std::span<const NamedCell> FindCells(const ZELMfName*) const;
+  std::vector<ZELCell*> FindCells(const ZELMfName*) const;
   std::vector<ZELCell*> GetFacesAt(const ZELCell&) const;
   ZELListPtrZELMfName GetBorderNames(const ZELCell&, NameTable&) const;
   bool LiesBetween(const ZELCell&, const ZELListPtrZELMfName& faceNames) const;
@@ -46,6 +40,5 @@ private:
   static ZELHVTAttrId identifier;
 
   const ZELDomain& domain;
-  std::unordered_map<const ZELCell*, const Names*> different;
-  mutable std::array<std::vector<NamedCell>, 3> cells;     // by dimension, sorted by name; made when somebody looks for one
+  std::unordered_map<ZELCell*, const Names*> different;
 };

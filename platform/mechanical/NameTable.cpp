@@ -1,5 +1,6 @@
 #include "mechanical/NameTable.h"
 #include "document/ZELSpecAlias.h"
+#include "mechanical/CellNames.h"
 
 std::size_t NameTable::Hash::operator()(const ZELMfName* name) const
 {
@@ -15,6 +16,13 @@ bool NameTable::IsSame::operator()(const ZELMfName* a, const ZELMfName* b) const
 {
   return a->feature.Get() == b->feature.Get() && a->number == b->number && a->dimension == b->dimension
          && a->components == b->components;
+}
+
+// A program may hold cells longer than their part.
+NameTable::~NameTable()
+{
+  for (const ZELMfName& name : names)
+    while (!name.cells.empty()) name.cells.back()->RemoveAttribute(&CellNames::identifier);
 }
 
 ZELMfName* NameTable::GetName(const ZELISpecObject_var& feature, int number, int dimension, const ZELListPtrZELMfName& components)

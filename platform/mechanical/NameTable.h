@@ -11,6 +11,8 @@ class NameTable
 public:
   using Names = std::vector<ZELMfName*>;                   // in order of age, each once
 
+  ~NameTable();
+
   ZELMfName* GetName(const ZELISpecObject_var& feature, int number, int dimension, const ZELListPtrZELMfName& components);
   ZELMfName* GetBorderName(int dimension, const ZELListPtrZELMfName& faces) { return GetName({}, 0, dimension, faces); }
 

@@ -5,6 +5,7 @@
 
 ZEL_DECLARE(ZELIGeometricalElement)
 ZEL_DECLARE(ZELISpecObject)
+class CellNames;
 class NameTable;
 class StoredResult;
 class ZELMfName;
@@ -19,6 +20,7 @@ class ZEL_EXPORT ZELMfName
 public:
   void GetComponents(ZELListPtrZELMfName&) const;          // the names of what it was made from, the oldest first
   const std::vector<ZELMfName*>& GetMade() const { return made; }              // the names of which it is a component
+  const std::vector<ZELCell*>& GetCells() const { return cells; }              // the living ones of all results that got it first
   HRESULT GetLabel(ZELUnicodeString&) const;               // for people: "Wall.2.1"
 
   ZELISpecObject_var GetFeature() const;                   // of a border name that of its youngest face
@@ -27,6 +29,7 @@ public:
   int GetAge() const { return age; }                       // smaller for an older name
 
 private:
+  friend class CellNames;
   friend class NameTable;
 
   ZELISpecObject_var feature;
@@ -34,6 +37,7 @@ private:
   ZELListPtrZELMfName components;
   int age = 0;
   std::vector<ZELMfName*> made;
+  std::vector<ZELCell*> cells;
 };
 
 // The names of a body's faces, edges and vertices. It lives as long as a result holds the body; then the body leaves the part.

@@ -309,3 +309,15 @@ TEST_F(Naming, PassesToWhatAFaceHasBecome)
   EXPECT_EQ(FindIn(result, top), Places{40});
   EXPECT_EQ(FindIn(result, side), Places{0});
 }
+
+TEST(NamedCells, OutliveTheirPart)
+{
+  ZELBody_var body;
+  {
+    BlockPart part;
+    const auto plate = part.AddBlock(Rectangle(100, 60), 5);
+    part.Update();
+    body = Folded(plate);
+  }
+  EXPECT_NEAR(ZELMeasure(body).volume, 100 * 60 * 5, 1e-6);
+}
