@@ -5,6 +5,7 @@
 #include "interfaces/ZELIJovBendSurf.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
 #include "knowledge/ZELIPwuRelation.h"
+#include "object-modeler/ZELError.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/FeatureFactory.h"
 #include "sheet-metal/ModelTools.h"
@@ -51,7 +52,9 @@ TEST(BendSurface, FollowsTheRadiusOfThePartUntilItGetsItsOwn)
   const auto setPart = [&](double millimetres) { ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(millimetres); };
   setPart(5);
   EXPECT_EQ(radius(), 5);
-  EXPECT_EQ(surface->SetRadiusValue(7), E_FAIL);           // the part drives it
+  const ZELErrorScope scope;
+  EXPECT_EQ(surface->SetRadiusValue(7), E_FAIL);
+  EXPECT_NE(ZELError::ZELGetLastError()->GetNLSMessage().find("drives it"), ZELUnicodeString::npos);
 
   ZELISpecObject_var parameter;
   surface->GetRadiusParm(parameter);

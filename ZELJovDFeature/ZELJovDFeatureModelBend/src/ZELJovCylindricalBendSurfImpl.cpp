@@ -4,6 +4,7 @@
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal-geometry/BendFillet.h"
 #include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/UserValue.h"
 
 ZEL_CHAINED(ZELIJovCylindricalBendSurf, ZELJovCylindricalBendSurfImpl, "ZELJov_CylindricalBendSurf")
 ZEL_CHAINED(ZELIJovCanonicalBendSurf, ZELJovCylindricalBendSurfImpl, "ZELJov_CylindricalBendSurf")
@@ -56,7 +57,7 @@ HRESULT ZELJovCylindricalBendSurfImpl::SetRadiusValue(const double& millimetres)
   ZELISpecObject_var radius;
   if (const HRESULT status = MakeRadius(radius); FAILED(status)) return status;
   const ZELIPwuRelation_var driving = ZELIPwuParm_var(radius)->GetDrivingRelation();
-  if (driving && driving->IsActive()) return E_FAIL;
+  if (driving && driving->IsActive()) return ZELSmRefuseDriven(radius);
   if (const HRESULT status = RadiusOf(this).SetLength(millimetres); FAILED(status)) return status;
   RemoveUnusedFormulas(radius, nullptr);
   return S_OK;
