@@ -183,3 +183,20 @@ TEST(GivenElement, OfAnotherPartIsRefused)
   EXPECT_EQ(part.Update(), 0);
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, volume, 1e-6);
 }
+
+TEST(GivenEnds, AreTakenWithoutNull)
+{
+  SheetPart part;
+  const Spec plate = part.AddWall(Rectangle(100, 60)), upright = part.AddWall(Rectangle(60, 40), {.origin = {10, -3, 5}, .vertical = {0, 0, 1}});
+  const ZELIJovBend_var bend = part.AddBend(plate, upright);
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{300, 0}, {340, 0}}));
+  ZELListValZELISpecObject_var ends;
+  bend->GetExtremities(ends);
+  const Spec end = ends[2];
+  EXPECT_TRUE(FAILED(bend->SetExtremities({nullptr, end})));
+  EXPECT_TRUE(FAILED(extrusion->SetBendExtremities({nullptr, end})));
+  bend->GetExtremities(ends);
+  EXPECT_EQ(ends, ZELListValZELISpecObject_var{end});
+  extrusion->GetBendExtremities(ends);
+  EXPECT_EQ(ends, ZELListValZELISpecObject_var{end});
+}

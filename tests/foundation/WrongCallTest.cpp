@@ -59,6 +59,8 @@ TEST(WrongCall, IsAnsweredAndLosesNothing)
     {"a later edge", [&] { return ZELIJov_WallOnEdge_var(flange)->SetEdge(later); }},
     {"later edges", [&] { return walls->SetEdgeList({later}); }},
     {"later ends", [&] { return walls->SetBendExtremities({later}); }},
+    {"deleted ends", [&] { return bend->SetExtremities({deleted}); }},
+    {"deleted ends of an extrusion", [&] { return extrusion->SetBendExtremities({deleted}); }},
     {"a formula without an end", [&] { return kFactor->SetKFactorRadius("1 +", {}); }},
     {"a wall as parameters", [&] { return bend->IsOnSecondarySheetMetalParameters(flange); }},
     {"the edge of another feature", [&] { return extrusion->SetLocalKFactor(edge, 0.3, none, 1); }},
@@ -74,7 +76,8 @@ TEST(WrongCall, IsAnsweredAndLosesNothing)
     EXPECT_TRUE(FAILED(call()));
     EXPECT_EQ(later->GetFather(), plate->GetFather());
     EXPECT_EQ(radiusFormulas(), formulas);
-    EXPECT_TRUE(SUCCEEDED(walls->GetBendExtremities(features)));
+    for (const HRESULT status : {walls->GetBendExtremities(features), bend->GetExtremities(features), extrusion->GetBendExtremities(features)})
+      EXPECT_EQ(status, S_OK);
   }
   EXPECT_EQ(dialog->GetWallShapePlaneDirections(nullptr, nullptr), S_OK);      // neither is wanted
   EXPECT_EQ(ZELISHM_NewGenerative_var(flange)->GetGeneratedFeatures(nullptr, features), S_OK);

@@ -50,14 +50,7 @@ ZELIJovBendSurf_var ZELJovBendImpl::GetBendSurface()
 
 HRESULT ZELJovBendImpl::SetExtremities(const ZELListValZELISpecObject_var& ends)
 {
-  const ZELISpecAttrAccess_var bend(this);
-  if (!bend) return E_FAIL;
-  ZELISpecAttrKey* const key = Keys::GetKeyZELJov_BendBend_Extremities(bend);
-  bend->Unset(key);
-  HRESULT status = S_OK;
-  for (const ZELISpecObject_var& end : ends)
-    if (!end || FAILED(bend->SetSpecObject(key, end))) status = E_FAIL;
-  return status;
+  return ZELJovAttributes(this).SetWithoutNulls(Keys::GetKeyZELJov_BendBend_Extremities, ends);
 }
 
 HRESULT ZELJovBendImpl::GetExtremities(ZELListValZELISpecObject_var& ends)

@@ -127,14 +127,7 @@ HRESULT ZELJovExtrusionImpl::GetBendExtremities(ZELListValZELISpecObject_var& ex
 
 HRESULT ZELJovExtrusionImpl::SetBendExtremities(const ZELListValZELISpecObject_var& extremities)
 {
-  const ZELISpecAttrAccess_var extrusion(this);
-  if (!extrusion) return E_FAIL;
-  ZELISpecAttrKey* const key = Keys::GetKeyZELJov_ExtrusionExtrude_BendExtremities(extrusion);
-  extrusion->Unset(key);
-  HRESULT status = S_OK;
-  for (const ZELISpecObject_var& end : extremities)
-    if (!end || FAILED(extrusion->SetSpecObject(key, end))) status = E_FAIL;
-  return status;
+  return ZELJovAttributes(this).SetWithoutNulls(Keys::GetKeyZELJov_ExtrusionExtrude_BendExtremities, extremities);
 }
 
 HRESULT ZELJovExtrusionImpl::CreateBendExtremities()

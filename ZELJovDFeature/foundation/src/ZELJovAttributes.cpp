@@ -121,6 +121,14 @@ HRESULT ZELJovAttributes::Set(Key key, const ZELListValZELISpecObject_var& value
   return ZELMfGiveElements(ZELISpecObject_var(access), values, store);
 }
 
+HRESULT ZELJovAttributes::SetWithoutNulls(Key key, const ZELListValZELISpecObject_var& values) const
+{
+  ZELListValZELISpecObject_var objects = values;
+  objects.RemoveNulls();
+  const HRESULT status = Set(key, objects);
+  return FAILED(status) || objects.Size() == values.Size() ? status : E_FAIL;
+}
+
 HRESULT ZELJovAttributes::Set(Key key, const ZELRawCollint& values) const
 {
   return SetList(key, values, &ZELISpecAttrAccess::SetInteger);

@@ -35,6 +35,7 @@ public:
   HRESULT Set(Key, bool value) const;
   HRESULT Set(Key, const ZELListValZELISpecObject_var& values) const;
   HRESULT Set(Key, const ZELRawCollint& values) const;
+  HRESULT SetWithoutNulls(Key, const ZELListValZELISpecObject_var& values) const;        // fails when there are any; the others are set
   HRESULT Remove(Key, int position) const;                 // from a list of objects
 
   // The attribute of side 1 or 2; null for any other, which reads as unvalued and takes nothing.
