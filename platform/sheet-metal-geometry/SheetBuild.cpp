@@ -1,4 +1,5 @@
 #include "sheet-metal-geometry/SheetBuild.h"
+#include "ZELKeySetZELSmNewCatalogueStartUps.h"
 #include "geometry/TopOffset.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
@@ -8,6 +9,7 @@
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
+#include "sheet-metal/PartParameters.h"
 
 ZELSHMBaseBuild::ZELSHMBaseBuild() = default;
 ZELSHMBaseBuild::~ZELSHMBaseBuild() = default;
@@ -45,7 +47,17 @@ HRESULT ZELSHMBaseBuild::Init()
   if (const ZELIPrtContainer_var container = _Feature->GetFeatContainer()) _Factory = container->GetGeometricContainer();
   _MapFactory.reset(ZELCreateMapContainer(_Factory, _Configuration));
   _Journal = std::make_unique<ZELHVTJournalList>(_Configuration);
+  if (!isFlat) FollowThickness();
   return ZELSmModelTools::GetPartThickness(_Feature, _Thickness);
+}
+
+// A feature may have stored none, or another one.
+void ZELSHMBaseBuild::FollowThickness()
+{
+  ZELISpecObject_var thickness;
+  ZELSmSMParameters(_Feature).GetThicknessParm(thickness);
+  const ZELISpecAttrAccess_var extension = _Extension;
+  extension->SetSpecObject(ZELKeySetZELSmNewCatalogueStartUps::GetKeySHM_ExtensionFDSHM_ExtensionFD_Thickness(extension), thickness);
 }
 
 HRESULT ZELSHMBaseBuild::BuildShape()

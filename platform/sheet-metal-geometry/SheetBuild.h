@@ -50,6 +50,7 @@ protected:
   ZELListValZELBaseUnknown_var _FirstInputs, _SecondInputs;
 
 private:
+  void FollowThickness();                                  // the feature is built again when it changes
   HRESULT Report(const ZELBody_var&, bool isResult);
 
   bool isFlat = false, isNewConfiguration = false, reportsMaps = false;

@@ -5,6 +5,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
+#include "knowledge/ZELIPwuParmFactory.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/PartParameters.h"
 #include "sketcher/ZELISketch.h"
@@ -199,4 +200,33 @@ TEST(GivenEnds, AreTakenWithoutNull)
   EXPECT_EQ(ends, ZELListValZELISpecObject_var{end});
   extrusion->GetBendExtremities(ends);
   EXPECT_EQ(ends, ZELListValZELISpecObject_var{end});
+}
+
+TEST(GivenThickness, LeavesAWallAsThickAsItsPart)
+{
+  for (const bool isNone : {true, false}) {
+    SheetPart part;
+    const Spec plate = part.AddWall(Rectangle(100, 60));
+    Spec radius;
+    ZELISmParameter_var(part.GetPart())->GetDefaultBendRadiusParm(radius);
+    EXPECT_EQ(ZELIJov_Wall_var(plate)->SetThickness(isNone ? nullptr : radius), S_OK);
+    for (const double thickness : {2, 3}) {
+      part.SetThickness(thickness);
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(plate);
+      ExpectSolid(part.Flat(), {.volume = 6000 * thickness, .size = {100, 60, thickness}});
+    }
+  }
+}
+
+TEST(GivenThickness, OfABendMustBeThatOfItsWalls)
+{
+  SheetPart part;
+  const Spec plate = part.AddWall(Rectangle(100, 60)), upright = part.AddWall(Rectangle(60, 40), {.origin = {10, -3, 5}, .vertical = {0, 0, 1}});
+  const Spec bend = part.AddBend(plate, upright);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  ZELIJovBend_var(bend)->SetThickness(ZELIPwuParmFactory_var(part.GetContainer())->CreateLength("Four", 0.004));
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(bend).find("is 4 mm thick, and its walls 2 mm"), ZELUnicodeString::npos) << ErrorOf(bend);
+  part.SetThickness(4);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(bend);
 }

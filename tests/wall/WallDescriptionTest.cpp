@@ -6,6 +6,7 @@
 #include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/PartParameters.h"
 #include "support/SheetPart.h"
+#include "support/SpecDocument.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -139,7 +140,7 @@ TEST_F(WallDescription, FollowsThePartIntoWhichItIsPasted)
   SheetPart source{{.thickness = 5}};
   ZELISpecObject_var foreign;
   ZELISmParameter_var(source.GetPart())->GetThicknessParm(foreign);
-  wall->SetThickness(foreign);                             // a copy still hangs on the part from which it comes
+  ZELISpecAttrAccess_var(feature)->SetSpecObject(Key("Wall_Thickness"), foreign);        // a copy still hangs on the part from which it comes
   EXPECT_EQ(ZELIMmiCCPPostProcess_var(feature)->PostProcessPaste(), S_OK);
   source.SetThickness(7);
   part.SetThickness(3);

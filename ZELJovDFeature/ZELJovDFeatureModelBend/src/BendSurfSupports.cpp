@@ -9,6 +9,7 @@
 #include "mechanical/ZELMfResult.h"
 #include "sheet-metal-geometry/FeatureFaces.h"
 #include "sheet-metal-geometry/FoldMap.h"
+#include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BooleanTool.h"
@@ -182,6 +183,15 @@ HRESULT ZELJovBendSurfImpl::CheckWalls()
   return S_OK;
 }
 
+// Walls are as thick as the part, whatever they have stored.
+HRESULT ZELJovBendSurfImpl::CheckThickness()
+{
+  double own, ofWalls = 0;
+  GetThickness(own);
+  ZELSmModelTools::GetPartThickness(GetBend(), ofWalls);
+  return std::abs(own - ofWalls) < 1e-6 ? S_OK : Fail("ZELJovD_Bend_Error_Thickness", InWords({own, ofWalls}));
+}
+
 HRESULT ZELJovBendSurfImpl::FailOnSick(const ZELListValZELISpecObject_var& supports)
 {
   const ZELISmPrtBooleanOperator_var bend = GetBend();
@@ -200,6 +210,7 @@ HRESULT ZELJovBendSurfImpl::GetOpenAngleFromGeometry(const ZELGeoFactory_var& fa
 {
   body = nullptr;
   if (const HRESULT status = CheckWalls(); FAILED(status)) return status;
+  if (const HRESULT status = CheckThickness(); FAILED(status)) return status;
   std::array<ZELJovWorkingBody, 2> faces;
   ZELListValZELISpecObject_var sick;
   for (const int number : {1, 2}) {

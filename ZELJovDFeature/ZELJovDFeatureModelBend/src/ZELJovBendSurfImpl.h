@@ -91,6 +91,7 @@ private:
                      ZELISpecObject_var& result2);
 
   HRESULT CheckWalls();
+  HRESULT CheckThickness();
   HRESULT FailOnSick(const ZELListValZELISpecObject_var& supports);
   HRESULT TakeOpenAngle(const ZELBody_var& body);
   bool IsInFlatSheet(const Support&);
