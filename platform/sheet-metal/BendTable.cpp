@@ -18,17 +18,16 @@ HRESULT ReadCell(const ZELIPwuSheet_var& sheet, int row, std::string_view column
   return ZELPwuSheet::ReadValue(sheet, row, sheet->FindColumn(ZELUnicodeString(column)), measure, value);
 }
 
-// Whether the designer has chosen how long the bends of the feature are.
+// Whether the designer has chosen how long the bends of the feature are. Without a length of his own the K factor decides.
 bool HasOwnLength(const ZELISmManageKFactor_var& values)
 {
   if (!values) return false;
   const ZELISmRootManageKFactor::DevelopType type = values->GetDevelopType();
-  if (type == ZELISmRootManageKFactor::ByKFactor) return !values->IsSetToStandard();
   ZELISpecObject_var object;
   if (type == ZELISmRootManageKFactor::ByAllowance) values->GetAllowanceParm(object);
-  else values->GetDeductionParm(object);
+  if (type == ZELISmRootManageKFactor::ByDeduction) values->GetDeductionParm(object);
   const ZELIPwuParm_var length = object;
-  return length && (length->HasBeenValuated() || length->GetDrivingRelation());
+  return (length && length->HasBeenValuated()) || !values->IsSetToStandard();
 }
 
 }
@@ -85,7 +84,8 @@ void ZELSmManageDesignTableImpl::WarnOfMissingRow(double radius, double thicknes
   if (!table || !MustBeListed() || !ZELSpecObject_var(feature)->IsInUpdate() || HasOwnLength(feature)) return;
   std::vector<ZELUnicodeString> words{table->GetSheet()->GetSource()};
   for (const double value : {thickness, radius, angle}) words.push_back(ZELPwuNumberText(std::round(value / kSameValue) * kSameValue));
-  ZELIPrtContainer_var(feature->GetFeatContainer())->GetFailureReportMng()->AddReport(feature, ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "BendNotListed", words));
+  const ZELUnicodeString warning = ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "BendNotListed", words);
+  ZELIPrtContainer_var(feature->GetFeatContainer())->GetFailureReportMng()->AddReport(feature, warning);
 }
 
 ZELIDesignTable_var ZELSmManageDesignTableImpl::GetTable()
