@@ -9,6 +9,7 @@
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "support/FeatureResults.h"
+#include "support/Path.h"
 #include "support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 #include <set>
@@ -155,6 +156,18 @@ TEST(ExtrusionFlat, FollowsTheValuesOfItsBends)
   part.SetThickness(3);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, straight - 2 + (3.6 + 3.9) * right, 1e-4);
+}
+
+// Outside a bend of more than about 125 degrees there is less metal than in it: its deduction adds to the lengths of its walls.
+TEST(ExtrusionFlat, TakesTheDeductionOfAHalfCircle)
+{
+  SheetPart part({.thickness = 1.5});
+  const ZELIJov_Extrude_var extrusion = AddFromFront(part, Path().Line(40).Arc(11.5, 180).Line(30), 60);
+  ZELISmManageKFactor_var(extrusion)->SetDevelopType(ZELISmManageKFactor::ByDeduction);
+  ZELISpecObject_var deduction;
+  ASSERT_EQ(extrusion->SetLocalKFactor(PickInProfile(extrusion, {51.5, 0, 11.5}, 1), 10, deduction, 3), S_OK);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 40 + 30 + 10 + 2 * 11.5, 1e-4);
 }
 
 // For bends of 90 degrees with a radius of 3 mm.

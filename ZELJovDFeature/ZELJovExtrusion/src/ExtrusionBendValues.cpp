@@ -32,7 +32,7 @@ const Kind kKinds[] = {
   {Keys::GetKeyZELJov_ExtrusionExtrude_AllowanceList, "Local bend allowance",
    {0, ZELPwuRange::Included, ZELJovLongestLength, ZELPwuRange::None, 1}},
   {Keys::GetKeyZELJov_ExtrusionExtrude_DeductionList, "Local bend deduction",
-   {-ZELJovLongestLength, ZELPwuRange::None, 0, ZELPwuRange::Included, 1}},
+   {-ZELJovLongestLength, ZELPwuRange::None, ZELJovLongestLength, ZELPwuRange::None, 1}},
 };
 constexpr auto kBends = Keys::GetKeyZELJov_ExtrusionExtrude_CellsForKFactor;
 
