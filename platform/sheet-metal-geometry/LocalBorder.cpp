@@ -6,13 +6,17 @@
 #include <BOPAlgo_ShellSplitter.hxx>
 #include <BOPTools_AlgoTools.hxx>
 #include <BOPTools_ConnexityBlock.hxx>
+#include <BRepBndLib.hxx>
+#include <Bnd_OBB.hxx>
 #include <TopExp_Explorer.hxx>
+#include <TopTools_MapOfShape.hxx>
 #include <TopoDS_Shell.hxx>
 #include <TopoDS_Solid.hxx>
 
 namespace {
 
 constexpr int kFewestFaces = 3;                            // of a solid: a round plate has as many
+constexpr double kThinnest = 0.0011;                       // metal: the resolution, and what rounding adds to it
 constexpr int kManyFaces = 200;                            // fewer are put together as quickly without looking what is near
 
 // As the kernel orients it in a solid.
@@ -79,6 +83,15 @@ private:
   std::vector<int> groups;                                 // a face of the same group for each, itself for one of them
   bool isRegular = true;                                   // no edge is in several solids
 };
+
+// Not between faces that lie on each other within the resolution. They may stand askew.
+bool HasMetal(const TopTools_ListOfShape& faces)
+{
+  if (faces.Extent() < kFewestFaces) return false;
+  Bnd_OBB box;
+  BRepBndLib::AddOBB(CompoundOf(faces), box, false, true, false);
+  return 2 * std::min({box.XHSize(), box.YHSize(), box.ZHSize()}) > kThinnest;
+}
 
 TopoDS_Solid SolidOf(const TopoDS_Shape& shell)
 {
@@ -196,12 +209,15 @@ TopoDS_Shape LocalBorder::MakeSolids() const
     BOPAlgo_ShellSplitter splitter;                        // solids may touch each other in an edge
     for (const TopoDS_Shape& face : block.Shapes()) splitter.AddStartElement(face);
     splitter.Perform();
-    int left = block.Shapes().Extent();
+    TopTools_MapOfShape used;
     for (const TopoDS_Shape& shell : splitter.Shells()) {
       BRep_Builder().Add(solids, SolidOf(shell));
-      left -= shell.NbChildren();
+      for (TopoDS_Iterator face(shell); face.More(); face.Next()) used.Add(face.Value());
     }
-    if (left >= kFewestFaces) throw Standard_Failure("a solid has lost its border where it touches another one");
+    TopTools_ListOfShape left;
+    for (const TopoDS_Shape& face : block.Shapes())
+      if (!used.Contains(face)) left.Append(face);
+    if (HasMetal(left)) throw Standard_Failure("a solid has lost its border where it touches another one");
   }
   return solids;
 }

@@ -80,6 +80,21 @@ TEST(Extrusion, JoinsThePlatesThatItTouches)
   }
 }
 
+// As drawings with three or four digits have it, here on a plate that stands askew.
+TEST(Extrusion, JoinsAPlateWithAFirstLineAHairLongerThanItsBend)
+{
+  for (const double hair : {0.0001, 0.0009}) {
+    SheetPart part;
+    part.AddWall(Rectangle(100, 60), {.horizontal = {0.36, 0.48, 0.8}, .vertical = {-0.8, 0.6, 0}});
+    const ZELIJov_Extrude_var sheet = AddExtrusion(part, Polyline({{100, 2}, {103 + hair, 2}, {103 + hair, 30}}),
+                                                   {.origin = {-48, 36, 0}, .horizontal = {0.36, 0.48, 0.8}, .vertical = {-0.48, -0.64, 0.6}});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(sheet);
+    EXPECT_TRUE(IsValid(part.Flat()->GetShape()));
+    EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 12000 + 60 * (2 * 25 + 4 * ZELPI), 0.2);
+  }
+}
+
 TEST(Extrusion, ReachesAsFarAsItsLimits)
 {
   SheetPart part;
