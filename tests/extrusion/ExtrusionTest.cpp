@@ -284,13 +284,36 @@ TEST(Extrusion, KeepsAFaceAsLongAsItsLine)
   const double corner[] = {40, 30}, longer[] = {40, 50}, start[] = {0, 0}, before[] = {0, 20};
   sketch->CreateLine(corner, longer);                      // the wall goes on
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion) << ErrorOf(flange);
-
-  // The fixed point was the start of the profile; now it is a corner.
   sketch->CreateLine(start, before);
-  EXPECT_EQ(part.Update(), 2);                             // the flange has lost its support
-  EXPECT_NE(ErrorOf(extrusion).find("The fixed point (0, 0, 0) is neither"), std::string::npos) << ErrorOf(extrusion);
-  extrusion->SetFixedPoint(PickInProfile(extrusion, {20, 0, 0}, 1), true);
   EXPECT_EQ(part.Update(), 0) << ErrorOf(extrusion) << ErrorOf(flange);
+}
+
+// A lip is drawn there, and then the first line is deleted.
+TEST(Extrusion, IsFixedAnewWhenItsStartIsNoLongerAnEnd)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var channel = AddExtrusion(part, Polyline({{0, 0}, {40, 0}, {40, 80}, {0, 80}}));
+  const auto findFarEnd = [&] {
+    ZELMathBox box;
+    ZELMathPoint low, high;
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(channel);
+    part.Flat()->GetBoundingBox(box);
+    box.GetLowHigh(low, high);
+    return high;
+  };
+  const ZELMathPoint before = findFarEnd();
+  ZELISpecObject_var profile;
+  channel->GetProfile(profile);
+  const double start[] = {0, 0}, lip[] = {0, 14}, end[] = {0, 80}, lipAtEnd[] = {0, 66};
+  ZELI2DWFFactory_var(profile)->CreateLine(lip, start);
+  EXPECT_LT(findFarEnd().DistanceTo(before), 1e-6);
+  Polyline({{40, 0}, {40, 80}, {0, 80}}).Edit(profile, {1, 2});
+  findFarEnd();
+
+  channel->SetFixedPoint(PickInProfile(channel, {0, 80, 0}, 0), true);         // what the designer has chosen stays
+  ZELI2DWFFactory_var(profile)->CreateLine(lipAtEnd, end);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(channel).find("The fixed point (0, 80, 0) is neither"), std::string::npos) << ErrorOf(channel);
 }
 
 TEST(Extrusion, KeepsItsFacesWhenALineIsDrawnAsTwo)

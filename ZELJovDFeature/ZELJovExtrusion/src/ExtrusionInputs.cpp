@@ -12,6 +12,8 @@
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfBRep.h"
+#include "mechanical/ZELMfGNServices.h"
+#include "mechanical/ZELMfScope.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include <memory>
@@ -78,6 +80,7 @@ HRESULT ZELJovExtrusionImpl::SetFixedPoint(const ZELISpecObject_var& point, bool
   if (const HRESULT status = GetFixedPoint(old); FAILED(status)) return status;
   if (old == point || FindSame({old}, point)) return S_OK;
   if (const HRESULT status = ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrusionExtrude_FixedPoint, point); FAILED(status)) return status;
+  ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrusionExtrude_AutomaticFixedPoint, false);
   return ReplaceAggregatedFeature(old, point);
 }
 
@@ -86,17 +89,42 @@ HRESULT ZELJovExtrusionImpl::GetFixedPoint(ZELISpecObject_var& point)
   return ZELJovAttributes(this).Get(Keys::GetKeyZELJov_ExtrusionExtrude_FixedPoint, point);
 }
 
-void FixStartOfProfile(ZELIJov_Extrude& extrusion)
+ZELCell* FindOldest(const ZELISpecObject_var& profile, const ZELListPtrZELCell& lines)
 {
-  ZELISpecObject_var profile;
+  ZELMfScope* drawn = nullptr;
+  if (lines.Size() == 0 || FAILED(ZELMfGNServices::GetScope(profile, drawn))) return nullptr;
+  return *std::ranges::min_element(lines, {}, [&](ZELCell* line) {
+    ZELListPtrZELMfName names;
+    drawn->GetNames(line, names);
+    return names.Size() ? names[1]->GetAge() : 0;
+  });
+}
+
+// The line that had its end at a point before another one was drawn there. Null when it is not straight.
+static ZELCell_var FindLineAt(const ZELIMfBRep_var& point, const ZELISpecObject_var& profile, const ZELBody_var& drawn)
+{
+  ZELListPtrZELCell lines;
+  const std::unique_ptr<ZELListPtrZELCell> cells(point ? point->GetCells() : new ZELListPtrZELCell);
+  for (ZELCell* const cell : *cells) cell->GetBoundedCells(drawn, lines);
+  const ZELEdge_var first(lines.Size() == 2 ? FindOldest(profile, lines) : nullptr);
+  return first && ZELLine_var(first->GetCurve()->GetSupport()) ? first : nullptr;
+}
+
+void FixByItself(ZELIJov_Extrude& extrusion)
+{
+  ZELISpecObject_var profile, old;
   ZELBody_var body;
   extrusion.GetProfile(profile);
+  extrusion.GetFixedPoint(old);
   ZELSmModelTools::GetBodyFromSpec(profile, body);
   const ZELWire_var wire = body ? body->GetDomain(1) : nullptr;
   ZELVertex_var start, end;
   if (!wire || FAILED(wire->GetExtremities(start, end))) return;
-  const ZELIFeaturize_var access = ZELBRepDecode(start, profile);
-  if (const ZELISpecObject_var point = access ? access->Featurize(MfPermanentBody) : nullptr) extrusion.SetFixedPoint(point, false);
+  const ZELCell_var line = FindLineAt(old, profile, body);
+  const ZELIFeaturize_var access = ZELBRepDecode(line ? line : ZELCell_var(start), profile);
+  const ZELISpecObject_var point = access ? access->Featurize(MfPermanentBody) : nullptr;
+  if (point && SUCCEEDED(extrusion.SetFixedPoint(point, false)))
+    ZELJovAttributes(&extrusion).Set(Keys::GetKeyZELJov_ExtrusionExtrude_AutomaticFixedPoint, true);
 }
 
 HRESULT FailOnFixedPoint(const ZELISpecObject_var& point)

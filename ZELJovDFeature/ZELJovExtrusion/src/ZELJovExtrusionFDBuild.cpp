@@ -5,12 +5,12 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionChecker.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionOperator.h"
+#include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfBRep.h"
-#include "mechanical/ZELMfGNServices.h"
 #include "mechanical/ZELMfResult.h"
-#include "mechanical/ZELMfScope.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "object-modeler/ZELRegistration.h"
 #include "runtime/ZELMsgCatalog.h"
@@ -50,27 +50,18 @@ bool ContinueEachOther(const ZELEdge_var& edge, const ZELEdge_var& other)
   return circle && otherCircle && circle->GetCenter().DistanceTo(otherCircle->GetCenter()) < edge->GetFactory()->GetResolution();
 }
 
-int AgeOf(const ZELMfScope& scope, ZELIn<ZELCell> cell)
-{
-  ZELListPtrZELMfName names;
-  scope.GetNames(cell, names);
-  return names.Size() ? names[1]->GetAge() : 0;
-}
-
 // A wall may be drawn as several lines, one behind the other. It is named after the oldest, so that it keeps its name when others join it.
 void ForgetYoungerLines(ZELHVTJournalList& journal, const ZELISpecObject_var& profile, const ZELBody_var& skin)
 {
-  ZELMfScope* drawn = nullptr;
-  if (FAILED(ZELMfGNServices::GetScope(profile, drawn))) return;
   ZELListPtrZELCell younger;
   for (ZELCell* const face : CellsOf(skin, 2)) {
     ZELListPtrZELCell lines;
     ZELMfJournalToolsBox::FindParents(&journal, face, lines);
     const auto continuesFirst = [&](ZELCell* line) { return ContinueEachOther(ZELEdge_var(lines[1]), ZELEdge_var(line)); };
     if (!std::ranges::all_of(lines, continuesFirst)) continue;
-    const auto oldest = std::ranges::min_element(lines, {}, [&](ZELCell* line) { return AgeOf(*drawn, line); });
+    const ZELCell* const oldest = FindOldest(profile, lines);
     for (ZELCell* const line : lines)
-      if (line != *oldest) younger.Append(line);
+      if (oldest && line != oldest) younger.Append(line);
   }
   if (younger.Size()) journal.ForgetObjects(younger);
 }
@@ -128,8 +119,12 @@ HRESULT ZELJovExtrusionFDBuild::ComputeSkin()
   if (FAILED(checker.CheckProfile(_Profile, 0))) return FailOnExtrusion("ZELJovExtrusion_ERR_006");
   ZELISpecObject_var fixedPoint;
   extrusion->GetFixedPoint(fixedPoint);
-  if (!fixedPoint) FixStartOfProfile(*extrusion);          // a new sketch had no geometry when it became the profile
-  else if (FAILED(checker.CheckForFixedTopology(_Profile, fixedPoint))) return FailOnFixedPoint(fixedPoint);
+  if (FAILED(checker.CheckForFixedTopology(_Profile, fixedPoint))) {
+    bool isAutomatic = false;
+    ZELJovAttributes(_Feature).Get(ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_ExtrusionExtrude_AutomaticFixedPoint, isAutomatic);
+    if (fixedPoint && !isAutomatic) return FailOnFixedPoint(fixedPoint);
+    FixByItself(*extrusion);                               // a new sketch had no geometry when it became the profile
+  }
 
   const ZELISmParameter_var parameters = ZELIMechanicalFeature_var(_Feature)->GetPart();
   if (parameters && FAILED(parameters->CheckCompatibility(1, 1)))

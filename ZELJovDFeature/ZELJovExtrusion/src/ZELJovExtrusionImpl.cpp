@@ -52,7 +52,7 @@ HRESULT ZELJovExtrusionImpl::SetProfile(const ZELISpecObject_var& profile, bool 
   GetFixedPoint(fixedPoint);
   const ZELIMfBRep_var place = fixedPoint;
   if (fixedPoint && !(place && place->GetSupport() == profile)) SetFixedPoint(nullptr, false);       // it lies on an old profile
-  if (fixedPointFromProfile) FixStartOfProfile(*this);
+  if (fixedPointFromProfile) FixByItself(*this);
   return S_OK;
 }
 

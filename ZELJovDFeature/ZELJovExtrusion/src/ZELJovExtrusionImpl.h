@@ -45,8 +45,12 @@ private:
 // That of a sketch, or of another wire that lies in one.
 std::optional<ZELMathPlane> FindPlaneOfProfile(const ZELISpecObject_var& profile);
 
-// Lets the start of the profile stay in place in the flat pattern. Nothing happens while the profile has no geometry.
-void FixStartOfProfile(ZELIJov_Extrude&);
+// Lets the start of the profile stay in place in the flat pattern or, when something was drawn to that start since, the line that began
+// there. The extrusion remembers that nobody has chosen it. Nothing happens while the profile has no geometry.
+void FixByItself(ZELIJov_Extrude&);
+
+// The one that was drawn first of these lines of a profile; null without any.
+ZELCell* FindOldest(const ZELISpecObject_var& profile, const ZELListPtrZELCell& lines);
 
 // The place of an element that is the other one, or a reference to the same cell; 0 when there is none.
 int FindSame(const ZELListValZELISpecObject_var& elements, const ZELISpecObject_var& other);
