@@ -128,7 +128,7 @@ HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& eleme
   return S_OK;
 }
 
-void CellReference::Replace(const NameTable::Successors& successors)
+bool CellReference::Replace(const NameTable::Successors& successors)
 {
   bool isChanged = false;
   for (ZELListPtrZELMfName* const list : {&names, &around})
@@ -138,9 +138,10 @@ void CellReference::Replace(const NameTable::Successors& successors)
         isChanged = true;
       }
   if (const auto found = successors.find(start); found != successors.end()) start = found->second;
-  if (!isChanged) return;
+  if (!isChanged) return false;
   body = nullptr;
   SetToBeUpdated();
+  return true;
 }
 
 void CellReference::OnRemoved()
@@ -239,6 +240,7 @@ ZELBody_var CellReference::GetBody()
   const std::unique_ptr<ZELTopOperator> create(ZELCreateTopCreateDomains(body, cells, orientations, {}));
   create->Run();
   const Ends ends = cells.Size() == 1 ? EndsOf(cells[1], *scope) : Ends();
+  if (!start) start = ends.start;
   if (start && ends.end == start && ends.start != start) body->GetDomain(1)->InvertOrientation();
   factory->Remove(body);                                   // it is no body of the part
   seenIn = seen;
@@ -307,9 +309,9 @@ HRESULT CellReference::StartAt(ZELIn<ZELCell> vertex)
 {
   const ZELMfScope* const scope = FindScope(GetSupport());
   ZELListPtrZELMfName vertexNames;
-  if (scope) scope->GetNames(vertex, vertexNames);
-  if (!vertexNames.Size()) return E_FAIL;
-  start = vertexNames[1];
+  if (scope && vertex) scope->GetNames(vertex, vertexNames);
+  if (vertex && !vertexNames.Size()) return E_FAIL;
+  start = vertex ? vertexNames[1] : nullptr;
   body = nullptr;
   SetToBeUpdated();
   return S_OK;

@@ -28,7 +28,7 @@ public:
   void Follow();
 
   const ZELListPtrZELMfName& GetNames() const { return names; }
-  void Replace(const NameTable::Successors&);              // looks for these names from now on
+  bool Replace(const NameTable::Successors&);              // looks for these names from now on; false when it knows none of the others
 
   int IsSolvable(const ZELISpecObject_var& element) override { return FindCells(element).Size() > 0; }
   ZELListPtrZELCell* GetCells(const ZELISpecObject_var& element) override { return new ZELListPtrZELCell(FindCells(element)); }

@@ -40,7 +40,7 @@ public:
   // Lets the reference mean another cell from now on.
   virtual HRESULT ReFeaturize(const ZELIBRepAccess_var&, const ZELISpecObject_var& support, int mode) { return E_NOTIMPL; }
 
-  // An edge starts at this one of its vertices from now on, found where the edge was picked.
+  // An edge starts at this one of its vertices from now on, found where the edge was picked. Null: where its line does when it is next found.
   virtual HRESULT StartAt(ZELIn<ZELCell> vertex) { return E_NOTIMPL; }
 
   // Lets it look where it was picked, also below a shape feature: what comes between does not change the cell then.

@@ -29,14 +29,16 @@ void ZELMfBRepServices::GetNames(const ZELISpecObject_var& reference, ZELListPtr
   if (const auto* const cell = dynamic_cast<CellReference*>(reference.Get())) names.Append(cell->GetNames());
 }
 
-void ZELMfBRepServices::FollowSuccessors(const std::unordered_map<ZELMfName*, ZELMfName*>& successors, const ZELIContainer_var& part,
-                                         const ZELISpecObject_var& maker)
+ZELListValZELISpecObject_var ZELMfBRepServices::FollowSuccessors(const std::unordered_map<ZELMfName*, ZELMfName*>& successors,
+                                                                 const ZELIContainer_var& part, const ZELISpecObject_var& maker)
 {
   NameTable::Successors all;
   if (!maker) all = successors;
   all.merge(PartContainer::Of(part).names->GetDescendants(successors, maker));
   ZELListValZELBaseUnknown_var references;
+  ZELListValZELISpecObject_var changed;
   part->ListMembers(ZELIMfBRep::ClassName(), references);
   for (const ZELIMfBRep_var reference : references)
-    if (auto* const cell = dynamic_cast<CellReference*>(reference.Get())) cell->Replace(all);
+    if (auto* const cell = dynamic_cast<CellReference*>(reference.Get()); cell && cell->Replace(all)) changed.Append(reference);
+  return changed;
 }

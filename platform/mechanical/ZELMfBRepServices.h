@@ -15,7 +15,7 @@ public:
   static void GetNames(const ZELISpecObject_var& reference, ZELListPtrZELMfName&);
 
   // Cells take the place of others, given by their oldest names. All references of the part to what was made from the others, in any number
-  // of steps, mean from now on what is made from their successors. With a maker, only what it made from them changes.
-  static void FollowSuccessors(const std::unordered_map<ZELMfName*, ZELMfName*>& successors, const ZELIContainer_var& part,
-                               const ZELISpecObject_var& maker = {});
+  // of steps, mean from now on what is made from their successors. With a maker, only what it made from them changes. Answers these references.
+  static ZELListValZELISpecObject_var FollowSuccessors(const std::unordered_map<ZELMfName*, ZELMfName*>& successors,
+                                                       const ZELIContainer_var& part, const ZELISpecObject_var& maker = {});
 };

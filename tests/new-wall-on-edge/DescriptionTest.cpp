@@ -158,6 +158,30 @@ TEST_F(EdgeWallDescription, TakesAlongWhatStandsOnIt)
     }
 }
 
+// The border of a window may be drawn the other way round. Offsets count from the start.
+TEST(WallAtAnotherWindow, LetsItsLipStartAsIfItWereMadeThere)
+{
+  const std::vector<Drawing::Point> window = {{50, 40}, {150, 40}, {150, 80}, {50, 80}};
+  for (const Drawing& drawn : {Polygon(window), Polygon({window.rbegin(), window.rend()})}) {
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(200, 120) + drawn);
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var edge = PickEdge(plate, {100, 0, 2}), wall = AddEdgeWalls(part, {edge});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    const ZELIJovNewWallOnEdge_var lip = AddEdgeWalls(part, {PickEdge(wall, {100, -2, 30})}, {.length = 12});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(lip);
+    ZELBaseUnknown_var next = PickEdge(plate, {100, 40, 2});
+    ASSERT_EQ(ZELIReplace_var(wall)->Replace("NewWallOnEdge_EdgeList", next, edge), S_OK);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall) << ErrorOf(lip);
+    ZELMathPoint start, end, expected;
+    lip->GetStartAndEndPoints(start, end);
+    LifeCycleObject_var(lip)->remove(0);
+    const ZELIJovNewWallOnEdge_var another = AddEdgeWalls(part, {PickEdge(wall, {100, 42, 30})});
+    another->GetStartAndEndPoints(expected, end);
+    EXPECT_NEAR(start.DistanceTo(expected), 0, 1e-6);
+  }
+}
+
 // The wrong edge lies below that of the other wall.
 TEST_F(EdgeWallDescription, KeepsWhatStandsOnItAfterAWrongPick)
 {

@@ -1,5 +1,6 @@
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeEdgeList.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeKeys.h"
+#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include <span>
 
@@ -49,7 +50,8 @@ void TakeAlong(const ZELISpecObject_var& wall, std::vector<Origin> before, std::
   const auto [edge, side] = after[0];
   const auto isShared = [&](const Origin& other) { return other.side == oldSide || other.side == side; };
   if (!oldSide || !side || std::ranges::any_of(others, isShared)) return;
-  ZELMfBRepServices::FollowSuccessors({{oldEdge, edge}, {oldSide, side}}, wall->GetFeatContainer(), wall);
+  const auto moved = ZELMfBRepServices::FollowSuccessors({{oldEdge, edge}, {oldSide, side}}, wall->GetFeatContainer(), wall);
+  for (const ZELIMfBRep_var reference : moved) reference->StartAt({});         // the border of another sheet may run the other way
 }
 
 }
