@@ -12,6 +12,7 @@
 #include "mechanical/ZELPrtPart.h"
 #include "mechanical/ZELVisibility.h"
 #include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/FeatureTree.h"
 #include "sheet-metal/PartParameters.h"
 #include "sketcher/ZELISketch.h"
 
@@ -154,7 +155,7 @@ HRESULT ZELSmModelAggregationTools::DisaggregateSketch(const ZELISpecObject_var&
 
 HRESULT ZELSmModelAggregationTools::AggregateFeatureOnFly(const ZELISpecObject_var& element, const ZELISpecObject_var& feature)
 {
-  if (!feature || !element || ZELISketch_var(element) || element->GetFather()) return S_OK;
+  if (!feature || !element || ZELISketch_var(element) || element->GetFather() || element == PartOf(feature)) return S_OK;
   return ZELIDescendants_var(feature)->Append(element);
 }
 

@@ -82,6 +82,7 @@ TEST(WrongCall, IsAnsweredAndLosesNothing)
   EXPECT_EQ(dialog->GetWallShapePlaneDirections(nullptr, nullptr), S_OK);      // neither is wanted
   EXPECT_EQ(ZELISHM_NewGenerative_var(flange)->GetGeneratedFeatures(nullptr, features), S_OK);
   EXPECT_EQ(features.Size(), 0);
+  EXPECT_EQ(extrusion->SetLimit(1, part.GetPart()), S_OK); // that end has a length
   part.GetPart()->SetToBeUpdated(1);
   EXPECT_EQ(part.Update(), 0);
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume, 1e-6);
