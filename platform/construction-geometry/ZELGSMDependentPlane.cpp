@@ -53,8 +53,10 @@ ZELMathPlane ZELGSMPlaneAngle::Follow(const ZELMathPlane& reference, double degr
   if (along.IsParallel(former)) Fail("AxisThroughReference");
   const ZELMathVector normal = ZELMathTransformation(degrees * ZELDegreeToRadian, *axis) * former;
   const auto [start, end] = *beside;
-  const ZELMathPoint begin = start + (end - start) * ratio, origin = axis->GetOrigin();
-  return {origin + along * ((begin - origin) * along), along, normal ^ along};
+  const ZELMathPoint begin = start + (end - start) * ratio, onAxis = axis->GetOrigin() + along * ((begin - axis->GetOrigin()) * along);
+  const double slope = normal * former;
+  const bool isReached = std::abs(slope) > ZELGetDefaultTolerance().GetLength();
+  return {isReached ? begin + former * ((onAxis - begin) * normal / slope) : onAxis, along, normal ^ along};
 }
 
 ZELMathPlane ZELGSMPlaneOffset::Follow(const ZELMathPlane& reference, double length)

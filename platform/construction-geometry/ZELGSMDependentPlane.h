@@ -17,7 +17,7 @@ private:
   std::optional<ZELMathPlane> firstReference;              // where the reference lay in the first build
 };
 
-// Turned about an axis. It begins beside an edge, at this part of its length.
+// Turned about an axis. It begins across from a point of another edge.
 class ZELGSMPlaneAngle : public ZELGSMDependentPlane, public virtual ZELIGSMPlaneAngle
 {
 public:

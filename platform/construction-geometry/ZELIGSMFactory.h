@@ -18,7 +18,7 @@ public:
   virtual ZELISpecObject_var CreatePlane(const double origin[3], const double first[3], const double second[3]) { return {}; }
 
   // Through the axis, an element with one straight edge: the reference turned about it by the right-hand rule. It begins where the axis
-  // does, or beside another such element, at this part of its length.
+  // does, or across from another such element that runs alike, at this part of its length and as seen along the reference's normal.
   virtual ZELISpecObject_var CreatePlaneAngle(const ZELISpecObject_var& reference, const ZELISpecObject_var& axis, const ZELIPwuParm_var& angle,
                                               const ZELISpecObject_var& beside = {}, double ratio = 0) { return {}; }
 

@@ -263,9 +263,16 @@ TEST_F(ExplodedWalls, GrowToTheSameSideInAThickerSheet)
     double width, height;
   };
   using Wall = ZELIJovNewWallOnEdge;
-  for (const auto& [values, width, height] : {Case{{}, 106, 30}, {{.material = -1}, 100, 30}, {{.position = -1}, 106, 30},
-                                              {{.cotation = Wall::IML}, 106, 33}, {{.position = -1, .material = -1}, 100, 30},
-                                              {{.clearanceType = Wall::MonoDir, .clearance = 13}, 132, 30}}) {
+  const double slope = std::tan(ZELPI / 6), sheet = 3 * std::cos(ZELPI / 6);   // of walls that lean outwards by 30 degrees
+  const Case cases[] = {{{}, 106, 30},
+                        {{.position = -1}, 106, 30},
+                        {{.material = -1}, 100, 30},
+                        {{.position = -1, .material = -1}, 100, 30},
+                        {{.cotation = Wall::IML}, 106, 33},
+                        {{.clearanceType = Wall::MonoDir, .clearance = 13}, 132, 30},
+                        {{.angle = 120}, 100 + 2 * (27 * slope + sheet), 30},
+                        {{.angle = 120, .position = -1}, 100 + 2 * (30 * slope + sheet), 30}};
+  for (const auto& [values, width, height] : cases) {
     SCOPED_TRACE(testing::Message() << width << " wide, " << height << " high, position " << values.position);
     const ZELListValZELISpecObject_var features = Explode(Add({{100, 30, 2}, {0, 30, 2}}, values));
     part.SetThickness(3);

@@ -127,12 +127,12 @@ HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, 
 
 // The narrow face at the edge, turned about the edge and moved to the sketch.
 HRESULT ZELJovNewWallOnEdgeExplode::CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
-                                                const ZELISpecObject_var& side)
+                                                const ZELISpecObject_var& side, bool countsFromOtherSkin)
 {
   const ZELMathPlane drawn = ZELPlane_var(sketch->GetAxis())->GetMathPlane();
   const ZELMathDirection normal = drawn.GetNormal();
   ZELMathPoint first, last;
-  const ZELISpecObject_var turned = SheetEdge::CreatePlane(edge, side, normal);
+  const ZELISpecObject_var turned = SheetEdge::CreatePlane(edge, side, normal, countsFromOtherSkin);
   if (!turned || FAILED(SheetEdge::GetEnds(edge, first, last))) return E_FAIL;
   if (const HRESULT status = LayOn(wall, nullptr, turned); FAILED(status)) return status;
   const ZELIPwuParm_var length =

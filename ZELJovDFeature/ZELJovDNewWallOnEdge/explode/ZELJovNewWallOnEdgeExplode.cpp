@@ -208,9 +208,17 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   ZELMathPoint place = PointOf(edge);
   if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(ZELFace_var(end.side), place, sheet.body, outwards); FAILED(status))
     return status;
+
+  // A wall that hangs down was drawn through the edge on the other skin.
+  const ZELIJovNewWallOnEdge_var old = feature;
   ZELCell* const partner = sheet.GetPartner(end);
-  const bool isUpright = std::abs((PointOf(partner) - place) * before.intoSheet) < ZELGetDefaultTolerance().GetLength();
-  const ZELISpecObject_var axis = isUpright && CountsFromOtherSkin() ? FeaturizeCell(partner) : reference;
+  int position = Wall::PickedSide;
+  bool countsFromOtherSkin = false;
+  if (old->IsAutomaticType() && !before.intoSheet.IsParallel(PointOf(partner) - place)) {
+    old->GetPosition(position);
+    countsFromOtherSkin = HasOuterLength() != (position == Wall::OtherSide);
+  }
+  const ZELISpecObject_var axis = position == Wall::OtherSide ? FeaturizeCell(partner) : reference;
   ZELISpecObject_var sketch;
   if (const HRESULT status = CreateSketch(before.face, before.intoSheet * before.depth, edge, sketch); FAILED(status)) return status;
   wall = factory->CreateNewWallOnEdge(part);
@@ -224,18 +232,18 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   if (SUCCEEDED(status)) status = values->SetMaterialDir(before.intoSheet * (thickness / 2 - before.depth) * outwards > 1e-6 ? 1 : -1);
   if (SUCCEEDED(status)) status = CopyParameters(wall, reference, before);
   if (SUCCEEDED(status)) status = values->UpdateFromReferencePlane();
-  if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, axis, side);
+  if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, axis, side, countsFromOtherSkin);
   return FAILED(status) ? status : Finish(wall, sketch);
 }
 
-// The outer lengths of a wall begin there.
-bool ZELJovNewWallOnEdgeExplode::CountsFromOtherSkin() const
+// It counts from the skin on the other side of the part.
+bool ZELJovNewWallOnEdgeExplode::HasOuterLength() const
 {
   const ZELIJovNewWallOnEdge_var old = feature;
   int limit = 0, length = 0;
   old->GetHeightLimitType(limit);
   old->GetLengthCotation(length);
-  return old->IsAutomaticType() && limit == Wall::AfterLength && (length == Wall::OML || length == Wall::EML);
+  return limit == Wall::AfterLength && (length == Wall::OML || length == Wall::EML);
 }
 
 // What follows the part goes on to do so.

@@ -16,13 +16,6 @@ SheetBorder::End SheetBorder::GetEnd(const ZELISpecObject_var& reference) const
   return cells->Size() == 1 && (*cells)[1]->GetDimension() == 1 ? GetEnd((*cells)[1]) : End();
 }
 
-ZELCell* SheetBorder::GetPartner(const End& end) const
-{
-  for (ZELCell* const edge : CellsOf(end.side, 1))
-    if (edge != end.edge && GetEnd(edge).side == end.side) return edge;
-  return nullptr;
-}
-
 template <class IsBorder> ZELListPtrZELCell SheetBorder::Walk(ZELCell* edge, IsBorder isBorder) const
 {
   ZELListPtrZELCell chain{edge};

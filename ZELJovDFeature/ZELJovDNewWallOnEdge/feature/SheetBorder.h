@@ -12,7 +12,7 @@ public:
   End GetEnd(const ZELISpecObject_var& reference) const;
 
   // The same end of the sheet on its other skin.
-  ZELCell* GetPartner(const End&) const;                   // null without one
+  ZELCell* GetPartner(const End& end) const { return SheetEdge::FindPartner(body, end); }      // null without one
 
   // From the edge on along the skin of a kind, or along a single face, until the border is closed.
   ZELListPtrZELCell Follow(ZELIn<ZELCell> edge, int kind) const;

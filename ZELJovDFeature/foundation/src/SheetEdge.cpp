@@ -42,6 +42,14 @@ SheetEdge::End SheetEdge::FindEnd(ZELIn<ZELBody> part, ZELIn<ZELCell> edge)
   return {edge, ZELFace_var(skins[1]).Get(), ZELFace_var(sides[1]).Get()};
 }
 
+ZELCell* SheetEdge::FindPartner(ZELIn<ZELBody> part, const End& end)
+{
+  const ZELListPtrZELCell edges = end.side ? CellsOf(end.side, 1) : ZELListPtrZELCell();
+  const auto isPartner = [&](ZELCell* edge) { return edge != end.edge && FindEnd(part, edge).side == end.side; };
+  const auto partner = std::ranges::find_if(edges, isPartner);
+  return partner == edges.end() ? nullptr : *partner;
+}
+
 SheetEdge::Covered SheetEdge::IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace> side, const ZELMathPoint& start, const ZELMathPoint& end)
 {
   const double length = start.DistanceTo(end), resolution = ZELGetDefaultTolerance().GetLength();
@@ -116,26 +124,29 @@ struct Begin
   double ratio = 0;
 };
 
-Begin FindBegin(const ZELIMfBRep_var& edge)
+Begin FindBegin(const ZELIMfBRep_var& edge, bool onOtherSkin)
 {
   const ZELISpecObject_var result = ZELMfResult::ResultOf(edge->GetFeature(), ZELMfView::Folded);
   const std::unique_ptr<ZELListPtrZELCell> cells(result ? edge->GetCells(result) : new ZELListPtrZELCell);
   if (cells->Size() != 1) return {};
-  const ZELIMfBRep_var made = ZELIFeaturize_var(ZELBRepDecode((*cells)[1], result))->Featurize(MfPermanentBody);
+  const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
+  ZELCell* const found = onOtherSkin ? SheetEdge::FindPartner(part, SheetEdge::FindEnd(part, (*cells)[1])) : (*cells)[1];
+  if (!found) return {};
+  const ZELIMfBRep_var made = ZELIFeaturize_var(ZELBRepDecode(found, result))->Featurize(MfPermanentBody);
   made->StayInSupport();
 
-  const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
   const auto isAtBend = [&](const ZELVertex_var& end) {
     return std::ranges::any_of(CellsAround(*end, part), [&](const ZELCell* border) { return SheetSkins::IsAtBend(part, *border); });
   };
   ZELVertex_var start, end;
-  ZELEdge_var((*cells)[1])->GetVertices(start, end);
+  ZELEdge_var(found)->GetVertices(start, end);
   return {made, !isAtBend(start) ? 0. : isAtBend(end) ? 0.5 : 1.};
 }
 
 }
 
-ZELISpecObject_var SheetEdge::CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal)
+ZELISpecObject_var SheetEdge::CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal,
+                                          bool countsFromOtherSkin)
 {
   const std::optional<ZELSupportPlane> narrow = ZELFindPlane(side, {});
   ZELMathPoint first, last;
@@ -143,6 +154,6 @@ ZELISpecObject_var SheetEdge::CreatePlane(const ZELISpecObject_var& edge, const 
   const ZELIContainer_var container = edge->GetFeatContainer();
   const double degrees = narrow->normal.AngleTo(normal, last - first);
   const ZELIPwuParm_var angle = ZELIPwuParmFactory_var(container)->CreateAngle("Angle", degrees * ZELDegreeToRadian);
-  const Begin begin = FindBegin(edge);
+  const Begin begin = FindBegin(edge, countsFromOtherSkin);
   return ZELIGSMFactory_var(container)->CreatePlaneAngle(side, edge, angle, begin.edge, begin.ratio);
 }

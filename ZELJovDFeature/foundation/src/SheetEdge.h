@@ -28,6 +28,8 @@ public:
   };
   static End FindEnd(ZELIn<ZELBody> part, ZELIn<ZELCell> edge);                // empty for an edge elsewhere
 
+  static ZELCell* FindPartner(ZELIn<ZELBody> part, const End&);                // the same end on the other skin; null without one
+
   // How far another sheet lies against this one, behind the narrow face beside a line on its edge.
   enum class Covered { Not, Partly, Wholly };
   static Covered IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace> side, const ZELMathPoint& start, const ZELMathPoint& end);
@@ -37,6 +39,7 @@ public:
   static HRESULT GetEnds(const ZELBody_var& edge, ZELMathPoint& start, ZELMathPoint& end);
 
   // A new plane through the edge, with this normal. It goes with the edge, and turns with the narrow face, but the bends beside the edge do
-  // not move it. Null when one is lost.
-  static ZELISpecObject_var CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal);
+  // not move it. What is drawn there keeps its height over the skin at the edge, or over the other one. Null when an element is lost.
+  static ZELISpecObject_var CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal,
+                                        bool countsFromOtherSkin = false);
 };
