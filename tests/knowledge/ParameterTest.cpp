@@ -153,6 +153,8 @@ TEST_F(Parameters, AreCopiedWithTheirRelations)
   EXPECT_EQ(Stored(alone), 2);
   EXPECT_EQ(Stored(following), 4);
   EXPECT_TRUE(FAILED(alone->Valuate(0.011)));
+  EXPECT_TRUE(alone->HasBeenValuated());                   // by the formula
+  EXPECT_FALSE(parameters->Copy(Length("New", 1), false)->HasBeenValuated());
 }
 
 TEST_F(Parameters, TellOfChanges)
