@@ -12,6 +12,7 @@
 #include <GeomLib_IsPlanarSurface.hxx>
 #include <Geom_TrimmedCurve.hxx>
 #include <TopoDS.hxx>
+#include <optional>
 
 namespace {
 
@@ -265,6 +266,19 @@ ZELMapContainer::Laid ZELMapContainer::FindLaid(ZELIn<ZELCell> folded, const ZEL
   if (all.size() < 2) return all.empty() ? Laid() : all.front();
   const auto found = std::ranges::find_if(all, [&](const Laid& laid) { return LeadsInto(flat, laid.map, *folded); });
   return found == all.end() ? all.front() : *found;
+}
+
+bool ZELMapContainer::NeedCut(ZELIn<ZELCell> wall, ZELIn<ZELCell> other, const ZELMathPoint& place, double thickness)
+{
+  const auto foldBack = [&](ZELCell* face) -> std::optional<ZELMathPoint> {
+    const ZELListValZELIMapTransformation_var maps = FindBound(face);
+    const ZELIMapRigid_var rigid = maps.Size() ? maps[1] : nullptr;
+    ZELMathTransformation motion;
+    if (!rigid || FAILED(rigid->GetTransformation(motion))) return std::nullopt;
+    return motion.Inverse() * place;
+  };
+  const std::optional<ZELMathPoint> first = foldBack(wall), second = foldBack(other);
+  return first && second && first->DistanceTo(*second) > thickness / 10;
 }
 
 void ZELMapContainer::Unbind(ZELIn<ZELCell> flat)

@@ -27,6 +27,7 @@ struct ZELSmTrimByThick::Sheet
 
   std::vector<ZELMathBox> GetBoxesIn(const ZELMathBox&) const;                 // of its faces
   ZELMathBox FindContacts(const Sheet& other) const;       // around where they may touch
+  bool HasBorderAt(const gp_Pnt&, double tolerance) const;                     // before it was cut: a narrow face
 };
 
 std::vector<ZELMathBox> ZELSmTrimByThick::Sheet::GetBoxesIn(const ZELMathBox& place) const
@@ -47,6 +48,16 @@ ZELMathBox ZELSmTrimByThick::Sheet::FindContacts(const Sheet& other) const
     for (const ZELMathBox& otherBox : others)
       if (otherBox.IsMeeting(box)) contacts.Add(box.GetCommon(otherBox));
   return contacts;
+}
+
+bool ZELSmTrimByThick::Sheet::HasBorderAt(const gp_Pnt& point, double tolerance) const
+{
+  ZELMathBox place(point, point);
+  place.Inflate(tolerance);
+  const TopoDS_Vertex vertex = BRepBuilderAPI_MakeVertex(point);
+  return std::ranges::any_of(domain->GetIndex().GetNear(place, 2), [&](ZELCell* face) {
+    return SheetSkins::GetKind(face) == ZELSmSideFace && BRepExtrema_DistShapeShape(vertex, face->GetShape()).Value() < tolerance;
+  });
 }
 
 namespace {
@@ -380,6 +391,19 @@ void ZELSmTrimByThick::FindCollisions(std::span<const Sheet> sheets, std::span<c
   }
 }
 
+// A border that a sheet has got only by the cuts for this shape touches it on purpose.
+void ZELSmTrimByThick::FindMissingCuts(std::span<const Sheet> sheets, std::span<const Sheet> others, const LocalBoolean& join)
+{
+  for (const auto& [face, place] : join.GetContacts()) {
+    if (AreaOf(face) < thickness * thickness) continue;
+    const auto isBorder = [&](const Sheet& sheet) { return sheet.HasBorderAt(place, 2 * GetResolution()); };
+    if (std::ranges::none_of(sheets, isBorder) || (!others.empty() && std::ranges::none_of(others, isBorder))) continue;
+    ZELCell *const wall = FindNearestSkin(sheets, place), *const other = FindNearestSkin(others, place);
+    if (wall && other && ZELMapContainer::NeedCut(wall, other, place, thickness))
+      findings.collisions.push_back({place, {wall, other}, Collision::LacksCut});
+  }
+}
+
 // The shape holds its sheets together: what is left beside them hangs on nothing. A scrap is usually a corner, but may be most of a wall, or an
 // end of the part between two reliefs.
 void ZELSmTrimByThick::FindCutOffs(const std::vector<Sheet>& sheets, const TopoDS_Shape& thick, const TopoDS_Shape& solids,
@@ -428,12 +452,14 @@ ZELSmTrimByThick::Joined ZELSmTrimByThick::Join(const std::vector<Sheet>& sheets
     recorder.Record(overlap);
     FindOverlaps(sheets, overlap);
     FindCollisions({&sheets[0], 1}, {&sheets[1], 1}, overlap);
+    FindMissingCuts({&sheets[0], 1}, {&sheets[1], 1}, overlap);
     borders = {overlap.GetResult()};
   }
   LocalBoolean join(LocalBoolean::Join, borders, LocalBorder::Of(thick.shape), tolerance, &relieved);
   recorder.Record(join);
   FindOverlaps(sheets, join);
   FindCollisions(sheets, {}, join);
+  FindMissingCuts(sheets, {}, join);
   const auto finish = [&](const LocalBorder& joined) {
     TopTools_ListOfShape scraps;
     const TopoDS_Shape solids = WithoutScraps(joined, thick.shape, thickness, join, recorder, scraps);

@@ -34,14 +34,16 @@ public:
     double area;                                           // on this skin
   };
 
-  // Sheets that run into each other when folded cannot be bent. Those that only lie on each other can, but become one solid there. The cells
-  // are the skin faces there, of one and of the other. Where the shape cuts off a piece of a sheet, there is only the face of that.
+  // Sheets that run into each other when folded cannot be bent. Those that only lie on each other can, but become one solid there. In the flat
+  // pattern they may touch where a cut has to part them. The cells are the skin faces there, of one and of the other. Where the shape cuts off a
+  // piece of a sheet, there is only the face of that.
   struct Collision
   {
     enum Kind
     {
       RunsIn,
       LiesOn,
+      LacksCut,
       CutsOff
     };
 
@@ -93,6 +95,7 @@ private:
   ZELListPtrZELCell FindSkinsAt(const std::vector<Sheet>&, const LocalBoolean::BorderPiece&) const;
   void FindOverlaps(const std::vector<Sheet>&, const LocalBoolean& join);
   void FindCollisions(std::span<const Sheet>, std::span<const Sheet> others, const LocalBoolean& join);
+  void FindMissingCuts(std::span<const Sheet>, std::span<const Sheet> others, const LocalBoolean& join);
   void FindCutOffs(const std::vector<Sheet>&, const TopoDS_Shape& thick, const TopoDS_Shape& solids, const TopTools_ListOfShape& scraps);
   ZELCell* FindNearestSkin(std::span<const Sheet>, const gp_Pnt&) const;
   LocalBorder Simplify(LocalBorder joined, const TopTools_ListOfShape& seams, HistoryRecorder&) const;

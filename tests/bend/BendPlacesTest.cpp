@@ -274,7 +274,7 @@ TEST(BendPlaces, HaveNamesOfTheirOwn)
 TEST(BendPlaces, WarnOfWallsThatCoverEachOtherWhenFlat)
 {
   SheetPart part;
-  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60) + Polygon({{30, 20}, {70, 20}, {70, 40}, {30, 40}}));
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60) + Polygon({{30, 15}, {70, 15}, {70, 45}, {30, 45}}));
   const ZELIJov_Wall_var right =
     part.AddWall(Rectangle(20, 30), {.origin = {70, 40, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
   const ZELISpecObject_var left = part.AddWall(Rectangle(20, 30), {.origin = {30, 20, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});

@@ -220,6 +220,31 @@ TEST(WallBesideANotch, CutsOffNoCrumbs)
   EXPECT_EQ(WarningsOf(wall).Size(), 0);
 }
 
+// A wall as wide as its window lies against the plate on both sides when flat. A narrower one does so only where its own bend has cut the plate.
+TEST(WallInAWindow, NeedsCutsBesideIt)
+{
+  const struct
+  {
+    const char* what;
+    double angle, inset;
+    int warnings;
+  } cases[] = {{"as wide as the window", 90, 0, 1}, {"with a gap", 90, 0.5, 0}, {"leaning back over the plate", 30, 20, 0}};
+  for (const auto& [what, angle, inset, warnings] : cases)
+    for (const bool isClassic : {false, true}) {
+      SCOPED_TRACE(std::string(what) + (isClassic ? ", with a bend of its own" : ""));
+      SheetPart part;
+      const ZELISpecObject_var plate = part.AddWall(Rectangle(200, 140) + Polygon({{50, 40}, {150, 40}, {150, 100}, {50, 100}}));
+      ASSERT_EQ(part.Update(), 0);
+      const ZELISpecObject_var edge = PickEdge(plate, {100, 40, 2});
+      const ZELISpecObject_var wall = isClassic ? part.AddFlange(edge, {.height = 30, .angle = angle, .withBend = true, .limits = {inset, inset}})
+                                                : AddEdgeWalls(part, {edge}, {.length = 30, .angle = angle, .offsets = {-inset, -inset}});
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+      ASSERT_EQ(WarningsOf(wall).Size(), warnings);
+      for (const ZELUnicodeString& warning : WarningsOf(wall))
+        EXPECT_TRUE(warning.starts_with("In the flat pattern Wall On Edge.1 and Wall.1 touch each other near (")) << warning;
+    }
+}
+
 // The wall leans by 1 to 2 and gets wider upwards. Flat, it touches the foot of the rim beside the bend within little more than the resolution.
 TEST(WallOnALeaningWall, IsWholeInTheFlatPattern)
 {

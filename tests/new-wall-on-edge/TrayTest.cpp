@@ -372,6 +372,21 @@ TEST(Tray, WarnsOfWallsThatRunIntoEachOther)
   EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
 }
 
+// Three walls side by side along a front whose middle is set back: folded they stand 5 mm apart, flat they lie against each other.
+TEST(Tray, WarnsOfWallsThatNeedACutBetweenThem)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {50, 0}, {50, 5}, {100, 5}, {100, 0}, {150, 0}, {150, 100}, {0, 100}}));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {25, 0, 2}), PickEdge(plate, {75, 5, 2}), PickEdge(plate, {125, 0, 2})});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const ZELListValZELUnicodeString warnings = WarningsOf(walls);
+  for (const char* const pair : {"1 and 2", "2 and 3"}) {
+    const ZELUnicodeString text = "In the flat pattern the walls on its edges " + ZELUnicodeString(pair) + " touch each other near (";
+    EXPECT_EQ(std::ranges::count_if(warnings, [&](const ZELUnicodeString& warning) { return warning.starts_with(text); }), 1) << pair;
+  }
+}
+
 // Also by a wall on one edge that follows a profile, and only as long as it does.
 TEST(Tray, ForgetsWarningsThatNoLongerHold)
 {

@@ -262,7 +262,8 @@ TEST(WallsWithBends, WarnOfEachOtherAsLongAsTheyAreThere)
   EXPECT_EQ(WarningsOf(second).Size(), 0);
 }
 
-// It stands on the strip of the plate beside the bend. Long ends leave that, wide reliefs do not. A small flange goes then.
+// It stands on the strip of the plate beside the bend. Long ends leave that, wide reliefs do not. A small flange goes then. Flat, both flanges
+// touch: that is told too.
 TEST(WallsWithBends, WarnOfAFlangeThatTheyCutOff)
 {
   for (const double height : {12., 37.5}) {
@@ -281,14 +282,14 @@ TEST(WallsWithBends, WarnOfAFlangeThatTheyCutOff)
     for (const ZELSmBendEnd::Type type : kLongEnds) {
       SetReliefs(ends, type);
       EXPECT_EQ(part.Update(), 0);
-      EXPECT_EQ(WarningsOf(second).Size(), 0);
+      EXPECT_EQ(WarningsOf(second).Size(), 1);
       EXPECT_NEAR(ZELMeasure(part.Flat()).volume, volume, 1e-3);
     }
 
     SetReliefs(ends, ZELSmBendEnd::SquareRelief);
     for (const ZELISpecObject_var& end : ends) ZELISmBendExtremityRelief2L_var(end)->SetAxialLength(25);
     EXPECT_EQ(part.Update(), 0);
-    ASSERT_EQ(WarningsOf(second).Size(), 1);
+    ASSERT_EQ(WarningsOf(second).Size(), 2);
     EXPECT_TRUE(WarningsOf(second)[1].starts_with("Wall On Edge.2 cuts off a piece of Wall On Edge.1, near (")) << WarningsOf(second)[1];
   }
 }

@@ -84,12 +84,19 @@ void WarnOfFlatPattern(const ZELISpecObject_var& bend, const ZELSmTrimByThick::F
     for (ZELCell* const face : overlap.faces) walls.insert(NameOfWall(bend, ZELMfView::Flat, face, journal));
     areas[walls] += overlap.area;
   }
-  for (const auto& [walls, area] : areas)
-    if (area / 2 >= ZELSmTrimByThick::kLeastArea)
-      Warn(bend, overlapMessage, {*walls.begin(), *walls.rbegin(), std::to_string(std::max(1l, std::lround(area / 2)))});
+  std::set<std::set<ZELUnicodeString>> told;
+  for (const auto& [walls, area] : areas) {
+    if (area / 2 < ZELSmTrimByThick::kLeastArea) continue;
+    Warn(bend, overlapMessage, {*walls.begin(), *walls.rbegin(), std::to_string(std::max(1l, std::lround(area / 2)))});
+    told.insert(walls);
+  }
 
   std::set<ZELUnicodeString> cutWalls;
   for (const auto& [place, faces, kind] : findings.collisions) {
+    if (kind == ZELSmTrimByThick::Collision::LacksCut) {
+      const std::set walls{NameOfWall(bend, ZELMfView::Flat, faces[1], journal), NameOfWall(bend, ZELMfView::Flat, faces[2], journal)};
+      if (told.insert(walls).second) WarnAt(place, bend, "ZELJovD_Bend_Warning_LacksCut", {*walls.begin(), *walls.rbegin()});
+    }
     if (kind != ZELSmTrimByThick::Collision::CutsOff) continue;
     const ZELUnicodeString wall = NameOfWall(bend, ZELMfView::Flat, faces[1], journal);
     if (cutWalls.insert(wall).second && !IsCutOffTold(bend, wall)) WarnAt(place, bend, "ZELJovD_Bend_Warning_FlatCutOff", {NameOfOwn(bend), wall});

@@ -55,30 +55,42 @@ HRESULT ZELJovNewWallOnEdge::BuildFlatShape()
   join->SetWOEPropagateAttribute(isMultiEdge);
   if (join->Run() != 0) return Fail(kNotLaid);
   shape = join->GetResult();
-  WarnOfCover(folded);
+  WarnOfNeighbours(folded);
   return S_OK;
 }
 
-// Walls out of one opening can lie on each other in the pattern. There they have a face in common.
-void ZELJovNewWallOnEdge::WarnOfCover(const ZELBody_var& folded)
+// Walls out of one opening can lie on each other in the pattern. There they have a face in common. Where they only touch, they have an edge in
+// common and hang together there.
+void ZELJovNewWallOnEdge::WarnOfNeighbours(const ZELBody_var& folded)
 {
-  std::map<const ZELCell*, ZELCell*> laidFrom;
-  ZELListValZELUnicodeString warnings;
+  std::map<ZELCell*, ZELCell*> laidFrom;
+  std::map<std::pair<int, int>, ZELUnicodeString> warnings;                    // by the numbers of the edges
+  const auto warn = [&](const char* message, ZELCell* face, ZELCell* other, const ZELMathPoint& place) {
+    const std::pair edges = std::minmax({FindEdgeUnder(feature, folded, other), FindEdgeUnder(feature, folded, face)});
+    std::vector<ZELUnicodeString> details;
+    for (const double value : {double(edges.first), double(edges.second), place.x, place.y, place.z}) details.push_back(std::to_string(std::lround(value)));
+    warnings.emplace(edges, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, message, details));
+  };
   for (const auto& [map, faces] : tools->GetLaidFaces())
     for (ZELCell* const face : faces) {
       ZELListPtrZELCell laid;
       ZELMfJournalToolsBox::FindNewCells(shapeJournal.get(), {face}, 2, laid);
       for (ZELCell* const image : laid) {
         const auto [other, isFirst] = laidFrom.emplace(image, face);
-        if (isFirst || other->second == face) continue;
-        const auto [first, second] = std::minmax({FindEdgeUnder(feature, folded, other->second), FindEdgeUnder(feature, folded, face)});
-        const ZELUnicodeString text =
-          ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Cover_Warning_Message", {std::to_string(first), std::to_string(second)});
-        if (!warnings.Locate(text)) warnings.Append(text);
+        if (!isFirst && other->second != face) warn("Cover_Warning_Message", face, other->second, PointOf(image));
       }
     }
-  for (const ZELUnicodeString& warning : warnings)
-    if (failureReports) failureReports->AddReport(specification, warning);
+  for (const auto& [image, face] : laidFrom)
+    for (ZELCell* const border : CellsOf(image, 1)) {
+      ZELListPtrZELCell beside;
+      const ZELMathPoint place = PointOf(border);
+      if (ZELEdge_var(border)->GetLength() > thickness) border->GetBoundedCells(shape.Get(), beside);
+      for (ZELCell* const other : beside)
+        if (laidFrom.contains(other) && ZELMapContainer::NeedCut(image, other, place, thickness))
+          warn("LacksCut_Warning_Message", face, laidFrom.at(other), place);
+    }
+  for (const auto& [edges, text] : warnings)
+    if (failureReports) failureReports->AddReport(specification, text);
 }
 
 HRESULT ZELJovNewWallOnEdge::LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat)

@@ -126,7 +126,7 @@ private:
   HRESULT LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat);
   HRESULT LayWires(const ZELBody_var& folded, ZELJovWorkingBody& wires, ZELJovWorkingBody& flat);
   ZELBody_var GetFoldedPart() const;                       // before the feature
-  void WarnOfCover(const ZELBody_var& folded);
+  void WarnOfNeighbours(const ZELBody_var& folded);
 
   // The sheet.
   HRESULT BuildSheet();
