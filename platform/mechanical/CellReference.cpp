@@ -2,11 +2,13 @@
 #include "document/ZELLifeCycleObject.h"
 #include "document/ZELSpecAlias.h"
 #include "document/ZELSpecCatalogue.h"
+#include "geometry/KernelTools.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "object-modeler/ZELError.h"
+#include <TopoDS.hxx>
 
 namespace {
 
@@ -47,6 +49,27 @@ public:
   explicit VertexReference(const ZELIContainer_var& container) : CellReference(container, "MfRVERTEX") {}
 };
 
+ZELMfName* OldestNameOf(ZELIn<ZELCell> cell, const ZELMfScope& scope)
+{
+  ZELListPtrZELMfName names;
+  if (cell) scope.GetNames(cell, names);
+  return names.Size() ? names[1] : nullptr;
+}
+
+// How an edge runs around the older and the younger one of its two faces: 1 or -1. 0 for any other edge.
+int SenseOf(const ZELCell& edge, const ZELMfScope& scope)
+{
+  const ZELListPtrZELCell faces = edge.GetDimension() == 1 ? CellsAround(edge, scope.GetBody()) : ZELListPtrZELCell();
+  if (faces.Size() != 2) return 0;
+  const ZELMfName *const name = OldestNameOf(faces[1], scope), *const other = OldestNameOf(faces[2], scope);
+  if (!name || !other) return 0;
+  const TopoDS_Edge line = TopoDS::Edge(edge.GetShape());
+  const ZELMathPoint middle = MiddleOf(line);
+  const auto into = [&](ZELCell* face) { return DirectionInto(TopoDS::Face(face->GetShape()), line, middle); };
+  const bool isPositive = (into(faces[1]) ^ into(faces[2])) * TangentAt(line, middle) > 0;
+  return isPositive == (name->GetAge() < other->GetAge()) ? 1 : -1;
+}
+
 struct Ends
 {
   ZELMfName *start = nullptr, *end = nullptr;
@@ -57,12 +80,31 @@ Ends EndsOf(ZELIn<ZELCell> cell, const ZELMfScope& scope)
 {
   ZELVertex_var start, end;
   if (const ZELEdge_var edge{cell.Get()}) edge->GetVertices(start, end);
-  const auto nameOf = [&](const ZELVertex_var& vertex) -> ZELMfName* {
-    ZELListPtrZELMfName names;
-    if (vertex) scope.GetNames(vertex, names);
-    return names.Size() ? names[1] : nullptr;
-  };
-  return {nameOf(start), nameOf(end)};
+  return {OldestNameOf(start, scope), OldestNameOf(end, scope)};
+}
+
+// Where a sheet is lengthened, its corner goes on as one that was made from it.
+ZELMfName* FirstCornerOf(ZELMfName* corner)
+{
+  const auto isCorner = [](const ZELMfName* name) { return name->GetDimension() == 0; };
+  for (;;) {
+    ZELListPtrZELMfName from;
+    corner->GetComponents(from);
+    if (std::ranges::count_if(from, isCorner) != 1) return corner;
+    corner = *std::ranges::find_if(from, isCorner);
+  }
+}
+
+// Of the faces around a cell, and of the corners of an edge.
+ZELListPtrZELMfName NamesAround(ZELCell& cell, const ZELMfScope& scope)
+{
+  ZELListPtrZELMfName names;
+  scope.GetNamesAround(&cell, names);
+  ZELListPtrZELCell corners;
+  if (cell.GetDimension() == 1) cell.GetAllCells(corners, 0);
+  for (ZELCell* const corner : corners)
+    if (ZELMfName* const name = OldestNameOf(corner, scope)) names.Append(FirstCornerOf(name));
+  return names;
 }
 
 bool IsInWire(ZELCell& cell, const ZELBody& body)
@@ -121,8 +163,9 @@ HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& eleme
   }
   names = cellNames;
   start = EndsOf(cell, *scope).start;
+  sense = SenseOf(*cell, *scope);
   around.RemoveAll();
-  if (dimension == 1 || FindCells(element).Size() > 1) scope->GetNamesAround(cell, around);
+  if (dimension == 1 || FindCells(element).Size() > 1) around = NamesAround(*cell, *scope);
   body = nullptr;
   SetToBeUpdated();
   return S_OK;
@@ -200,8 +243,7 @@ ZELListPtrZELCell CellReference::KeepNearest(const ZELListPtrZELCell& cells, con
   ZELListPtrZELCell nearest;
   int most = 0;
   for (ZELCell* const cell : cells) {
-    ZELListPtrZELMfName found;
-    scope.GetNamesAround(cell, found);
+    const ZELListPtrZELMfName found = NamesAround(*cell, scope);
     const int shared = std::ranges::count_if(around, [&](ZELMfName* name) { return found.Locate(name) > 0; });
     if (shared > most) nearest.RemoveAll();
     if (shared < most) continue;
@@ -218,6 +260,18 @@ void CellReference::Follow()
   if (found == followed) return;
   followed = found;
   SetToBeUpdated();
+}
+
+// By its start. Where that vertex is gone, the same line still runs as it did, but another one in its place may not.
+bool CellReference::RunsBackwards(ZELCell& edge, const ZELMfScope& scope)
+{
+  const Ends ends = EndsOf(&edge, scope);
+  if (!start) {
+    start = ends.start;
+    sense = SenseOf(edge, scope);
+  }
+  if (ends.start == start || ends.end == start) return ends.start != start;
+  return OldestNameOf(&edge, scope) != names[1] && SenseOf(edge, scope) * sense < 0;
 }
 
 ZELBody_var CellReference::GetBody()
@@ -239,9 +293,7 @@ ZELBody_var CellReference::GetBody()
   body = factory->CreateBody();
   const std::unique_ptr<ZELTopOperator> create(ZELCreateTopCreateDomains(body, cells, orientations, {}));
   create->Run();
-  const Ends ends = cells.Size() == 1 ? EndsOf(cells[1], *scope) : Ends();
-  if (!start) start = ends.start;
-  if (start && ends.end == start && ends.start != start) body->GetDomain(1)->InvertOrientation();
+  if (cells.Size() == 1 && RunsBackwards(*cells[1], *scope)) body->GetDomain(1)->InvertOrientation();
   factory->Remove(body);                                   // it is no body of the part
   seenIn = seen;
   return body;
@@ -308,10 +360,10 @@ HRESULT CellReference::ReFeaturize(const ZELIBRepAccess_var& access, const ZELIS
 HRESULT CellReference::StartAt(ZELIn<ZELCell> vertex)
 {
   const ZELMfScope* const scope = FindScope(GetSupport());
-  ZELListPtrZELMfName vertexNames;
-  if (scope && vertex) scope->GetNames(vertex, vertexNames);
-  if (vertex && !vertexNames.Size()) return E_FAIL;
-  start = vertex ? vertexNames[1] : nullptr;
+  ZELMfName* const name = scope ? OldestNameOf(vertex, *scope) : nullptr;
+  if (vertex && !name) return E_FAIL;
+  if (name != start) sense = -sense;
+  start = name;
   body = nullptr;
   SetToBeUpdated();
   return S_OK;

@@ -119,6 +119,32 @@ TEST_F(WallOnOneEdge, LeavesNoSeamWhereItLengthensThePlate)
   }
 }
 
+// Both are 15 high, and the first one is 25 wide. It lengthens the plate by 1 mm.
+TEST_F(WallOnOneEdge, StandsBesideOneThatMovesOutwards)
+{
+  struct Case
+  {
+    std::array<double, 2> offsets;                         // of the first one
+    double place, width;                                   // of the second one
+  };
+  for (const auto& [offsets, place, width] : {Case{{-35, 0}, 10, 35}, {{0, -35}, 50, 35}, {{-20, -15}, 10, 20}, {{-20, -15}, 50, 15}}) {
+    SCOPED_TRACE(testing::Message() << offsets[0] << ", " << place);
+    const ZELISpecObject_var first = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 15, .offsets = offsets});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(first);
+    const ZELIJovNewWallOnEdge_var second = AddEdgeWalls(part, {PickEdge(first, {100, place, 2})}, {.length = 15});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
+    ZELMathPoint start, end, newStart;
+    second->GetStartAndEndPoints(start, end);
+    Change(first, {.length = 15, .clearanceType = 1, .clearance = 4, .offsets = offsets});
+    EXPECT_EQ(part.Update(), 0) << ErrorOf(second);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * 101 * 60 + 25 * (4 * kPi + 2 * 10) + width * (4 * kPi + 2 * (10 - 3)), 0.01);
+    second->GetStartAndEndPoints(newStart, end);
+    EXPECT_NEAR(newStart.DistanceTo(start), 1, 1e-6);
+    for (const ZELISpecObject_var& wall : {ZELISpecObject_var(second), first}) LifeCycleObject_var(wall)->remove(0);
+    ASSERT_EQ(part.Update(), 0);
+  }
+}
+
 // A narrower wall is away from the plate: beside it, the plate ends where the bend begins.
 TEST_F(WallOnOneEdge, LengthensThePlateNoFurtherThanItsBend)
 {

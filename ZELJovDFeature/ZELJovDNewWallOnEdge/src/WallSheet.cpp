@@ -1,12 +1,14 @@
 // The sheet of a wall on edges, the same in both states: its shape is thickened and becomes one with the part.
 #include "ZELJovDFeatureModelBend/src/BendWarnings.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
+#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdge.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfResult.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/SheetBuild.h"
+#include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/SimplifyAttribute.h"
 #include "sheet-metal-geometry/TrimByThick.h"
@@ -65,6 +67,28 @@ HRESULT ZELJovNewWallOnEdge::FindCuts()
   return cuts.empty() ? E_FAIL : S_OK;
 }
 
+// Other walls can stand on the same side of the part, beside this one. Where that side is lengthened, they stand at its new end.
+void ZELJovNewWallOnEdge::NameNewEnds()
+{
+  for (const EdgeStrip& strip : strips) {
+    if (!strip.extension) continue;
+    const double length = strip.length - tools->GetData(strip.number)->GetSetback(), width = strip.ends[0].DistanceTo(strip.ends[1]);
+    const auto isAtNewEnd = [&](ZELCell* corner) { return std::abs((PointOf(corner) - strip.ends[0]) * strip.direction - length) < resolution; };
+    ZELListPtrZELCell skins, borders;
+    ZELMfJournalToolsBox::FindNewCells(shapeJournal.get(), FacesOf(strip.extension), 2, skins);
+    for (ZELCell* const skin : skins) skin->GetAllCells(borders, 1);
+    for (ZELCell* const border : borders) {
+      ZELListPtrZELCell corners, made;
+      border->GetAllCells(corners, 0);
+      const double along = (PointOf(border) - strip.ends[0]) * strip.GetAlong();         // another strip around the corner is the same face
+      if (along < 0 || along > width || !std::ranges::all_of(corners, isAtNewEnd)) continue;
+      ZELMfJournalToolsBox::FindChildren(resultJournal.get(), border, made);
+      for (ZELCell* const face : made)
+        if (face->GetDimension() == 2 && SheetSkins::GetKind(face) == ZELSmSideFace) resultJournal->ReportCreation({strip.side.Get()}, {face});
+    }
+  }
+}
+
 HRESULT ZELJovNewWallOnEdge::JoinToPart()
 {
   if (const HRESULT status = FindCuts(); FAILED(status)) return status;
@@ -80,6 +104,7 @@ HRESULT ZELJovNewWallOnEdge::JoinToPart()
   const bool done = trim->Run() != 0;
   result = trim->GetResult();
   if (!done || !result) return Fail("ZELJovNewWallOnEdgeError_NotJoined");
+  if (!isFlat) NameNewEnds();
   // What the cuts take from an earlier wall is no part of the overlap: so its area is not told.
   if (isFlat) WarnOfFlatPattern(specification, trim->GetFindings(), *resultJournal, "ZELJovD_Wall_Warning_Overlap");
   else {

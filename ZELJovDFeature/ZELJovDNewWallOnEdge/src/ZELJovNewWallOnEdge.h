@@ -133,6 +133,7 @@ private:
   HRESULT FindCuts();
   HRESULT ThickenAlone();
   HRESULT JoinToPart();
+  void NameNewEnds();
 
   ZELUnicodeString extensionId;
   bool isFlat = false, isExploding = false, isMultiEdge = false;

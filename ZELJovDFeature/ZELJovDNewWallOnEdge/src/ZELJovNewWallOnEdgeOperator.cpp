@@ -294,8 +294,14 @@ ZELBody_var ZELJovNewWallOnEdgeOperator::ComputeSupportExtrapolation(ZELHVTJourn
   if (FAILED(Make(ZELCreateTopLine(GetFactory(), {}, start, end), line))) return nullptr;
   if (FAILED(Make(ZELCreateTopPrism(GetFactory(), {}, line.Get(), extrapolationDirection, 0, extrapolationLength), strip))) return nullptr;
 
-  ZELListPtrZELCell edges = CellsOf(edge, 1);
-  for (const int dimension : {2, 1, 0}) ReportNumbered(journal, strip, dimension, edges);
+  // Its sides come from the corners, so that others know these again at the new end.
+  const ZELListPtrZELCell edges = CellsOf(edge, 1), corners = CellsOf(edge, 0), borders = CellsOf(strip, 1);
+  for (const int dimension : {2, 0}) ReportNumbered(journal, strip, dimension, edges);
+  for (int position = 1; position <= borders.Size(); ++position) {
+    const auto begins = [&](ZELCell* corner) { return std::abs((PointOf(borders[position]) - PointOf(corner)) * along) < GetResolution(); };
+    const auto corner = std::ranges::find_if(corners, begins);
+    journal.ReportCreation({corner == corners.end() ? edges[1] : *corner}, {borders[position]}, new ZELHVTJournalInfo(position));
+  }
   return strip.HandOut();
 }
 
