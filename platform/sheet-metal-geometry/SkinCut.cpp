@@ -117,12 +117,14 @@ int CountHoles(const TopoDS_Shape& piece, const std::vector<SkinCut::Border>& cu
   return meetsBorder ? uncut : std::max(uncut - 1, 0);     // none is left where two reliefs lie over each other
 }
 
-// A hole that lies partly in what is covered interrupts the line at which this begins: there the line bounds only the other skin. The hole may
+// A hole or a notch that lies partly in what is covered interrupts the line at which this begins: there the line bounds only the other skin. It may
 // hold the end of the line too. Lines that cut the sheet beside that skin close nothing.
-int CountInterruptions(const std::vector<SkinCut::Border>& cuts, const TopoDS_Shape& otherSkin, double resolution)
+int CountInterruptions(const std::vector<SkinCut::Border>& cuts, const std::vector<SkinCut::Border>& ofKept, const TopoDS_Shape& otherSkin,
+                       double resolution)
 {
   TopTools_IndexedDataMapOfShapeListOfShape cutsAt;        // by vertex
   TopTools_IndexedMapOfShape ofCuts, edges;
+  for (const SkinCut::Border& border : ofKept) ofCuts.Add(border.edge);
   for (const SkinCut::Border& cut : cuts) {
     ofCuts.Add(cut.edge);
     TopExp::MapShapesAndAncestors(cut.edge, TopAbs_VERTEX, TopAbs_EDGE, cutsAt);
@@ -165,6 +167,7 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
   std::vector<Border> ends;                                // of what is covered, at the other skin
   for (const TopoDS_Shape& face : faces) {
     const TopTools_ListOfShape pieces = PiecesOf(holes.GetStandIn(face), *history);
+    std::vector<Border> aroundCovered;
     for (const TopoDS_Shape& split : pieces) {
       const TopoDS_Shape piece = TurnedAs(face, split), whole = holes.GetWhole(piece);
       const std::vector<Cut> cuts = FindCuts(piece, edges, *history);
@@ -179,10 +182,12 @@ SkinCut::SkinCut(const TopTools_ListOfShape& faces, const std::vector<Edge>& edg
         continue;
       }
       covered.Append(whole);
-      closedHoles += CountHoles(whole, around) + CountInterruptions(around, otherSkin, resolution);
+      closedHoles += CountHoles(whole, around);
+      aroundCovered.insert(aroundCovered.end(), around.begin(), around.end());
       std::ranges::copy_if(around, std::back_inserter(ends),
                            [&](const Border& border) { return !FindPlace(otherSkin, border.edge).edge.IsNull(); });
     }
+    if (!aroundCovered.empty()) closedHoles += CountInterruptions(aroundCovered, borders, otherSkin, resolution);
   }
   AddNeighbours(ends);
 }

@@ -336,6 +336,20 @@ TEST(BendPlaces, WarnOfWallsThatRunIntoEachOther)
   }
 }
 
+TEST(BendPlaces, WarnOfANotchThatOnlyOneWallHas)
+{
+  for (const bool hasBoth : {false, true}) {
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 20}, {80, 20}, {80, 40}, {100, 40}, {100, 60}, {0, 60}}));
+    const Drawing notched = Polygon({{0, 0}, {20, 0}, {20, 10}, {40, 10}, {40, 0}, {60, 0}, {60, 40}, {0, 40}});
+    const ZELISpecObject_var wall =
+      part.AddWall(hasBoth ? notched : Rectangle(60, 40), {.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+    const ZELISpecObject_var bend = part.AddBend(plate, wall);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+    EXPECT_EQ(WarningsOf(bend).Size(), hasBoth ? 0 : 1);
+  }
+}
+
 TEST(BendPlaces, WarnOfHolesThatTheBendCloses)
 {
   for (const double place : {96.3, 95.}) {                 // wholly, and half in the bend
