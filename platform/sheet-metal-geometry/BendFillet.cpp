@@ -50,21 +50,15 @@ int ZELSmFilletOperator::RunOperator()
   BendJoint joint = FindJoint();
   ZELSmMinExtremity minimal;
   ZELListPtrZELSmExtremity ends = extremities.Size() ? extremities : ZELListPtrZELSmExtremity{&minimal, &minimal};
-  for (const auto& [position, side] : {std::pair(1, BendJoint::High), {2, BendJoint::Low}}) {
-    const bool isLonger = ends[position]->GetLine() != ZELSmExtremity::Line::Shorter && !ends[position]->GetLimit();
-    if (part && isLonger && joint.HasFlangeBeside(side, part)) ends[position] = &minimal;
-  }
-  joint.SetEnds(*ends[2], *ends[1]);
-  const std::vector<BendPatch::Strip> strips = joint.GetStrips(*ends[2], *ends[1]);
+  joint.FindEnds(*ends[1], *ends[2], surroundings);
 
   HistoryRecorder recorder(GetFactory(), GetJournal());
-  BendSkin skin(joint.GetPatch(), strips, recorder);
+  BendSkin skin(joint.GetPatch(), joint.GetStrips(), recorder);
   std::array<std::vector<SkinCut::Edge>, 2> contours;
   ZELMathBox place = LooseBox(skin.GetBend());
   for (const int wall : {0, 1}) {
-    const bool endsAtBend = supports[wall].endsAtBend;
-    contours[wall] = joint.DrawContour(wall, BendJoint::High, strips.back().high, *ends[1], endsAtBend);
-    std::ranges::copy(joint.DrawContour(wall, BendJoint::Low, strips.front().low, *ends[2], endsAtBend), std::back_inserter(contours[wall]));
+    contours[wall] = joint.DrawContour(wall, BendJoint::High);
+    std::ranges::copy(joint.DrawContour(wall, BendJoint::Low), std::back_inserter(contours[wall]));
     for (const SkinCut::Edge& edge : contours[wall]) place.Add(LooseBox(edge.shape));
   }
   place.Inflate(GetResolution());
@@ -73,7 +67,7 @@ int ZELSmFilletOperator::RunOperator()
     std::vector<SkinCut::Edge>& edges = contours[wall];
     TopTools_ListOfShape faces, inPart;
     for (const TopoDS_Shape& face : joint.GetWall(wall).GetFaces())
-      (supports[wall].inPart.Locate(GetFactory()->GetCell(face).Get()) ? inPart : faces).Append(face);
+      (surroundings.inPart.Locate(GetFactory()->GetCell(face).Get()) ? inPart : faces).Append(face);
     if (!inPart.IsEmpty()) skin.AddWires(SkinCut(inPart, edges, skin.GetBend(), GetResolution()));
     for (const TopoDS_Shape& contact : skin.GetContacts(wall)) edges.push_back({contact});
     SkinCut cut(faces, edges, skin.GetBend(), GetResolution());

@@ -24,14 +24,7 @@ public:
   // are needed until the run.
   HRESULT SetExtremities(const ZELListPtrZELSmExtremity&);
 
-  // Longer ends would cut off the flanges of this part that stand beside the bend: there they are minimal too.
-  void LeaveFlangesOf(ZELIn<ZELBody> body) { part = ZELBody_var(body.Get()); }
-
-  // Beside a bend that is narrower than this wall, 1 or 2, it ends in line with the bend's beginning too.
-  void EndSupportAtBend(int support) { supports[support - 1].endsAtBend = true; }
-
-  // These faces of a wall, 1 or 2, stay in the part, which the others only lengthen: a deep relief goes on into them.
-  void LeaveInPart(int support, const ZELListPtrZELCell& faces) { supports[support - 1].inPart = faces; }
+  void SetSurroundings(const BendSurroundings& around) { surroundings = around; }
 
   // The bend face; of a wall left in the part the contour of what it will lose, of any other one its face.
   ZELBody_var GetFilletBody() const { return GetResult(); }
@@ -60,8 +53,6 @@ protected:
   {
     ZELIn<ZELBody> skin;
     ZELDynSegmentationMode mode;
-    bool endsAtBend = false;
-    ZELListPtrZELCell inPart = {};
   };
 
   // The radii at the end to which the axis points, and at the other one.
@@ -77,7 +68,7 @@ private:
   std::array<Support, 2> supports;
   std::array<double, 2> radii;
   ZELListPtrZELSmExtremity extremities;
-  ZELBody_var part;
+  BendSurroundings surroundings;
   ZELListPtrZELGeometry splittingEdges;
   ZELRawCollint keepSides;
   std::array<TopoDS_Shape, 2> keptSupports;

@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr double kBeside = 0.01;                           // from an end of a wall, well inside nearly any hole there
-
 // The end of a contact line in the plane of its wall.
 struct Corner
 {
@@ -25,12 +23,26 @@ struct Corner
 // How much further out the first height is than the second one.
 double Excess(BendJoint::Side side, double height, double other) { return side == BendJoint::High ? height - other : other - height; }
 
-// How far the wall goes from a point in a direction, and back; none where there is no wall.
+std::optional<BendWall::Span> FindHere(const std::vector<BendWall::Span>& spans, double resolution)
+{
+  const auto here = std::ranges::find_if(spans, [&](const BendWall::Span& span) { return span.low < resolution && span.high > -resolution; });
+  return here == spans.end() ? std::nullopt : std::optional(*here);
+}
+
+// How far a face of the wall goes from a point in a direction, and back; none where there is no wall.
 std::optional<BendWall::Span> Reach(const BendWall& wall, const gp_Pnt& point, const gp_Dir& direction, double resolution)
 {
-  for (const BendWall::Span& span : wall.GetSpans(gp_Lin(point, direction), resolution, {-resolution, resolution}))
-    if (span.low < resolution && span.high > -resolution) return span;
-  return {};
+  return FindHere(wall.GetSpans(gp_Lin(point, direction), resolution, {-resolution, resolution}), resolution);
+}
+
+// The same with all faces that follow each other.
+std::optional<BendWall::Span> ReachOverFaces(const BendWall& wall, const gp_Pnt& point, const gp_Dir& direction, double resolution)
+{
+  std::vector<BendWall::Span> joined;
+  for (const BendWall::Span& span : wall.GetSpans(gp_Lin(point, direction), resolution))
+    if (joined.empty() || span.low - joined.back().high > resolution) joined.push_back(span);
+    else joined.back().high = span.high;
+  return FindHere(joined, resolution);
 }
 
 // The same across a bend. In front of it holes do not end the wall.
@@ -58,6 +70,14 @@ public:
   void Draw(const gp_Pnt& from, const gp_Pnt& to)
   {
     if (from.Distance(to) > resolution) edges.push_back({BRepBuilderAPI_MakeEdge(from, to), keepSide});
+  }
+
+  void GoAcross(double low) { Draw(corner.origin, corner.At(0, low)); }
+
+  void GoBack(double low)                                  // in front of the bend, up to the side of an arm
+  {
+    const std::optional<BendWall::Span> width = Reach(wall, corner.At(0, low), -corner.outwards, resolution);
+    if (width) Draw(corner.At(0, low), corner.At(-width->high, low));
   }
 
   void GoOnInLine(double from)                             // with the bend, up to the end of the wall
@@ -142,66 +162,46 @@ bool BendJoint::Join()
   return !IsConical() || Touch({lowRadius, common.low}, {highRadius, common.high});
 }
 
-void BendJoint::SetEnds(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh)
-{
-  Limit(atLow, atHigh);
-  if (!IsConical()) return;
-  constexpr int kMostSteps = 20;
-  BendWall::Span ends;                                     // beside a slanting side they move with the radii, and could swing to and fro
-  for (int step = 0; step < kMostSteps; ++step) {
-    const std::array<double, 2> low = GetEnd(Low, atLow).heights, high = GetEnd(High, atHigh).heights;
-    const BendWall::Span found{std::min(low[0], low[1]), std::max(high[0], high[1])};
-    if (step > 0 && std::abs(found.low - ends.low) < resolution && std::abs(found.high - ends.high) < resolution) return;
-    ends = step % 2 == 0 ? found : BendWall::Span{std::midpoint(ends.low, found.low), std::midpoint(ends.high, found.high)};
-    if (!Touch({lowRadius, ends.low}, {highRadius, ends.high})) break;
-    Limit(atLow, atHigh);
-  }
-  ThrowSheetError("BendMissesWall", {std::max(highRadius, lowRadius)});        // the bend would leave a wall at its far side
-}
-
-// A bend that ends in a hole closes what it takes of that, as in front of any other hole.
-void BendJoint::Limit(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh)
-{
-  const auto heightOf = [&](const ZELSmExtremity& end, double none) { return end.GetLimit() ? patch.HeightOf(*end.GetLimit()) : none; };
-  const BendWall::Span limits{heightOf(atLow, -ZELMathInfinite), heightOf(atHigh, ZELMathInfinite)};
-  for (const int wall : {0, 1}) {
-    std::vector<BendWall::Span>& spans = heights[wall];
-    const auto isInHole = [&](double height) {
-      const auto holds = [&](const BendWall::Span& span) { return span.low - resolution < height && height < span.high + resolution; };
-      return spans.front().low < height && height < spans.back().high && std::ranges::none_of(spans, holds) && IsHole(wall, height);
-    };
-    const bool startsInHole = isInHole(limits.low), endsInHole = isInHole(limits.high);
-    for (BendWall::Span& span : spans) span = {std::max(span.low, limits.low), std::min(span.high, limits.high)};
-    std::erase_if(spans, [&](const BendWall::Span& span) { return span.GetLength() < resolution; });
-    if (spans.empty()) ThrowSheetError("BendMissesWall", {std::max(highRadius, lowRadius)});
-    if (startsInHole) spans.insert(spans.begin(), {limits.low, limits.low});
-    if (endsInHole) spans.push_back({limits.high, limits.high});
-  }
-}
-
 bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)
 {
   patch = BendPatch(walls[0].GetPlane(), walls[1].GetPlane(), low, high);
   if (!patch.IsDone()) return false;
-  const int small = walls[0].CountEdges() < walls[1].CountEdges() ? 0 : 1;
-  for (const int wall : {small, 1 - small}) {
+  for (const int wall : {0, 1}) {
     const gp_Lin contact = patch.GetContactLine(wall);
-    const auto heightOf = [&](double onLine) { return patch.HeightOf(ElCLib::Value(onLine, contact)); };
-    const auto onLine = [&](double height) { return ElCLib::Parameter(contact, patch.PointAt(wall, height)); };
-    // A line along a large wall may meet hundreds of edges: only what lies beside the small one counts.
-    const BendWall::Span beside =
-      wall == small ? BendWall::Everywhere() : BendWall::Span{onLine(heights[small].front().low), onLine(heights[small].back().high)};
-    heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution, beside);
-    if (heights[wall].empty()) return false;
-    const double low = heights[wall].front().low, high = heights[wall].back().high;
-    lengthsInFront[wall] = FindLengthInFront(wall, {heightOf(std::max(low, beside.low)), heightOf(std::min(high, beside.high))});
-    if (wall != small && (IsHole(wall, heightOf(low - kBeside)) || IsHole(wall, heightOf(high + kBeside))))
-      heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution);       // it goes on behind the hole
-    for (BendWall::Span& span : heights[wall]) span = {heightOf(span.low), heightOf(span.high)};
+    heights[wall] = walls[wall].GetBorders(contact, patch.GetWayBehind(wall), resolution);
+    for (BendWall::Span& span : heights[wall])
+      span = {patch.HeightOf(ElCLib::Value(span.low, contact)), patch.HeightOf(ElCLib::Value(span.high, contact))};
   }
-  LeaveStretchesOfOneWall();
-  if (heights[0].empty()) return false;
-  for (const int wall : {0, 1}) extents[wall] = {GetBorder(wall, Low), GetBorder(wall, High)};
+  return FindExtents();
+}
+
+// Beyond a cut-out a wall may lie beside the bend again, where the other one has ended. Behind a hole it goes on.
+bool BendJoint::FindExtents()
+{
+  std::array<std::pair<std::size_t, std::size_t>, 2> chosen;
+  for (const int wall : {0, 1}) {
+    const std::vector<BendWall::Span>& spans = heights[wall];
+    const auto isCommon = [&](const BendWall::Span& span) {
+      return std::ranges::any_of(heights[1 - wall], [&](const BendWall::Span& other) {
+        return std::min(span.high, other.high) - std::max(span.low, other.low) > resolution;
+      });
+    };
+    const auto first = std::ranges::find_if(spans, isCommon);
+    if (first == spans.end()) return false;
+    const auto end = std::find_if(spans.rbegin(), spans.rend(), isCommon).base();
+    chosen[wall] = {first - spans.begin(), end - spans.begin()};
+    extents[wall] = {first->low, end[-1].high};
+  }
+  for (const int wall : {0, 1}) beyondCorner[wall] = FindEndBeyondCorner(wall);
+  for (const int wall : {0, 1}) {
+    std::vector<BendWall::Span>& spans = heights[wall];
+    auto& [first, end] = chosen[wall];
+    const auto isHole = [&](std::size_t before) { return !IsOpen(wall, std::midpoint(spans[before].high, spans[before + 1].low)); };
+    while (first > 0 && isHole(first - 1)) --first;
+    while (end < spans.size() && isHole(end - 1)) ++end;
+    spans = std::vector(spans.begin() + first, spans.begin() + end);
+    extents[wall] = {spans.front().low, spans.back().high};
+  }
   return true;
 }
 
@@ -215,53 +215,22 @@ double BendJoint::GetLengthToCorner(int wall, double height) const
   return patch.PointAt(wall, height).Distance(GetCorner().PointAt(wall, height));
 }
 
+double BendJoint::GetLengthInFront(int wall, double height) const
+{
+  return std::max(0., GetLengthToCorner(wall, height) + beyondCorner[wall]);
+}
+
+double BendJoint::GetOverhang(int wall) const
+{
+  constexpr double kClear = 1.1;                           // the edge of the sheet must not touch the other wall
+  const gp_Vec upwards = GetWayAcross(1 - wall), inFront = -gp_Vec(GetWayAcross(wall)), across = walls[wall].GetPlane().Axis().Direction();
+  return std::max(0., upwards.Dot(inFront)) / upwards.Dot(across) * surroundings.thickness * kClear;
+}
+
 gp_Dir BendJoint::GetWayAcross(int wall) const
 {
   const gp_Vec behind = patch.GetWayBehind(wall), along = patch.Along();
   return behind - along * behind.Dot(along);
-}
-
-// It may end before the corner or beyond it, and holes may lie at some places.
-double BendJoint::FindLengthInFront(int wall, const BendWall::Span& common) const
-{
-  double length = 0;
-  for (const double place : {0.1, 0.45, 0.8}) {
-    const double height = std::lerp(common.low, common.high, place);
-    const gp_Lin across(patch.PointAt(wall, height), patch.GetWayBehind(wall));
-    const std::vector<BendWall::Span> spans = walls[wall].GetSpans(across, resolution, {resolution - GetLengthToCorner(wall, height), -resolution});
-    if (!spans.empty()) length = std::max(length, -spans.front().low);
-  }
-  return length;
-}
-
-// Where a wall does not lie at its contact line. In front of a cut-out there is nothing.
-bool BendJoint::IsHole(int wall, double height) const
-{
-  const gp_Lin across(patch.PointAt(wall, height), patch.GetWayBehind(wall));
-  return !walls[wall].GetSpans(across, resolution, {resolution - lengthsInFront[wall], -resolution}).empty();
-}
-
-bool BendJoint::IsHole(int wall, const BendWall::Span& before, const BendWall::Span& after) const
-{
-  return IsHole(wall, (before.high + after.low) / 2);
-}
-
-// Beyond a cut-out a wall may lie beside the bend again, where the other one has ended.
-void BendJoint::LeaveStretchesOfOneWall()
-{
-  for (const int wall : {0, 1}) {
-    std::vector<BendWall::Span>& spans = heights[wall];
-    const auto isCommon = [&](const BendWall::Span& span) {
-      return std::ranges::any_of(heights[1 - wall], [&](const BendWall::Span& other) {
-        return std::min(span.high, other.high) - std::max(span.low, other.low) > resolution;
-      });
-    };
-    auto first = std::ranges::find_if(spans, isCommon), end = std::find_if(spans.rbegin(), spans.rend(), isCommon).base();
-    if (first == spans.end()) return spans.clear();
-    while (first != spans.begin() && IsHole(wall, first[-1], *first)) --first;
-    while (end != spans.end() && IsHole(wall, end[-1], *end)) ++end;
-    spans = std::vector(first, end);
-  }
 }
 
 BendWall::Span BendJoint::GetCommonHeights() const
@@ -269,92 +238,199 @@ BendWall::Span BendJoint::GetCommonHeights() const
   return {std::max(GetBorder(0, Low), GetBorder(1, Low)), std::min(GetBorder(0, High), GetBorder(1, High))};
 }
 
+std::vector<BendJoint::Stretch> BendJoint::FindStretches(int wall, const BendWall::Span& where) const
+{
+  const gp_Dir across = GetWayAcross(wall);
+  const double toCorner = std::max(GetLengthToCorner(wall, where.low), GetLengthToCorner(wall, where.high));
+  std::vector<double> breaks{where.low, where.high};
+  const auto add = [&](double height) {
+    if (where.low < height && height < where.high) breaks.push_back(height);
+  };
+  for (const BendWall::Span& span : heights[wall]) {
+    add(span.low);
+    add(span.high);
+  }
+  for (const gp_Pnt& corner : walls[wall].GetCorners(patch.Along())) {
+    const double height = patch.HeightOf(corner);
+    if (gp_Vec(patch.PointAt(wall, height), corner).Dot(across) < resolution) add(height);
+  }
+  std::ranges::sort(breaks);
+
+  std::vector<Stretch> stretches;
+  for (std::size_t next = 1; next < breaks.size(); ++next) {
+    const BendWall::Span between{breaks[next - 1], breaks[next]};
+    if (between.GetLength() < 5 * resolution) continue;
+    Stretch& stretch = stretches.emplace_back(between);
+    for (const double height : {between.low + 2 * resolution, std::midpoint(between.low, between.high), between.high - 2 * resolution}) {
+      const gp_Pnt begin = patch.PointAt(wall, height);
+      const std::optional<BendWall::Span> reach = ReachOverFaces(walls[wall], begin, across, resolution);
+      if (!reach) continue;
+      stretch.behind = std::max(stretch.behind, reach->high);
+      if (reach->low < -resolution) stretch.beyondCorner = std::max(stretch.beyondCorner, -reach->low - GetLengthToCorner(wall, height));
+      stretch.endsAtBend = reach->low > -toCorner && EndsAtBend(wall, begin.Translated(gp_Vec(across) * reach->low));
+    }
+  }
+  return stretches;
+}
+
+// As far beyond the corner as along most of the bend, else as near to it as anywhere. What lies behind a slit is no part of the wall.
+double BendJoint::FindEndBeyondCorner(int wall) const
+{
+  double nearest = -ZELMathInfinite, widest = 0, ofWidest = -ZELMathInfinite;
+  for (const Stretch& stretch : FindStretches(wall, GetCommonHeights())) {
+    nearest = std::max(nearest, std::min(0., stretch.beyondCorner));
+    if (stretch.beyondCorner == -ZELMathInfinite || stretch.heights.GetLength() < widest) continue;
+    widest = stretch.heights.GetLength();
+    ofWidest = stretch.beyondCorner;
+  }
+  return std::max(nearest, ofWidest);
+}
+
+// Where it has nothing in front of the bend's beginning. In front of a hole there is something.
+bool BendJoint::IsOpen(int wall, double height) const
+{
+  const double inFront = GetLengthInFront(wall, height);
+  if (inFront < resolution)
+    return std::ranges::none_of(heights[wall], [&](const BendWall::Span& span) { return span.low < height && height < span.high; });
+  const gp_Lin across(patch.PointAt(wall, height), patch.GetWayBehind(wall));
+  return walls[wall].GetSpans(across, resolution, {resolution - inFront, -resolution}).empty();
+}
+
+std::vector<BendWall::Span> BendJoint::FindOpenings(int wall) const
+{
+  std::vector<BendWall::Span> openings;
+  for (const Stretch& stretch : FindStretches(wall, GetCommonHeights())) {
+    if (!IsOpen(wall, std::midpoint(stretch.heights.low, stretch.heights.high))) continue;
+    if (openings.empty() || stretch.heights.low - openings.back().high > resolution) openings.push_back(stretch.heights);
+    else openings.back().high = stretch.heights.high;
+  }
+  return openings;
+}
+
 bool BendJoint::IsAtEndOfWalls() const
 {
-  constexpr int kPlaces = 9;                               // holes may lie at some of them
-  const BendWall::Span common = GetCommonHeights();
   for (const int wall : {0, 1}) {
-    double towardsBend = 0, away = 0, behindBend = 0;
-    for (int place = 1; place <= kPlaces; ++place) {
-      const double height = common.low + common.GetLength() * place / (kPlaces + 1);
-      const gp_Pnt contact = patch.PointAt(wall, height);
-      const std::optional<BendWall::Span> reach = Reach(walls[wall], contact, patch.GetWayBehind(wall), resolution);
-      if (!reach) continue;
-      const double fromCorner = GetLengthToCorner(wall, height);
-      towardsBend += reach->high + fromCorner;
-      behindBend = std::max(behindBend, reach->high);
-      away -= std::min(0., reach->low + fromCorner);
+    double towardsBend = 0, away = 0;
+    for (const Stretch& stretch : FindStretches(wall, GetCommonHeights())) {
+      towardsBend += stretch.heights.GetLength() * (stretch.behind + GetLengthToCorner(wall, stretch.heights.low));
+      away += stretch.heights.GetLength() * std::max(0., stretch.beyondCorner);
     }
-    const bool isAtFarEnd = behindBend < resolution && away > kPlaces * resolution;       // of a wall that the bend would take whole
-    if (away > towardsBend || isAtFarEnd) return false;
+  
+    if (away > towardsBend) return false;
   }
   return true;
 }
 
-// Whether the wider wall has an inner corner there: it reaches further past the bend than where both walls stand.
-bool BendJoint::GoesOnBeside(int wall, Side side) const
+bool BendJoint::EndsAtBend(int wall, const gp_Pnt& point) const
 {
-  constexpr double beside = 0.1;
-  const gp_Dir across = GetWayAcross(wall);
-  const double end = GetBorder(1 - wall, side);
-  const gp_Pnt inside = patch.PointAt(wall, end - Excess(side, beside, 0));
-  const std::optional<BendWall::Span> reach = ReachAcross(walls[wall], inside, across, lengthsInFront[wall], resolution);
-  const gp_Lin past(inside.Translated(gp_Vec(across) * ((reach ? reach->low : 0) - beside)), patch.Along());
-  const auto [from, to] = std::minmax({ElCLib::Parameter(past, patch.PointAt(wall, end)),
-                                       ElCLib::Parameter(past, patch.PointAt(wall, GetBorder(wall, side)))});
-  return !walls[wall].GetSpans(past, resolution, {from + resolution, to - resolution}).empty();
+  const ZELBody_var& part = surroundings.part;
+  const auto isBend = [&](const TopoDS_Edge& edge) { return SheetSkins::IsAtBend(part, *part->GetFactory()->GetCell(edge)); };
+  return part && std::ranges::any_of(walls[wall].GetBordersAt(point, resolution), isBend);
 }
 
-int BendJoint::GetWiderWall(Side side) const
+// In a wide corner an earlier bend begins in front of the new one, which would lie on it. Otherwise a wall ends there.
+std::optional<double> BendJoint::FindEarlierBend(Side side) const
 {
-  return Excess(side, GetBorder(0, side), GetBorder(1, side)) > 0 ? 0 : 1;
+  const BendWall::Span common = GetCommonHeights();
+  for (const int wall : {0, 1}) {
+    std::vector<Stretch> stretches = FindStretches(wall, common);
+    if (side == High) std::ranges::reverse(stretches);
+    const auto first = std::ranges::find(stretches, false, &Stretch::endsAtBend);
+    if (first == stretches.end()) continue;
+    const double end = side == High ? first->heights.high : first->heights.low;
+    const bool endsHere = surroundings.newWall && std::abs(end - GetBorder(wall, side)) < resolution;
+    if (first != stretches.begin() || (endsHere && EndsAtBend(wall, patch.PointAt(wall, end)))) return end;
+  }
+  return {};
 }
 
-bool BendJoint::HasFlangeBeside(Side side, ZELIn<ZELBody> part) const
+// What a longer bend would take there: a part of the wall beyond an inner corner, or an earlier flange.
+bool BendJoint::BelongsToOthers(int wall, const BendWall::Span& where) const
 {
-  const auto [low, high] = std::minmax({GetBorder(0, side), GetBorder(1, side)});
-  const int wider = GetWiderWall(side);
-  const ZELMathPoint begin = patch.PointAt(wider, low);
-  const ZELMathVector behind = patch.GetWayBehind(wider);
-  const auto isBehind = [&](ZELCell* corner) { return (PointOf(corner) - begin) * behind > resolution; };
-  const auto carriesFlange = [&](const TopoDS_Edge& edge) {
-    const ZELCell_var border = part->GetFactory()->GetCell(edge);
-    const double height = patch.HeightOf(PointOf(border.Get()));
-    return low <= height && height <= high && std::ranges::none_of(CellsOf(border, 0), isBehind) && SheetSkins::IsAtBend(part, *border);
-  };
-  bool isFound = false;
-  for (const TopoDS_Shape& face : walls[wider].GetFaces())
-    VisitEdges(face, [&](const TopoDS_Edge& edge) { isFound = isFound || carriesFlange(edge); });
-  return isFound;
+  return std::ranges::any_of(FindStretches(wall, where), [&](const Stretch& stretch) {
+    return stretch.endsAtBend || stretch.beyondCorner > beyondCorner[wall] + resolution;
+  });
 }
 
-BendPatch::End BendJoint::GetEnd(Side side, const ZELSmExtremity& extremity) const
+// Whether the new wall loses the foot that it has beside the end of the bend: because it would lie in the part, or hang out of it with one edge. A
+// narrow tooth would nearly touch the bend when flat.
+bool BendJoint::MakesWay(Side side, double height) const
+{
+  const int wall = surroundings.newWall - 1;
+  const auto [low, high] = std::minmax({height, GetBorder(wall, side)});
+  if (surroundings.keepsClear || high - low < surroundings.thickness / 10) return true;
+  double beyond = -GetLengthToCorner(wall, height);
+  for (const Stretch& stretch : FindStretches(wall, {low, high})) beyond = std::max(beyond, stretch.beyondCorner);
+
+  const gp_Vec down = -gp_Vec(GetWayAcross(wall)), across = gp_Vec(walls[wall].GetPlane().Axis().Direction()) * surroundings.thickness;
+  const gp_Vec intoPart = walls[1 - wall].GetPlane().Axis().Direction(), behind = GetWayAcross(1 - wall);
+  const gp_Vec outer(patch.PointAt(1 - wall, height), GetCorner().PointAt(wall, height).Translated(down * beyond)), inner = outer + across;
+  const auto [lower, upper] = std::minmax({outer.Dot(intoPart), inner.Dot(intoPart)});
+  return inner.Dot(behind) > resolution || (lower < -resolution && upper > -resolution);
+}
+
+void BendJoint::FindEnds(const ZELSmExtremity& atHigh, const ZELSmExtremity& atLow, const BendSurroundings& around)
+{
+  surroundings = around;
+  constexpr int kMostSteps = 20;
+  BendWall::Span last;
+  for (int step = 0; step < kMostSteps; ++step) {
+    ends = {FindEnd(High, atHigh), FindEnd(Low, atLow)};
+    const std::array<double, 2> &low = ends[Low].place.heights, &high = ends[High].place.heights;
+    if (high[0] - low[0] < resolution || high[1] - low[1] < resolution) break;
+    const BendWall::Span found{std::min(low[0], low[1]), std::max(high[0], high[1])};
+    if (!IsConical() || (step > 0 && std::abs(found.low - last.low) < resolution && std::abs(found.high - last.high) < resolution)) return;
+    last = found;
+    if (!Touch({lowRadius, found.low}, {highRadius, found.high})) break;
+  }
+  ThrowSheetError("BendMissesWall", {std::max(highRadius, lowRadius)});        // a cone may leave a wall at its far side
+}
+
+BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
 {
   using Line = ZELSmExtremity::Line;
-  const double first = GetBorder(0, side), second = GetBorder(1, side);
-  const int wider = GetWiderWall(side);
-  Line line = extremity.GetLine();
-  // A longer bend would cut off what lies beyond an inner corner.
-  if (std::abs(first - second) < resolution || (line != Line::Shorter && GoesOnBeside(wider, side))) line = Line::Shorter;
-  if (line == Line::Straight || line == Line::Curved) return {{first, second}, line == Line::Curved};
-  const double height = (wider == 0) == (line == Line::Longer) ? first : second;
-  return {{height, height}};
-}
+  const std::optional<BendCrossing>& crossing = surroundings.crossings[side];
+  const std::optional<double> stop = crossing ? patch.HeightOf(crossing->place) : FindEarlierBend(side);
+  std::array<double, 2> heights{GetBorder(0, side), GetBorder(1, side)};
+  for (double& height : heights)
+    if (stop && Excess(side, height, *stop) > 0) height = *stop;
 
-std::vector<BendPatch::Strip> BendJoint::GetStrips(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh) const
-{
-  std::vector<BendPatch::Strip> strips{{GetEnd(Low, atLow), {}, {}}};
-  for (std::size_t first = 1; first < heights[0].size(); ++first) {
-    for (std::size_t second = 1; second < heights[1].size(); ++second) {
-      const BendWall::Span &before1 = heights[0][first - 1], &after1 = heights[0][first];
-      const BendWall::Span &before2 = heights[1][second - 1], &after2 = heights[1][second];
-      if (std::min(after1.low, after2.low) - std::max(before1.high, before2.high) < resolution) continue;
-      if (IsHole(0, before1, after1) || IsHole(1, before2, after2)) continue;
-      strips.back().high = {{before1.high, before2.high}};
-      strips.push_back({{{after1.low, after2.low}}, {}, {}});
+  const int wider = Excess(side, heights[0], heights[1]) > 0 ? 0 : 1;
+  const auto [low, high] = std::minmax({heights[0], heights[1]});
+  Line line = chosen.GetLine();
+  if (high - low < resolution || (crossing && crossing->isInner) || (line != Line::Shorter && BelongsToOthers(wider, {low, high})))
+    line = Line::Shorter;
+  if (line == Line::Shorter) heights[wider] = heights[1 - wider];
+  if (line == Line::Longer) heights[1 - wider] = heights[wider];
+
+  End end{{heights, line == Line::Curved}, {}};
+  for (const int wall : {0, 1}) {
+    const bool isNew = surroundings.newWall == wall + 1;
+    End::Loss& loss = end.losses[wall];
+    if (crossing && (isNew || !crossing->isInner)) loss.isInLine = true;
+    else {
+      loss.relief = chosen.GetRelief();                    // it keeps the wall clear of everything
+      const bool makesWay = loss.relief.axial <= 0 && ((stop && !crossing) || (isNew && MakesWay(side, heights[wall])));
+      loss.isInLine = makesWay || (!isNew && surroundings.inPart.Size());
     }
   }
-  strips.back().high = GetEnd(High, atHigh);
+
+  return end;
+}
+
+std::vector<BendPatch::Strip> BendJoint::GetStrips() const
+{
+  std::vector<BendPatch::Strip> strips{{ends[Low].place, {}, {}}};
+  const std::vector<BendWall::Span> openings = FindOpenings(1);
+  for (const BendWall::Span& first : FindOpenings(0)) {
+    for (const BendWall::Span& second : openings) {
+      const double low = std::max(first.low, second.low), high = std::min(first.high, second.high);
+      if (high - low < resolution || low - strips.back().low.heights[0] < resolution || ends[High].place.heights[0] - high < resolution) continue;
+      strips.back().high = {{first.low, second.low}};
+      strips.push_back({{{first.high, second.high}}, {}, {}});
+    }
+  }
+  strips.back().high = ends[High].place;
 
   // An edge lies on its wall or beside it, but not both. Two stretches may meet in one break.
   for (BendPatch::Strip& strip : strips)
@@ -367,17 +443,16 @@ std::vector<BendPatch::Strip> BendJoint::GetStrips(const ZELSmExtremity& atLow, 
   return strips;
 }
 
-std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const BendPatch::End& end, const ZELSmExtremity& extremity,
-                                                  bool endsAtBend) const
+std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side) const
 {
-  const double beside = Excess(side, side == High ? extents[wall].high : extents[wall].low, end.heights[wall]);
+  const double end = ends[side].place.heights[wall], beside = Excess(side, GetBorder(wall, side), end);
+  const auto& [relief, isInLine] = ends[side].losses[wall];
   if (beside < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
-  Corner corner{patch.PointAt(wall, end.heights[wall]), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
-  const ZELSmExtremity::Relief relief = extremity.GetRelief();
-  const double inFront = lengthsInFront[wall];
+  Corner corner{patch.PointAt(wall, end), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
+  const double inFront = GetLengthInFront(wall, end);
   std::optional<BendWall::Span> reach = ReachAcross(walls[wall], corner.origin, corner.behind, inFront, resolution);
-  if (!reach && !extremity.CutsBeside(wall + 1)) return {};
+  if (!reach && !isInLine) return {};
   if (reach && IsConical()) {                              // its end is not quite straight across, and may miss the corner of a cut-out
     const gp_Dir across = GetWayAcross(wall);
     const std::optional<BendWall::Span> reachAcross = ReachAcross(walls[wall], corner.origin, across, inFront, resolution);
@@ -389,11 +464,13 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side, const Ben
   }
 
   Contour contour(walls[wall], corner, beside, inFront, resolution);
-  if (extremity.CutsBeside(wall + 1) || (endsAtBend && relief.axial <= 0)) contour.GoOnInLine(0);
-  else if (relief.axial <= 0) contour.Draw(corner.origin, corner.At(0, reach->low));
-  else {
-    contour.GoIntoRelief(relief);
-    endsAtBend ? contour.LeaveReliefInLine(relief) : contour.LeaveReliefBehind(relief, reach->low);
+  if (relief.axial > 0) contour.GoIntoRelief(relief);
+  if (isInLine) {
+    relief.axial > 0 ? contour.LeaveReliefInLine(relief) : contour.GoOnInLine(0);
+    return contour.GetEdges();
   }
+  const double farthest = std::max(inFront, GetLengthToCorner(wall, end) + GetOverhang(wall)), low = std::max(reach->low, -farthest);
+  relief.axial > 0 ? contour.LeaveReliefBehind(relief, low) : contour.GoAcross(low);
+  if (low > reach->low + resolution) contour.GoBack(low);  // an arm beside a notch stays beyond the bend
   return contour.GetEdges();
 }

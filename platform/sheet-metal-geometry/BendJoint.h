@@ -4,15 +4,15 @@
 #include "sheet-metal-geometry/Extremities.h"
 #include "sheet-metal-geometry/SkinCut.h"
 
-// Two planar walls and the bend that joins them. The bend has a high end, to which its axis points, and a low one. Where neither
-// wall reaches their corner it is interrupted, and consists of several strips.
+// Two planar walls and the bend that joins them. The bend has a high end, to which its axis points, and a low one. Where both walls are open
+// it is interrupted, and consists of several strips.
 class BendJoint
 {
 public:
   enum Side
   {
-    Low = -1,
-    High = 1
+    High,                                                  // as the extremities are ordered
+    Low
   };
 
   // Of all pairs of planes in the two skins those belong together that a bend touches along the longest stretch. With the skins of
@@ -24,23 +24,41 @@ public:
   BendPatch GetCorner() const;                             // where both walls would meet without a bend
   BendWall::Span GetCommonHeights() const;                 // where both walls lie beside the bend
 
-  // Whether a flange of the part stands on the wider wall beside the other one, where a longer bend would cut it off.
-  bool HasFlangeBeside(Side, ZELIn<ZELBody> part) const;
-
-  // Comes before the questions below. The radii of a conical bend are those at its ends, and where these lie depends on the extremities.
-  void SetEnds(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh);
-
   // True when the walls lead away from their common corner towards the bend. Where they overlap there, small bends fit on their other
   // skins too.
   bool IsAtEndOfWalls() const;
 
-  std::vector<BendPatch::Strip> GetStrips(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh) const;
+  // How the bend ends, and what its walls lose there.
+  struct End
+  {
+    struct Loss
+    {
+      ZELSmExtremity::Relief relief;
+      bool isInLine = false;                               // all beside the bend, in line with its beginning; else only what lies in front of it
+    };
 
-  // What bounds the piece that a wall loses, where it is wider than the bend: from the end of the contact line to the wall's border,
-  // around the relief, or straight on where the bend has a limit or the wall ends in line with it. Empty where the wall ends with the bend.
-  std::vector<SkinCut::Edge> DrawContour(int wall, Side, const BendPatch::End&, const ZELSmExtremity&, bool endsAtBend) const;
+    BendPatch::End place;
+    std::array<Loss, 2> losses;
+  };
+
+  // Comes before the questions below. The radii of a conical bend are those at its ends, and where these lie depends on the radii.
+  void FindEnds(const ZELSmExtremity& atHigh, const ZELSmExtremity& atLow, const BendSurroundings&);
+
+  std::vector<BendPatch::Strip> GetStrips() const;
+
+  // What bounds the piece that a wall loses at an end. Empty where the wall ends with the bend.
+  std::vector<SkinCut::Edge> DrawContour(int wall, Side) const;
 
 private:
+  // Between two neighbouring corners of a wall's border near the bend, or turns of its arcs, what lies across the bend is of one kind.
+  struct Stretch
+  {
+    BendWall::Span heights;
+    double behind = 0;                                     // how far the wall goes behind the line at which the bend begins, without a gap
+    double beyondCorner = -ZELMathInfinite;                // the same in front, from the corner with the other wall; negative before that
+    bool endsAtBend = false;                               // in front, of the part
+  };
+
   BendJoint(const BendWall& first, const BendWall& second, double high, double low, double usedResolution) :
     walls{first, second}, highRadius(high), lowRadius(low), resolution(usedResolution) {}
 
@@ -48,21 +66,27 @@ private:
   bool Join();
   bool Touch(const BendPatch::Ball& low, const BendPatch::Ball& high);
   double GetLengthToCorner(int wall, double height) const; // from the bend to where both walls meet
+  double GetLengthInFront(int wall, double height) const;  // to the end of the wall
+  double GetOverhang(int wall) const;                      // how far beyond their corner the other wall leans over this sheet
   gp_Dir GetWayAcross(int wall) const;                     // behind the bend, at right angles to where both walls meet
-  double FindLengthInFront(int wall, const BendWall::Span& common) const;
-  bool IsHole(int wall, double height) const;
-  bool IsHole(int wall, const BendWall::Span& before, const BendWall::Span& after) const;
-  void LeaveStretchesOfOneWall();
-  void Limit(const ZELSmExtremity& atLow, const ZELSmExtremity& atHigh);
-  double GetBorder(int wall, Side side) const { return side == High ? heights[wall].back().high : heights[wall].front().low; }
-  int GetWiderWall(Side) const;                            // the one that goes further there
-  bool GoesOnBeside(int wall, Side) const;
-  BendPatch::End GetEnd(Side, const ZELSmExtremity&) const;
+  std::vector<Stretch> FindStretches(int wall, const BendWall::Span& heights) const;
+  double FindEndBeyondCorner(int wall) const;
+  bool IsOpen(int wall, double height) const;
+  std::vector<BendWall::Span> FindOpenings(int wall) const;
+  bool FindExtents();
+  double GetBorder(int wall, Side side) const { return side == High ? extents[wall].high : extents[wall].low; }
+  bool EndsAtBend(int wall, const gp_Pnt&) const;
+  std::optional<double> FindEarlierBend(Side) const;
+  bool BelongsToOthers(int wall, const BendWall::Span& heights) const;
+  bool MakesWay(Side, double height) const;
+  End FindEnd(Side, const ZELSmExtremity&) const;
 
   std::array<BendWall, 2> walls;
   std::array<std::vector<BendWall::Span>, 2> heights;      // between which each wall lies beside the bend
-  std::array<BendWall::Span, 2> extents;                   // of the walls there, also beyond the bend's limits
-  std::array<double, 2> lengthsInFront{};                  // from the bend to the ends of the walls
+  std::array<BendWall::Span, 2> extents;                   // from the first of them to the last
+  std::array<double, 2> beyondCorner{};                    // how much further each wall goes
   BendPatch patch;
+  BendSurroundings surroundings;
+  std::array<End, 2> ends;
   double highRadius, lowRadius, resolution;
 };

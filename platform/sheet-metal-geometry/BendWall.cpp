@@ -16,9 +16,10 @@
 struct BendWall::Edge
 {
   explicit Edge(const TopoDS_Edge& edge) :
-    curve(WholeCurveOf(edge, first, last)), isStraight(curve->IsKind(STANDARD_TYPE(Geom_Line))), start(curve->Value(first)),
+    shape(edge), curve(WholeCurveOf(edge, first, last)), isStraight(curve->IsKind(STANDARD_TYPE(Geom_Line))), start(curve->Value(first)),
     end(curve->Value(last)) {}
 
+  TopoDS_Edge shape;
   double first = 0, last = 0;                              // parameters of the curve
   Handle(Geom_Curve) curve;
   bool isStraight;
@@ -26,8 +27,6 @@ struct BendWall::Edge
 };
 
 namespace {
-
-constexpr double kBeside = 0.01;                           // from a line, well inside nearly any wall
 
 bool AreSame(const gp_Pln& plane, const gp_Pln& other, double resolution)
 {
@@ -57,7 +56,7 @@ private:
 
 void Meetings::Add(const BendWall::Edge& edge)
 {
-  const auto& [first, last, curve, isStraight, start, end] = edge;
+  const auto& [shape, first, last, curve, isStraight, start, end] = edge;
   const double fromStart = DistanceOf(start), fromEnd = DistanceOf(end);
   const bool startsThere = std::abs(fromStart) < resolution, endsThere = std::abs(fromEnd) < resolution;
   if (startsThere) Add(start);
@@ -128,6 +127,16 @@ bool BendWall::Contains(const gp_Pnt& point) const
   return std::ranges::any_of(*regions, [&](const PlanarRegion& region) { return region.Contains(point); });
 }
 
+const std::deque<BendWall::Edge>& BendWall::GetEdges() const
+{
+  if (!edges) {
+    const auto made = std::make_shared<std::deque<Edge>>();
+    for (const TopoDS_Shape& face : faces) VisitEdges(face, [&](const TopoDS_Edge& edge) { made->emplace_back(edge); });
+    edges = made;
+  }
+  return *edges;
+}
+
 BendWall::Span BendWall::Everywhere()
 {
   return {-Precision::Infinite(), Precision::Infinite()};
@@ -136,12 +145,7 @@ BendWall::Span BendWall::Everywhere()
 std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolution, const Span& where) const
 {
   Meetings meetings(line, plane.Axis().Direction(), resolution);
-  if (!edges) {
-    const auto made = std::make_shared<std::deque<Edge>>();
-    for (const TopoDS_Shape& face : faces) VisitEdges(face, [&](const TopoDS_Edge& edge) { made->emplace_back(edge); });
-    edges = made;
-  }
-  for (const Edge& edge : *edges) meetings.Add(edge);
+  for (const Edge& edge : GetEdges()) meetings.Add(edge);
   Span around = Everywhere();                              // with the nearest ends beyond the stretch
   for (const double point : meetings.points)
     if (point < where.low) around.low = std::max(around.low, point);
@@ -162,17 +166,42 @@ std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolu
   return spans;
 }
 
-std::vector<BendWall::Span> BendWall::GetBorders(const gp_Lin& line, const gp_Dir& onwards, double resolution, const Span& where) const
+std::vector<BendWall::Span> BendWall::GetBorders(const gp_Lin& line, const gp_Dir& onwards, double resolution) const
 {
-  const std::vector<Span> all = GetSpans(line, resolution, where);
+  const std::vector<Span> all = GetSpans(line, resolution);
   std::vector<Span> borders;
   std::ranges::copy_if(all, std::back_inserter(borders), [&](const Span& span) {
-    const auto goesOn = [&](double depth) {
-      return std::ranges::any_of(std::array{0.5, 0.01, 0.2, 0.8, 0.99}, [&](double place) {      // a hole may begin at some of them
-        return Contains(ElCLib::Value(std::lerp(span.low, span.high, place), line).Translated(gp_Vec(onwards) * depth));
-      });
-    };
-    return goesOn(kBeside) || goesOn(resolution / 2);      // a strip that lengthens the part can be that narrow
+    return std::ranges::any_of(std::array{0.5, 0.2}, [&](double place) {       // a hole may touch the line at one of them
+      return Contains(ElCLib::Value(std::lerp(span.low, span.high, place), line).Translated(gp_Vec(onwards) * (1.01 * resolution)));
+    });
   });
   return borders.empty() ? all : borders;
+}
+
+std::vector<gp_Pnt> BendWall::GetCorners(const gp_Dir& direction) const
+{
+  std::vector<gp_Pnt> corners;
+  for (const Edge& edge : GetEdges()) {
+    corners.push_back(edge.start);
+    const Handle(Geom_Circle) round = Handle(Geom_Circle)::DownCast(edge.curve);
+    if (!round) continue;
+    for (const double radius : {round->Radius(), -round->Radius()}) {
+      const gp_Pnt turn = round->Location().Translated(gp_Vec(direction) * radius);
+      const double onCircle = ElCLib::Parameter(round->Circ(), turn);
+      if (ElCLib::InPeriod(onCircle, edge.first, edge.first + 2 * ZELPI) < edge.last) corners.push_back(turn);
+    }
+  }
+  return corners;
+}
+
+std::vector<TopoDS_Edge> BendWall::GetBordersAt(const gp_Pnt& point, double resolution) const
+{
+  std::vector<TopoDS_Edge> borders;
+  for (const Edge& edge : GetEdges()) {
+    if (!edge.isStraight) continue;
+    const gp_Lin line(edge.start, gp_Vec(edge.start, edge.end));
+    const double place = ElCLib::Parameter(line, point);
+    if (line.Distance(point) < resolution && -resolution < place && place < edge.start.Distance(edge.end) + resolution) borders.push_back(edge.shape);
+  }
+  return borders;
 }

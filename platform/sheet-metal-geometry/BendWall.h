@@ -1,6 +1,7 @@
 #pragma once
 #include "geometry/ZELBody.h"
 #include <TopTools_ListOfShape.hxx>
+#include <TopoDS_Edge.hxx>
 #include <gp_Lin.hxx>
 #include <gp_Pln.hxx>
 #include <deque>
@@ -31,12 +32,16 @@ public:
   std::vector<Span> GetSpans(const gp_Lin&, double resolution, const Span& where = Everywhere()) const;
 
   // Only those from which the wall goes on in the direction, unless it ends at the line everywhere.
-  std::vector<Span> GetBorders(const gp_Lin&, const gp_Dir& onwards, double resolution, const Span& where = Everywhere()) const;
+  std::vector<Span> GetBorders(const gp_Lin&, const gp_Dir& onwards, double resolution) const;
+
+  std::vector<gp_Pnt> GetCorners(const gp_Dir&) const;     // of the border, and where its arcs turn back as seen in this direction
+  std::vector<TopoDS_Edge> GetBordersAt(const gp_Pnt&, double resolution) const;         // straight ones
 
   struct Edge;                                             // of the border
 
 private:
   bool Contains(const gp_Pnt&) const;
+  const std::deque<Edge>& GetEdges() const;
 
   gp_Pln plane;
   TopTools_ListOfShape faces;

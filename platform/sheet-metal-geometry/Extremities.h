@@ -1,6 +1,7 @@
 #pragma once
-#include "geometry/ZELMath.h"
+#include "geometry/ZELBody.h"
 #include "object-modeler/ZELList.h"
+#include <array>
 #include <optional>
 
 // How a bend ends beside a wall that is wider or narrower than the other one.
@@ -27,12 +28,6 @@ public:
   virtual ~ZELSmExtremity() = default;
   virtual Line GetLine() const = 0;
   virtual Relief GetRelief() const { return {}; }
-
-  // The bend ends at the height of this point, although both walls go on.
-  virtual std::optional<ZELMathPoint> GetLimit() const { return {}; }
-
-  // Whether a wall, 1 or 2, loses there all that lies beside the bend, up to its border.
-  virtual bool CutsBeside(int wall) const { return false; }
 };
 ZEL_DECLARE(ZELSmExtremity)
 
@@ -77,31 +72,24 @@ public:
   Line GetLine() const override { return Line::Curved; }
 };
 
-// Two bends that meet at a corner of a wall: both end where their contact lines cross, whatever took them that far.
-class ZEL_EXPORT ZELSmCornerExtremity : public ZELSmExtremity
+// Where the bend of a neighbour crosses this one. It ends there, whatever took it that far, and its walls lose all that lies beside it.
+struct BendCrossing
 {
-public:
-  explicit ZELSmCornerExtremity(const ZELMathPoint& crossing, Line chosen = Line::Shorter) : limit(crossing), line(chosen) {}
-  Line GetLine() const override { return line; }
-  std::optional<ZELMathPoint> GetLimit() const override { return limit; }
-  bool CutsBeside(int) const override { return true; }
-
-private:
-  ZELMathPoint limit;
-  Line line;
+  ZELMathPoint place;
+  bool isInner = false;                                    // in a corner that goes inwards the part stays: only the new wall loses it
 };
 
-// In an inner corner a wall may get wider above the bend: only this wall, 1 or 2, is cut beside it.
-class ZEL_EXPORT ZELSmInnerCornerExtremity : public ZELSmMinExtremity
+// What decides where a bend ends, besides its walls and their extremities.
+struct BendSurroundings
 {
-public:
-  ZELSmInnerCornerExtremity(const ZELMathPoint& end, int widerWall, const Relief& chosen) : limit(end), wider(widerWall), relief(chosen) {}
-  Relief GetRelief() const override { return relief; }
-  std::optional<ZELMathPoint> GetLimit() const override { return limit; }
-  bool CutsBeside(int wall) const override { return wall == wider; }
+  double thickness = 0;
+  ZELBody_var part = nullptr;                              // its earlier bends stay, and the flanges beside this one
+  std::array<std::optional<BendCrossing>, 2> crossings = {};                   // in the order of the extremities
 
-private:
-  ZELMathPoint limit;
-  int wider;
-  Relief relief;
+  // The wall, 1 or 2, that now comes to the part. What it has beside the bend makes way where it would touch something, or everywhere.
+  int newWall = 0;
+  bool keepsClear = false;
+
+  // With faces of the part, the other wall only lengthens this: it ends in line with the bend, and a deep relief goes on into those faces.
+  ZELListPtrZELCell inPart = {};
 };

@@ -277,6 +277,23 @@ TEST(Bend, GoesOnBetweenTheHolesOfBothWalls)
   }
 }
 
+// Along most of the bend both walls are cut out, and beside that they have a hole where it begins.
+TEST(Bend, GoesOnOverHolesInBothWalls)
+{
+  for (const bool isTurned : {false, true}) {
+    SheetPart part;
+    const ZELISpecObject_var base =
+      part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 11}, {90, 11}, {90, 55}, {100, 55}, {100, 60}, {0, 60}}).WithHole({95, 5.5}, 1.5));
+    const ZELISpecObject_var wall =
+      part.AddWall(Polygon({{0, 0}, {5, 0}, {5, 10}, {49, 10}, {49, 0}, {60, 0}, {60, 40}, {0, 40}}).WithHole({54.5, 5}, 1.5),
+                   {.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+    const ZELISpecObject_var bend = isTurned ? part.AddBend(wall, base) : part.AddBend(base, wall);
+    const double walls = 2 * (2 * 44 * 5 + kPi * 1.5 * 1.5);
+    ExpectBent(part, bend, BentCorner().folded - walls - 44 * kPi * 4, BentCorner().flat - walls - 44 * kPi * 3.8);
+    EXPECT_EQ(WarningsOf(bend).Size(), 1);
+  }
+}
+
 // Drilled against tearing, on the bend's line and in front of it. The bend takes what lies within 5 mm of the corner, from 20 on.
 TEST(Bend, EndsAtAHole)
 {

@@ -196,19 +196,19 @@ TEST(Tray, IsPartedInInnerCornersAndStandsBesideNotches)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume - ZELMeasure(part.Flat()).volume, 2 * (94 + 54) * 4 * std::numbers::pi / 2 * 0.1, 0.01);
 }
 
-// Beside an inner corner the plate is longer than before, as far as there is a wall: the next wall must begin behind that.
-TEST(Tray, NeedsRoomInALengthenedInnerCorner)
+// Beside an inner corner the plate is longer than before, as far as there is a wall. The next wall has no foot there.
+TEST(Tray, LengthensThePlateInAnInnerCorner)
 {
   SheetPart part;
   const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 30}, {50, 30}, {50, 60}, {0, 60}}));
   ASSERT_EQ(part.Update(), 0);
-  EdgeWalls values{.clearanceType = 1, .clearance = 7, .offsets = {0, -15}};
-  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {75, 30, 2}), PickEdge(plate, {50, 45, 2})}, values);
-  EXPECT_EQ(part.Update(), 1);
-  EXPECT_NE(ErrorOf(walls).find("make them narrower by a negative width offset"), ZELUnicodeString::npos) << ErrorOf(walls);
-  values.offsets[0] = -7;
-  Change(walls, values);
-  EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {75, 30, 2}), PickEdge(plate, {50, 45, 2})});
+  for (const double offset : {0, -3, -7}) {
+    Change(walls, {.clearanceType = 1, .clearance = 7, .offsets = {offset, -15}});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+    EXPECT_TRUE(IsValid(part.Folded()->GetShape()));
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  }
 }
 
 // Each bend ends where an earlier one begins.
@@ -475,6 +475,47 @@ TEST(Tray, MayHaveReliefHolesInItsCorners)
   }
 }
 
+// The holes lie in the corners of notches that are smaller than the bends, and open into them.
+TEST(Tray, MayHaveReliefHolesInItsNotches)
+{
+  constexpr double length = 200, width = 150, notch = 3, radius = 2;
+  std::vector<Drawing::Curve> outline;
+  for (const auto& [x, y, turn] : {std::tuple(notch, notch, 0.), {length - notch, notch, 90.}, {length - notch, width - notch, 180.},
+                                   {notch, width - notch, 270.}}) {
+    const auto at = [&](double ahead, double aside) {       // from the hole towards the next corner, and out of the plate
+      const double angle = turn * ZELDegreeToRadian;
+      return Drawing::Point{x + ahead * std::cos(angle) + aside * std::sin(angle), y + ahead * std::sin(angle) - aside * std::cos(angle)};
+    };
+    const double side = (turn == 0 || turn == 180 ? length : width) - 2 * notch;
+    outline.push_back(Drawing::Arc{{x, y}, radius, turn - 90, turn + 180});
+    outline.push_back(Drawing::Line{at(-radius, 0), at(-notch, 0)});
+    outline.push_back(Drawing::Line{at(0, radius), at(0, notch)});
+    outline.push_back(Drawing::Line{at(0, notch), at(side, notch)});
+  }
+  SheetPart part({.bendRadius = 4});
+  const ZELISpecObject_var plate = part.AddWall(outline);
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls = AddEdgeWalls(part, PickAround(plate, Corners(length, width)));
+  SetGap(walls, 0.2);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  EXPECT_EQ(WarningsOf(walls).Size(), 0);
+  const double bends = 2 * (length + width - 4 * 4);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume - ZELMeasure(part.Flat()).volume, bends * 4 * std::numbers::pi / 2 * 0.1, 0.01);
+}
+
+// The walls end exactly where their bends meet, and the corner between these goes.
+TEST(Tray, EndsItsBendsAtARoundedCorner)
+{
+  SheetPart part;
+  const Drawing straight = Polyline({{97, 60}, {0, 60}, {0, 0}, {100, 0}, {100, 57}});
+  const ZELISpecObject_var plate = part.AddWall(straight + Arc({97, 57}, 3, 0, 90));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls =
+    AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2}), PickEdge(plate, {50, 60, 2})}, {.length = 17, .cotation = 2});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * 97 * 57 + (97 + 57) * (2 * 17 + 4 * std::numbers::pi), 0.01);
+}
+
 // On the narrow piece of a wall that stands out beside its bend there is no room for another bend.
 TEST(Tray, SaysWhereThereIsNoRoomForABend)
 {
@@ -489,4 +530,14 @@ TEST(Tray, SaysWhereThereIsNoRoomForABend)
   Change(second, {.length = 21.5, .material = -1, .offsets = {-6, -6}});
   EXPECT_EQ(part.Update(), 0) << ErrorOf(second);
   EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+}
+
+TEST(Tray, NeedsAPlateThatIsWiderThanItsBends)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 5));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {50, 0, 2}), PickEdge(plate, {100, 2.5, 2}), PickEdge(plate, {50, 5, 2})});
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(walls).find("leave no room for a bend with a radius of 3 mm"), ZELUnicodeString::npos) << ErrorOf(walls);
 }

@@ -188,14 +188,17 @@ struct NewWalls : BentWalls
   }
 
   // The outline runs counterclockwise as seen from outside the tray.
-  void AddBend(const std::vector<gp_Pnt>& outline, const ZELListPtrZELSmExtremity& ends)
+  void AddBend(const std::vector<gp_Pnt>& outline, const ZELListPtrZELSmExtremity& ends, const BendSurroundings& surroundings = {})
   {
     BRepBuilderAPI_MakePolygon wire(outline[0], outline[1], outline[2], outline[3], true);
     const gp_Dir inwards(gp_Vec(outline[1], outline[2]) ^ gp_Vec(outline[0], outline[1]));
     const ZELBody_var wall = factory->CreateBody(BRepBuilderAPI_MakeFace(gp_Pln(outline[0], inwards), wire.Wire()));
     ZELHVTJournalList journal;
     ZELSmCylindricalFilletOperator fillet(factory, {nullptr, journal}, wall, base, ZELDynCutsSupport, ZELDynKeepsSupport, 5);
-    ASSERT_EQ(fillet.SetExtremities(ends), S_OK);
+    if (ends.Size()) {
+      ASSERT_EQ(fillet.SetExtremities(ends), S_OK);
+    }
+    fillet.SetSurroundings(surroundings);
     ASSERT_TRUE(fillet.Run());
     ExpectReported(journal, {wall.Get(), base.Get()}, fillet.GetFilletBody());
     fillet.GetSplittingElements(edges, sides);
@@ -231,13 +234,12 @@ TEST(Bend, BringsANewWallToTheEdgeOfASheet)
 // All bends of a tray end where they cross. The corners of the base go, and so do the feet of the walls beside the bends.
 TEST(Bend, MeetsOthersAtTheCornersOfATray)
 {
-  const auto corner = [](double x, double y) { return ZELSmCornerExtremity({x, y, 0}); };
-  ZELSmCornerExtremity first = corner(5, 5), second = corner(95, 5), third = corner(95, 55), fourth = corner(5, 55);
+  const BendCrossing first{{5, 5, 0}}, second{{95, 5, 0}}, third{{95, 55, 0}}, fourth{{5, 55, 0}};
   NewWalls part;
-  part.AddBend({{3, 0, 0}, {97, 0, 0}, {97, 0, 30}, {3, 0, 30}}, {&second, &first});
-  part.AddBend({{100, 3, 0}, {100, 57, 0}, {100, 57, 30}, {100, 3, 30}}, {&third, &second});
-  part.AddBend({{97, 60, 0}, {3, 60, 0}, {3, 60, 30}, {97, 60, 30}}, {&fourth, &third});
-  part.AddBend({{0, 57, 0}, {0, 3, 0}, {0, 3, 30}, {0, 57, 30}}, {&first, &fourth});
+  part.AddBend({{3, 0, 0}, {97, 0, 0}, {97, 0, 30}, {3, 0, 30}}, {}, {.crossings = {second, first}});
+  part.AddBend({{100, 3, 0}, {100, 57, 0}, {100, 57, 30}, {100, 3, 30}}, {}, {.crossings = {third, second}});
+  part.AddBend({{97, 60, 0}, {3, 60, 0}, {3, 60, 30}, {97, 60, 30}}, {}, {.crossings = {fourth, third}});
+  part.AddBend({{0, 57, 0}, {0, 3, 0}, {0, 3, 30}, {0, 57, 30}}, {}, {.crossings = {first, fourth}});
   ExpectVolume(part.Trim(), t * (90 * 50 + 2 * 25 * (94 + 54)) + 2 * (90 + 50) * ZELPI / 4 * (25 - 9));
 }
 

@@ -37,7 +37,7 @@ HRESULT ZELJovCanonicalBendSurfImpl::ComputeSurfaceBody(const ZELGeoFactory_var&
     if (const HRESULT status = fillet->SetExtremities(ends); FAILED(status)) return status;
   ZELBody_var part;
   GetSupportShapesFD(factory, part);
-  fillet->LeaveFlangesOf(part);
+  fillet->SetSurroundings({.thickness = thickness, .part = part});
   if (!fillet->Run()) return ZELError::GetReturn(2, fillet->GetError());
   body = fillet->GetResult();
 

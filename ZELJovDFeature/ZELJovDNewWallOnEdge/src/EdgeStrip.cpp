@@ -34,19 +34,6 @@ HRESULT BendEnds::Read(const ZELIJovNewWallOnEdge_var& feature, const EdgeStrip&
   return S_OK;
 }
 
-void BendEnds::EndAtNeighbours(const EdgeStrip& strip)
-{
-  for (const int end : {0, 1}) {
-    const bool hasRelief = ends[end]->GetRelief().axial > 0;
-    if (const std::optional<ZELMathPoint>& corner = strip.corners[end] || hasRelief ? strip.corners[end] : strip.stops[end])
-      ends[end] = std::make_unique<ZELSmCornerExtremity>(*corner, ends[end]->GetLine());
-    else if (strip.innerCorners[end])
-      ends[end] = std::make_unique<ZELSmInnerCornerExtremity>(*strip.innerCorners[end], strip.isRisen ? 2 : 1, ends[end]->GetRelief());
-    else if (strip.feet[end] && !hasRelief && ends[end]->GetLine() == ZELSmExtremity::Line::Shorter)
-      ends[end] = std::make_unique<ZELSmCornerExtremity>(*strip.feet[end]);
-  }
-}
-
 double BendEnds::GetReliefDepth() const { return std::max(ends[0]->GetRelief().radial, ends[1]->GetRelief().radial); }
 
 bool BendEnds::MayBeLonger() const
@@ -56,6 +43,6 @@ bool BendEnds::MayBeLonger() const
 
 ZELListPtrZELSmExtremity BendEnds::Arrange(const EdgeStrip& strip, const ZELMathVector& axis) const
 {
-  const int first = axis * strip.GetAlong() > 0 ? 1 : 0;
+  const int first = strip.GetEndTowards(axis);
   return {ends[first].get(), ends[1 - first].get()};
 }

@@ -38,15 +38,13 @@ struct EdgeStrip
   std::vector<ZELJovWorkingBody> parts;                    // what a profile draws beyond the first wall, from there on
   ZELListPtrZELCell extensionFaces;                        // of the strip, beside the bend
 
-  std::array<std::optional<ZELMathPoint>, 2> corners;      // where the bend meets that of a neighbour
-  std::array<std::optional<ZELMathPoint>, 2> innerCorners; // where it has to end, although its wall gets wider above
-  std::array<std::optional<ZELMathPoint>, 2> stops;        // the same at bends of earlier features; a relief goes before it
-  std::array<std::optional<ZELMathPoint>, 2> feet;         // where the foot of the wall would touch the part beside a short bend
+  std::array<std::optional<BendCrossing>, 2> crossings;    // where the bend meets that of a neighbour, at each end
 
   ZELListPtrZELBody GetLimitLines() const;
   ZELMathDirection GetAlong() const { return ends[1] - ends[0]; }
   ZELMathDirection GetOutwards(int end) const { return ends[end] - ends[1 - end]; }
   int GetEndAt(const EdgeStrip& neighbour) const;          // the one that lies nearer to it
+  int GetEndTowards(const ZELMathVector& way) const { return way * GetAlong() > 0 ? 1 : 0; }
 
   // Whether both edges meet where the part's border goes inwards. The direction leads out of the part at this edge.
   bool MeetsInInnerCorner(const EdgeStrip& neighbour, const ZELMathDirection& outwards) const;
@@ -59,7 +57,6 @@ public:
   // As the designer chose them. Where the profile's chain goes on, a bend ends as short as it can.
   HRESULT Read(const ZELIJovNewWallOnEdge_var& feature, const EdgeStrip&);
 
-  void EndAtNeighbours(const EdgeStrip&);                  // where other bends or a wider wall leave no choice
   double GetReliefDepth() const;                           // into the part, of the deeper one
   bool MayBeLonger() const;                                // than what both walls have in common
   std::unique_ptr<ZELSmExtremity>& operator[](int end) { return ends[end]; }

@@ -302,7 +302,6 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
                  : Fail("ZELJovNewWallOnEdgeError_CurvedSupport", {values.GetSetback() - values.GetCorner()});
   BendEnds ends;
   if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
-  ends.EndAtNeighbours(strip);
   const ZELJovWorkingBody support(CreateSupportOfBend(strip, ends));
 
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
@@ -312,12 +311,16 @@ HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
   const ZELBody_var &first = isSupportFirst ? support : strip.wall, &second = isSupportFirst ? strip.wall : support;
   ZELSmCylindricalFilletOperator bend(factory, topData, first, second,
                                       isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, strip.radius);
-  bend.SetExtremities(ends.Arrange(strip, values.outwards ^ values.upwards));
-  bend.LeaveFlangesOf(part);
-  if (strip.extension) {
-    bend.EndSupportAtBend(isSupportFirst ? 1 : 2);
-    bend.LeaveInPart(isSupportFirst ? 1 : 2, {strip.support.Get()});
-  }
+  const ZELMathVector axis = values.outwards ^ values.upwards;
+  const int firstEnd = strip.GetEndTowards(axis);
+  bend.SetExtremities(ends.Arrange(strip, axis));
+  BendSurroundings surroundings{.thickness = thickness,
+                                .part = part,
+                                .crossings = {strip.crossings[firstEnd], strip.crossings[1 - firstEnd]},
+                                .newWall = isSupportFirst ? 2 : 1,
+                                .keepsClear = keepsClear};
+  if (strip.extension) surroundings.inPart = {strip.support.Get()};
+  bend.SetSurroundings(surroundings);
   if (!bend.Run() || !bend.GetFilletBody()) return FailOnBend(bend, strip);
   piece = bend.GetFilletBody();
   closedHoles += bend.GetClosedHoles();

@@ -44,8 +44,8 @@ HRESULT CutSkin(ZELJovWorkingBody& skin, std::vector<NewBorder> borders)
 std::vector<ZELMathPoint> ZELJovNewWallOnEdge::GetCornersOfEdge(int edge) const
 {
   std::vector<ZELMathPoint> corners;
-  for (const std::optional<ZELMathPoint>& corner : strips[edge - 1].corners)
-    if (corner) corners.push_back(*corner);
+  for (const std::optional<BendCrossing>& crossing : strips[edge - 1].crossings)
+    if (crossing && !crossing->isInner) corners.push_back(crossing->place);
   return corners;
 }
 
@@ -71,10 +71,10 @@ HRESULT ZELJovNewWallOnEdge::SeparateWalls()
     std::vector<NewBorder> borders;
     for (const int end : {0, 1}) {
       const ZELMathDirection out = strip.GetOutwards(end);
-      if (strip.corners[end] && !foot->GoesBeyond(*strip.corners[end], out)) strip.corners[end].reset();       // only a long end gets there
-      const std::optional<ZELMathPoint>& corner = strip.corners[end] ? strip.corners[end] : strip.innerCorners[end];
-      if (!corner || !foot->GoesBeyond(*corner, out)) continue;
-      const ZELMathPoint place = foot->GetEndOfBend(*corner) + up * (strip.extension ? 0 : kClearOfBend);
+      std::optional<BendCrossing>& crossing = strip.crossings[end];
+      if (crossing && !foot->GoesBeyond(crossing->place, out)) crossing.reset();         // only a long end gets there
+      if (!crossing) continue;
+      const ZELMathPoint place = foot->GetEndOfBend(crossing->place) + up * (strip.extension ? 0 : kClearOfBend);
       borders.push_back({{place - up * far, place, place + out * far}, -out});
     }
     if (const HRESULT status = CutSkin(strip.wall, borders); FAILED(status)) return status;

@@ -35,16 +35,9 @@ ZELMathPoint WallFoot::GetEndOfBend(const ZELMathPoint& begin) const
   return begin - plane.GetNormal() * plane.DistanceTo(begin) + up * height;
 }
 
-bool WallFoot::LiesBesidePart(const ZELMathPoint& begin, const ZELMathDirection& inwards, double thickness) const
+bool WallFoot::Reaches(const ZELMathPoint& begin, const ZELMathDirection& along) const
 {
-  const double resolution = ZELGetDefaultTolerance().GetLength();
-  const ZELMathPoint place = GetEndOfBend(begin);
-  const ZELMathVector across = plane.GetNormal() * thickness;
-  return std::ranges::any_of(borders, [&](const auto& border) {
-    return std::ranges::any_of(border, [&](const ZELMathPoint& corner) {
-      return (corner - place) * up < 0 && (corner + across - begin) * inwards > resolution;
-    });
-  });
+  return GoesBeyond(begin - along * (2 * ZELGetDefaultTolerance().GetLength()), along);
 }
 
 bool WallFoot::GoesBeyond(const ZELMathPoint& begin, const ZELMathDirection& along) const

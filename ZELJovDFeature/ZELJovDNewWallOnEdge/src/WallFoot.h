@@ -18,12 +18,9 @@ public:
   const ZELMathDirection& GetWayUp() const { return up; }
   ZELMathPoint GetEndOfBend(const ZELMathPoint& begin) const;                  // across the bend from a point where it begins on the part
 
-  // Whether the foot goes on from there along its edge; and whether it does so both ways.
+  // Whether the foot gets there along its edge, and whether it goes on from there.
+  bool Reaches(const ZELMathPoint& begin, const ZELMathDirection& along) const;
   bool GoesBeyond(const ZELMathPoint& begin, const ZELMathDirection& along) const;
-  bool Spans(const ZELMathPoint& begin, const ZELMathDirection& along) const { return GoesBeyond(begin, along) && GoesBeyond(begin, -along); }
-
-  // Whether its sheet would lie beside the part where this is narrower than the wall: further inwards than the bend begins.
-  bool LiesBesidePart(const ZELMathPoint& begin, const ZELMathDirection& inwards, double thickness) const;
 
 private:
   ZELMathPlane plane;

@@ -112,7 +112,6 @@ private:
   HRESULT ReportOverlaps(const ZELListValZELUnicodeString&);
   HRESULT CheckBendEnds() const;
   HRESULT FindCorners();
-  void FindEndsOfSkin(EdgeStrip&) const;
   HRESULT JoinWalls();                                     // by their bends, or as they are
   HRESULT SeparateWalls();                                 // to stand in features of their own
   HRESULT AddBend(EdgeStrip&, ZELJovWorkingBody& piece);

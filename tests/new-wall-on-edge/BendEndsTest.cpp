@@ -1,0 +1,126 @@
+#include "interfaces/ZELIJovNewWallOnEdge.h"
+#include "support/EdgeWalls.h"
+#include "support/Measure.h"
+#include <gtest/gtest.h>
+#include <numbers>
+
+namespace {
+
+constexpr double kPi = std::numbers::pi;
+
+}
+
+// A window of 50 x 1. Flat, the wall on its edge lies over the plate behind it.
+TEST(BendEnds, LeaveThePlateBehindASlit)
+{
+  SheetPart part({2, 2});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(200, 140) + Polygon({{75, 60}, {125, 60}, {125, 61}, {75, 61}}));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 60, 2})}, {.length = 10});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  ExpectSolid(part.Flat(), {.volume = 2 * 200 * 140, .size = {200, 140, 2}});
+  EXPECT_EQ(WarningsOf(wall).Size(), 2);
+}
+
+// The wall goes 1 mm into the arms beside its notch. They lose what it takes from 58 to 62 mm, where its outer side stands, and reliefs 4 mm deeper.
+TEST(BendEnds, LeaveTheArmsBesideANotch)
+{
+  SheetPart part({2, 2});
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 30}, {60, 30}, {60, 70}, {100, 70}, {100, 100}, {0, 100}}));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {60, 50, 2})}, {.length = 20, .offsets = {1, 1}});
+  ZELListValZELISpecObject_var ends;
+  ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
+  for (const ZELSmBendEnd::Type type : {ZELSmBendEnd::Minimum, ZELSmBendEnd::Maximum, ZELSmBendEnd::SquareRelief}) {
+    SetReliefs(ends, type);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    const double reliefs = type == ZELSmBendEnd::SquareRelief ? 2 * 2.5 * 8 : 0;
+    ExpectSolid(part.Folded(), {.volume = 2 * (100 * 100 - 40 * 42 - 2 * 4 - reliefs) + 42 * (3 * kPi + 2 * 16), .size = {100, 100, 20}});
+    EXPECT_EQ(WarningsOf(wall).Size(), 1);
+  }
+}
+
+// A gate of 20 x 15 in the foot of the wall, over a notch in the plate that ends before the bend, with it or behind it.
+TEST(BendEnds, LeaveAGateWhereThePlateIsOpenToo)
+{
+  for (const double depth : {0, 2, 5}) {
+    SCOPED_TRACE(depth);
+    SheetPart part({2, 2});
+    const Drawing notched = Polygon({{0, 0}, {100, 0}, {100, 30}, {100 - depth, 30}, {100 - depth, 50}, {100, 50}, {100, 80}, {0, 80}});
+    const ZELISpecObject_var plate = part.AddWall(depth > 0 ? notched : Rectangle(100, 80));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELIJovNewWallOnEdge_var wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+    const Drawing gate = Polygon({{0, 0}, {30, 0}, {30, 15}, {50, 15}, {50, 0}, {80, 0}, {80, 40}, {0, 40}});
+    wall->SetType(ZELIJovNewWallOnEdge::SketchBased);
+    wall->SetEdge(PickEdge(plate, {100, 10, 2}));
+    wall->SetWallProfile(part.AddSketch(gate, {.origin = {100, 0, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}}));
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    const double bend = depth > 0 ? 60 : 80, walls = 98 * 80 - 20 * std::max(0., depth - 2) + 38 * 80 - 20 * 13;
+    ExpectSolid(part.Folded(), {.volume = 2 * walls + bend * 3 * kPi, .size = {102, 80, 42}});
+    EXPECT_EQ(WarningsOf(wall).Size(), depth > 0 ? 0 : 1);
+  }
+}
+
+// The corner of the plate is cut away by an arc: beside the bend the wall has no foot.
+TEST(BendEnds, LeaveNothingUnderThePlate)
+{
+  for (const double angle : {90, 110, 135}) {
+    SCOPED_TRACE(angle);
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Polyline({{92, 60}, {0, 60}, {0, 0}, {100, 0}, {100, 56}}) +
+                                                  Arc({97, 60}, 5, 180, 360 - std::acos(3 / 5.) * ZELRadianToDegree));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.angle = angle});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    ExpectHeights(part.Folded(), 0, 30);
+  }
+}
+
+// One after the other, each as a feature of its own. With this K factor both states are equal.
+TEST(BendEnds, MeetInWideCorners)
+{
+  for (const bool isClassic : {false, true}) {
+    for (const auto& order : {std::array{0, 1, 2}, {1, 0, 2}, {2, 0, 1}}) {
+      SCOPED_TRACE(testing::Message() << (isClassic ? "classic, " : "") << testing::PrintToString(order));
+      const ZELMathPoint edges[] = {{120, 30, 2}, {110, 70, 2}, {50, 80, 2}};
+      SheetPart part({.kFactor = 0.5});
+      const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {120, 0}, {120, 60}, {100, 80}, {0, 80}}));
+      ASSERT_EQ(part.Update(), 0);
+      for (const int edge : order) {
+        const ZELISpecObject_var picked = PickEdge(plate, edges[edge]);
+        const ZELISpecObject_var wall = isClassic ? part.AddFlange(picked, {.withBend = true}) : AddEdgeWalls(part, {picked}, {.length = 20});
+        ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+        EXPECT_EQ(WarningsOf(wall).Size(), 0);
+      }
+      EXPECT_TRUE(IsValid(part.Folded()->GetShape()) && IsValid(part.Flat()->GetShape()));
+      EXPECT_NEAR(ZELMeasure(part.Folded()).volume, ZELMeasure(part.Flat()).volume, 0.01);
+    }
+  }
+}
+
+// The wall goes 1 mm beyond the plate at both ends. It keeps its foot at the free one.
+TEST(BendEnds, LeaveNoFootInAnEarlierBend)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 20});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {50, 60, 2})}, {.length = 20, .offsets = {1, 1}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * (97 * 57 + 15 * (60 + 99) + 5) + (60 + 97) * 4 * kPi, 0.01);
+}
+
+// The wall is as wide as the edge, and the plate a little narrower where the bend begins.
+TEST(BendEnds, AreCleanWhereThePlateGetsNarrower)
+{
+  for (const auto& [sheet, lean] : {std::pair(Sheet{1.5, 1, 0.38}, 2.), {{1.6, 1}, 8.}, {{2, 1}, 0.5}, {{0.3, 0.15}, 5.}}) {
+    SCOPED_TRACE(testing::Message() << sheet.thickness << ", leaning by " << lean);
+    SheetPart part(sheet);
+    const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {300, 0}, {300 - lean, 200}, {lean, 200}}));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {150, 0, sheet.thickness})}, {.length = 30});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    EXPECT_TRUE(IsValid(part.Folded()->GetShape()) && IsValid(part.Flat()->GetShape()));
+  }
+}
