@@ -90,6 +90,12 @@ HRESULT ZELSmManageKFactorRootImpl::SetParm(const ZELISpecObject_var& parameter,
   return ZELSmSetUserValue(parameter, value);
 }
 
+HRESULT ZELSmManageKFactorRootImpl::Renew(HRESULT status)
+{
+  if (SUCCEEDED(status)) ZELISpecObject_var(this)->SetToBeUpdated();
+  return status;
+}
+
 ZELSmManageKFactorRootImpl::Follower ZELSmManageKFactorRootImpl::KFactor()
 {
   return {GetParm(names.kFactor), names.kFactor, &ZELSmSMParameters::GetKFactorParm};
@@ -133,7 +139,7 @@ unsigned char ZELSmManageKFactorRootImpl::IsTied(const Follower& follower, const
   return IsParmStandard({}, 0, follower.parameter, {}, standard);
 }
 
-HRESULT ZELSmManageKFactorRootImpl::SetStandardKFactor(const unsigned char& on) { return Tie(KFactor(), on); }
+HRESULT ZELSmManageKFactorRootImpl::SetStandardKFactor(const unsigned char& on) { return Renew(Tie(KFactor(), on)); }
 HRESULT ZELSmManageKFactorRootImpl::SetStandardKFactorLocalUpdate(const unsigned char& on, const unsigned char& local)
 {
   return Tie(KFactor(), on, local);

@@ -5,7 +5,7 @@
 HRESULT ZELSmManageKFactorImpl::SetKFactor(const double& kFactor)
 {
   ZELISpecObject_var own = GetParm(names.kFactor);
-  if (own && own->GetFather() == ZELISpecObject_var(this)) return SetParm(own, kFactor);
+  if (own && own->GetFather() == ZELISpecObject_var(this)) return Renew(SetParm(own, kFactor));
   const HRESULT status = CreateOnlyKFactorParm(kFactor, own);
   return FAILED(status) ? status : SetKFactorParm(own);
 }
@@ -35,11 +35,11 @@ HRESULT ZELSmManageKFactorImpl::SetKFactorRadius(const ZELISpecObject_var& param
 
 HRESULT ZELSmManageKFactorImpl::SetAllowance(const double& allowance)
 {
-  return SetParm(GetParm(names.allowance), allowance / 1000);
+  return Renew(SetParm(GetParm(names.allowance), allowance / 1000));
 }
 HRESULT ZELSmManageKFactorImpl::SetDeduction(const double& deduction)
 {
-  return SetParm(GetParm(names.deduction), deduction / 1000);
+  return Renew(SetParm(GetParm(names.deduction), deduction / 1000));
 }
 
 HRESULT ZELSmManageKFactorImpl::GetKFactor(const double& radius, const double& angle, double& kFactor)

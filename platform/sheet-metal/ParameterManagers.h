@@ -203,6 +203,9 @@ protected:
   HRESULT CreateParm(const ZELSmParmNames&, const ZELIPwuParm_var& created);   // puts it under the feature
   HRESULT SetParm(const ZELISpecObject_var& parameter, double value);          // ends its tie; metres
 
+  // Builds the feature anew also when the value stays the same: who has chosen it decides whether the bend table must list it.
+  HRESULT Renew(HRESULT ofChoice);
+
   // The allowance or the deduction, as the develop type says; null for the K factor. Until it is given, the K factor decides, and it shows
   // the length that comes out.
   ZELISpecObject_var GetLength();

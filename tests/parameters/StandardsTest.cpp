@@ -155,8 +155,8 @@ TEST_F(PartStandards, SayWhichBendsTheirTableDoesNotList)
   for (const auto& [feature, angle] : {std::pair(bend, 90), {walls, 60}, {profile, 90}}) {
     SCOPED_TRACE(feature->GetLateType());
     EXPECT_TRUE(isTold(feature, angle));
-    const ZELISmManageKFactor_var lengths = feature;
-    const std::function<void()> choices[] = {[&] { lengths->SetKFactor(0.35); },
+    const ZELISmManageKFactor_var lengths = feature;       // the part has a K factor of 0.4 too
+    const std::function<void()> choices[] = {[&] { lengths->SetKFactor(0.4); },
                                              [&] { lengths->SetDevelopType(Type::ByAllowance), lengths->SetAllowance(7.4); },
                                              [&] { lengths->SetDevelopType(Type::ByDeduction), lengths->SetDeduction(-3.6); }};
     for (const auto& choose : choices) {
