@@ -7,6 +7,7 @@
 #include "sheet-metal-geometry/FoldMap.h"
 #include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/StackedSheets.h"
 #include "sheet-metal-geometry/TurnSkins.h"
 #include <BRepBuilderAPI_Copy.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
@@ -243,6 +244,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
   const auto warn = [&](const char* message, const std::optional<ZELMathPoint>& place) {
     if (place) warnings.Append(ZELMsgCatalog::BuildMessage("ZELSheetGeometryError", message, InWords({place->x, place->y, place->z})));
   };
+  warn("OwnCollision", FindOwnCollision(sheet->GetShape(), GetResolution()));
   warn("Collision", collision);
   warn("OnASkin", commonSkin);
   if (!joint.IsJoined()) {

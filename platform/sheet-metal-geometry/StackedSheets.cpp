@@ -7,6 +7,9 @@
 #include "sheet-metal-geometry/SheetSkins.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepBuilderAPI_Transform.hxx>
+#include <TopExp.hxx>
+#include <TopExp_Explorer.hxx>
+#include <TopTools_IndexedMapOfShape.hxx>
 #include <TopTools_MapOfShape.hxx>
 #include <algorithm>
 
@@ -55,6 +58,55 @@ TopoDS_Shape FindCommon(const TopoDS_Shape& first, const TopoDS_Shape& second, d
   return {};
 }
 
+ZELMathPoint MiddleOfBox(const TopoDS_Shape& piece)
+{
+  ZELMathPoint low, high;
+  LooseBox(piece).GetLowHigh(low, high);
+  return low + (high - low) * 0.5;
+}
+
+bool ShareEdge(const TopoDS_Shape& face, const TopoDS_Shape& other)
+{
+  TopTools_IndexedMapOfShape edges;
+  TopExp::MapShapes(face, TopAbs_EDGE, edges);
+  TopExp_Explorer edge(other, TopAbs_EDGE);
+  while (edge.More() && !edges.Contains(edge.Current())) edge.Next();
+  return edge.More();
+}
+
+std::optional<ZELMathPoint> FindCoveredSide(const TopoDS_Shape& solid, double resolution)
+{
+  struct Side
+  {
+    TopoDS_Face face;
+    ZELMathBox box;
+    gp_Pln plane;
+    ZELMathVector normal;
+  };
+  std::vector<Side> sides;
+  for (TopExp_Explorer face(solid, TopAbs_FACE); face.More(); face.Next()) {
+    const BRepAdaptor_Surface surface(TopoDS::Face(face.Current()), false);
+    if (surface.GetType() != GeomAbs_Plane) continue;
+    const Side side{TopoDS::Face(face.Current()), LooseBox(face.Current()), surface.Plane(),
+                    NormalAt(TopoDS::Face(face.Current()), surface.Plane().Location())};
+    for (const Side& other : sides) {
+      const bool mayCover = side.normal * other.normal > 1 - 1e-9 && side.plane.Distance(other.plane.Location()) < resolution &&
+                            side.box.IsMeeting(other.box) && !ShareEdge(side.face, other.face);
+      const TopoDS_Shape common = mayCover ? FindCommon(side.face, other.face, resolution) : TopoDS_Shape();
+      if (!common.IsNull() && AreaOf(common) > ZELSmTrimByThick::kLeastArea) return MiddleOfBox(common);
+    }
+    sides.push_back(side);
+  }
+  return std::nullopt;
+}
+
+}
+
+std::optional<ZELMathPoint> FindOwnCollision(const TopoDS_Shape& sheets, double resolution)
+{
+  for (TopExp_Explorer solid(sheets, TopAbs_SOLID); solid.More(); solid.Next())
+    if (const std::optional<ZELMathPoint> place = FindCoveredSide(solid.Current(), resolution)) return place;
+  return std::nullopt;
 }
 
 std::vector<ZELSmTrimByThick::Collision> FindStackedSheets(ZELIn<ZELBody> part, ZELIn<ZELBody> before, double thickness)
@@ -82,9 +134,7 @@ std::vector<ZELSmTrimByThick::Collision> FindStackedSheets(ZELIn<ZELBody> part, 
         if (!isStacked) continue;
         const TopoDS_Shape common = FindCommon(wall.MoveInto(wall.plane), other.MoveInto(wall.plane), resolution);
         if (common.IsNull()) continue;
-        ZELMathPoint low, high;
-        LooseBox(common).GetLowHigh(low, high);
-        found.push_back({low + (high - low) * 0.5, {wall.skin, other.skin}});
+        found.push_back({MiddleOfBox(common), {wall.skin, other.skin}});
       }
     }
   }

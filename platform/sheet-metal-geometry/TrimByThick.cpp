@@ -9,6 +9,7 @@
 #include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SkinCut.h"
+#include "sheet-metal-geometry/StackedSheets.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
 #include <BRepExtrema_DistShapeShape.hxx>
@@ -234,6 +235,8 @@ std::unique_ptr<ZELSmTrimByThick::Trimmed> ZELSmTrimByThick::Trim(double usedTol
   HistoryRecorder& recorder = trimmed->recorder;
   recorder.Input(shape->GetShape());
   const ThickSkin thick = ThickenShape(recorder);
+  if (const auto place = reportsMaps ? std::nullopt : FindOwnCollision(thick.shape, GetResolution()))          // flat it cannot
+    findings.collisions.push_back({*place, {}, Collision::RunsIntoItself});
   ZELMathBox place = LooseBox(thick.shape);
   place.Inflate(GetResolution());
   RelievedFaces relieved{place};

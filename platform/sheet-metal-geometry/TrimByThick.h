@@ -36,13 +36,14 @@ public:
 
   // Sheets that run into each other when folded cannot be bent. Those that only lie on each other can, but become one solid there. In the flat
   // pattern they may touch where a cut has to part them. The cells are the skin faces there, of one and of the other. Where the shape cuts off a
-  // piece of a sheet, there is only the face of that.
+  // piece of a sheet, there is only the face of that; where the shape runs into itself there is none.
   struct Collision
   {
     enum Kind
     {
       RunsIn,
       LiesOn,
+      RunsIntoItself,
       LacksCut,
       CutsOff
     };

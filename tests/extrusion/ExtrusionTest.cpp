@@ -386,6 +386,18 @@ TEST(Extrusion, WarnsWhenItLiesOnItsPlate)
   EXPECT_TRUE(WarningsOf(extrusion)[1].starts_with("Folded, the sheet lies on another one near (")) << WarningsOf(extrusion)[1];
 }
 
+// The lap is drawn 1.2 above the first wall: its sheet stays clear of that, lies on it, or runs into it.
+TEST(Extrusion, WarnsWhenItRunsIntoItself)
+{
+  for (const auto& [thickness, warnings] : {std::pair(1., 0), {1.2, 0}, {1.5, 1}}) {
+    SheetPart part({thickness, 1});
+    const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{0, 0}, {100, 0}, {100, 60}, {0, 60}, {0, 1.2}, {20, 1.2}}));
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    EXPECT_EQ(WarningsOf(extrusion).Size(), warnings) << thickness;
+    for (const ZELUnicodeString& warning : WarningsOf(extrusion)) EXPECT_TRUE(warning.starts_with("Folded, the sheet runs into itself near (")) << warning;
+  }
+}
+
 // The plate gets shorter, and the profile stays where it was drawn.
 TEST(Extrusion, WarnsWhenItTouchesNoSheetAnyMore)
 {

@@ -291,6 +291,19 @@ TEST(SweptWall, HasItsBendsInTheFlatPatternWhateverItsClearanceIs)
   }
 }
 
+// Up, outwards, down and back to the first wall, where the lip lies beside that or in it.
+TEST(SweptWall, WarnsWhenItRunsIntoItself)
+{
+  for (const auto& [reach, withBend, warnings] : {std::tuple(2., true, 0), {1.5, true, 1}, {2., false, 0}, {1.5, false, 1}}) {
+    PlateWithWalls made(100, 60);
+    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 60}, {50, 60}, {50, 30}, {reach, 30}, {reach, 45}}), {{100, 30, 2}});
+    wall->SetWithBend(withBend);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    EXPECT_EQ(WarningsOf(wall).Size(), warnings) << reach;
+    for (const ZELUnicodeString& warning : WarningsOf(wall)) EXPECT_NE(warning.find(".1 runs into itself near ("), ZELUnicodeString::npos) << warning;
+  }
+}
+
 // A profile in the middle of its edge, and an offset of 10 at the edge's beginning. Then the edge gets longer there, or shorter.
 TEST(SweptWall, KeepsItsBeginningWhenItsEdgeMoves)
 {

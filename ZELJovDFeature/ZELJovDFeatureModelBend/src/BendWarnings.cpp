@@ -108,11 +108,13 @@ void WarnOfCollisions(const ZELISpecObject_var& bend, const std::vector<ZELSmTri
   using Collision = ZELSmTrimByThick::Collision;
   static const std::map<Collision::Kind, const char*> messages{{Collision::RunsIn, "ZELJovD_Bend_Warning_Collision"},
                                                                {Collision::LiesOn, "ZELJovD_Bend_Warning_Contact"},
+                                                               {Collision::RunsIntoItself, "ZELJovD_Bend_Warning_OwnCollision"},
                                                                {Collision::CutsOff, "ZELJovD_Bend_Warning_CutOff"}};
   std::set<std::pair<Collision::Kind, std::set<ZELUnicodeString>>> known;
   for (const auto& [place, faces, kind] : collisions) {
     std::set<ZELUnicodeString> sheets;
     for (ZELCell* const face : faces) sheets.insert(NameOfWall(bend, ZELMfView::Folded, face, journal));
+    if (kind == Collision::RunsIntoItself) sheets.insert(NameOfOwn(bend));
     if (!known.insert({kind, sheets}).second) continue;
     WarnAt(place, bend, messages.at(kind), {kind == Collision::CutsOff ? NameOfOwn(bend) : *sheets.begin(), *sheets.rbegin()});
   }

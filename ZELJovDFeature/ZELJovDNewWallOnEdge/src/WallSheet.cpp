@@ -11,7 +11,7 @@
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/SimplifyAttribute.h"
-#include "sheet-metal-geometry/TrimByThick.h"
+#include "sheet-metal-geometry/StackedSheets.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 
@@ -24,6 +24,8 @@ HRESULT ZELJovNewWallOnEdge::ThickenAlone()
   if (const HRESULT status = ZELThickenSheet(shape.Get(), 0, thickness, ZELTopData(configuration, resultJournal.get()), made, true); FAILED(status))
     return status;
   const ZELJovWorkingBody thick(made);
+  if (const auto place = isFlat ? std::nullopt : FindOwnCollision(thick->GetShape(), resolution))
+    WarnOfCollisions(specification, {{*place, {}, ZELSmTrimByThick::Collision::RunsIntoItself}}, *resultJournal);
   const ZELListPtrZELCell faces = CellsOf(thick, 2);
   if (SheetSkins::GetKind(supports[1]) == ZELSmSecondSkin)
     for (ZELCell* const face : faces) SheetSkins::Exchange(face);
