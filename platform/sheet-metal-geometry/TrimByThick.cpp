@@ -397,6 +397,7 @@ void ZELSmTrimByThick::FindCollisions(std::span<const Sheet> sheets, std::span<c
 // A border that a sheet has got only by the cuts for this shape touches it on purpose.
 void ZELSmTrimByThick::FindMissingCuts(std::span<const Sheet> sheets, std::span<const Sheet> others, const LocalBoolean& join)
 {
+  if (!reportsMaps) return;                                // folded
   for (const auto& [face, place] : join.GetContacts()) {
     if (AreaOf(face) < thickness * thickness) continue;
     const auto isBorder = [&](const Sheet& sheet) { return sheet.HasBorderAt(place, 2 * GetResolution()); };
