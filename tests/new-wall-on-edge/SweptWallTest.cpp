@@ -304,23 +304,24 @@ TEST(SweptWall, WarnsWhenItRunsIntoItself)
   }
 }
 
-// A profile in the middle of its edge, and an offset of 10 at the edge's beginning. Then the edge gets longer there, or shorter.
+// A profile in the middle of its edge, and an offset of 10 at the edge's beginning. Then the edge gets longer there, or shorter. The wall may go on
+// around the next corner.
 TEST(SweptWall, KeepsItsBeginningWhenItsEdgeMoves)
 {
-  PlateWithWalls made(Polygon({{0, -30}, {100, -30}, {100, 30}, {0, 30}}), 100);
-  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}}), {{100, 0, 2}});
-  wall->SetWidthOffset(-10, 1);
-  ZELISpecObject_var sketch;
-  ZELIJov_Wall_var(made.plate)->GetProfile(sketch);
-  for (const double low : {-30., -31., -29., -50.}) {
-    Polygon({{0, low}, {100, low}, {100, 30}, {0, 30}}).Redraw(sketch);
-    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
-    std::vector<double> ends;
-    for (ZELCell* const corner : CellsOf(made.part.Folded(), 0))
-      if (const ZELMathPoint place = PointOf(corner); place.z > 20) ends.push_back(place.y);
-    const auto [begin, end] = std::ranges::minmax(ends);
-    EXPECT_NEAR(begin, low + 10, 1e-6);
-    EXPECT_NEAR(end, 30, 1e-6);
+  for (const std::vector<ZELMathPoint>& edges : {std::vector<ZELMathPoint>{{100, 0, 2}}, {{100, 0, 2}, {50, 30, 2}}}) {
+    PlateWithWalls made(Polygon({{0, -30}, {100, -30}, {100, 30}, {0, 30}}), 100);
+    const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}}), edges);
+    wall->SetWidthOffset(-10, 1);
+    ZELISpecObject_var sketch;
+    ZELIJov_Wall_var(made.plate)->GetProfile(sketch);
+    for (const double low : {-30., -31., -29., -50.}) {
+      Polygon({{0, low}, {100, low}, {100, 30}, {0, 30}}).Redraw(sketch);
+      ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+      double begin = 30;
+      for (ZELCell* const corner : CellsOf(made.part.Folded(), 0))
+        if (const ZELMathPoint place = PointOf(corner); place.z > 20) begin = std::min(begin, place.y);
+      EXPECT_NEAR(begin, low + 10, 1e-6) << edges.size();
+    }
   }
 }
 

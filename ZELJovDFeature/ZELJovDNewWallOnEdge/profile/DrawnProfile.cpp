@@ -28,9 +28,8 @@ HRESULT SweptWalls::ReadProfile()
   return SUCCEEDED(tools->SketchHaveAutoIntersection(profile.element)) ? S_OK : FailOnProfile("ZELJovNewWallOnEdgeError_ERR_0280");
 }
 
-// The edge on which the profile stands comes first, and the chain begins at its nearer end: this may have moved since the profile was drawn. A
-// single edge begins at its own beginning unless the profile stands near the other end. One in the middle must not turn round when the edge
-// becomes a little longer.
+// The edge on which the profile stands comes first. It begins at its own beginning unless the profile stands near its end. These may have moved
+// since that was drawn: so a profile in the middle must not turn round when the edge becomes a little longer.
 HRESULT SweptWalls::FindFoot()
 {
   std::optional<ZELJovNewWallOnEdgeBuildTools::ProfileFoot> foot;
@@ -40,8 +39,7 @@ HRESULT SweptWalls::FindFoot()
   profile.foot = *foot;
   std::rotate(strips.begin(), first, first + 1);
   const EdgeStrip& begin = strips.front();
-  const double lastPart = begin.ends[0].DistanceTo(begin.ends[1]) * (strips.size() > 1 ? 0.5 : 0.25);
-  profile.start = begin.ends[foot->onEdge.DistanceTo(begin.ends[1]) < lastPart];
+  profile.start = begin.ends[IsNearEnd(1)];
   int reason = 0;
   if (FAILED(tools->SketchIsOnTheValidSide(begin.reference, profile.element, reason)))
     return FailOnProfile(reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
@@ -73,22 +71,37 @@ HRESULT SweptWalls::FindSide()
   return S_OK;
 }
 
+bool SweptWalls::IsNearEnd(int end) const
+{
+  const std::array<ZELMathPoint, 2>& ends = strips.front().ends;
+  return profile.foot.onEdge.DistanceTo(ends[end]) < ends[0].DistanceTo(ends[1]) / 4;
+}
+
+// From the middle of its edge a profile can go either way.
 HRESULT SweptWalls::SortStrips()
 {
   ZELListPtrZELCell chain;
   if (strips.size() == 1) strips.front().edge->GetAllCells(chain, 1);
-  else {
-    ZELListValZELISpecObject_var selected, sorted;
-    unsigned char hasOthers = 0;
-    feature->GetEdgeList(selected);
-    if (const HRESULT status = tools->EdgePropagation(strips.front().reference, part, selected, profile.start, chain); FAILED(status))
-      return status;
-    tools->SortSelectedProfileEdges(chain, sorted, hasOthers);
-    if (hasOthers || sorted.Size() != selected.Size()) return Fail("ZELJovNewWallOnEdgeError_NoChain");
-    std::ranges::sort(strips, {}, [&](const EdgeStrip& strip) { return sorted.Locate(strip.reference); });
+  else if (!FollowEdges(chain)) {
+    const bool turns = !IsNearEnd(0) && !IsNearEnd(1);
+    profile.start = strips.front().ends[1];
+    if (!turns || !FollowEdges(chain)) return Fail("ZELJovNewWallOnEdgeError_NoChain");
   }
   FindWay(chain);
   return S_OK;
+}
+
+bool SweptWalls::FollowEdges(ZELListPtrZELCell& chain)
+{
+  ZELListValZELISpecObject_var selected, sorted;
+  unsigned char hasOthers = 0;
+  feature->GetEdgeList(selected);
+  chain.RemoveAll();
+  if (FAILED(tools->EdgePropagation(strips.front().reference, part, selected, profile.start, chain))) return false;
+  tools->SortSelectedProfileEdges(chain, sorted, hasOthers);
+  if (hasOthers || sorted.Size() != selected.Size()) return false;
+  std::ranges::sort(strips, {}, [&](const EdgeStrip& strip) { return sorted.Locate(strip.reference); });
+  return true;
 }
 
 // Along the border of the part, which may be round between the edges.

@@ -55,7 +55,9 @@ private:
   HRESULT ReadProfile();
   HRESULT FindFoot();
   HRESULT FindSide();
+  bool IsNearEnd(int end) const;                           // whether the profile stands in the quarter of its edge at this end
   HRESULT SortStrips();
+  bool FollowEdges(ZELListPtrZELCell& chain);              // from its start; false where they do not follow each other
   void FindWay(const ZELListPtrZELCell& chain);
   bool HasTangentArcs() const;
   HRESULT SharpenProfile();
