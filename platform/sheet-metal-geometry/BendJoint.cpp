@@ -386,6 +386,16 @@ void BendJoint::FindEnds(const ZELSmExtremity& atHigh, const ZELSmExtremity& atL
   ThrowSheetError("BendMissesWall", {std::max(highRadius, lowRadius)});        // a cone may leave a wall at its far side
 }
 
+// A wall may get narrower behind the bend. Where it ends within a relief, nothing would hold what is left beyond that.
+bool BendJoint::EndsWithin(int wall, Side side, double height, double width) const
+{
+  if (width <= 0) return false;
+  const gp_Vec upwards = patch.GetContactLine(wall).Direction();
+  const gp_Lin beside(patch.PointAt(wall, height), side == High ? upwards : -upwards);
+  const std::vector<BendWall::Span> spans = walls[wall].GetSpans(beside, resolution, {-resolution, resolution});
+  return !spans.empty() && spans.back().high < width + resolution;
+}
+
 BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
 {
   using Line = ZELSmExtremity::Line;
@@ -411,7 +421,7 @@ BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
     else {
       loss.relief = chosen.GetRelief();                    // it keeps the wall clear of everything
       const bool makesWay = loss.relief.axial <= 0 && ((stop && !crossing) || (isNew && MakesWay(side, heights[wall])));
-      loss.isInLine = makesWay || (!isNew && surroundings.inPart.Size());
+      loss.isInLine = makesWay || (!isNew && surroundings.inPart.Size()) || EndsWithin(wall, side, heights[wall], loss.relief.axial);
     }
   }
 

@@ -79,6 +79,7 @@ private:
   std::optional<double> FindEarlierBend(Side) const;
   bool BelongsToOthers(int wall, const BendWall::Span& heights) const;
   bool MakesWay(Side, double height) const;
+  bool EndsWithin(int wall, Side, double height, double width) const;
   End FindEnd(Side, const ZELSmExtremity&) const;
 
   std::array<BendWall, 2> walls;

@@ -9,6 +9,7 @@
 #include "sheet-metal/BendExtremity.h"
 #include "support/EdgeWalls.h"
 #include "support/Measure.h"
+#include "support/Path.h"
 #include "support/SheetPart.h"
 #include <gtest/gtest.h>
 #include <cmath>
@@ -456,6 +457,7 @@ TEST(SweptWall, KeepsItsSheetAlongAnyChain)
     {"hat", plate, hat, {{100, 30, 2}, {50, 60, 2}, {0, 30, 2}}},
     {"rounded", plate, rounded, {{100, 30, 2}, {50, 60, 2}}},
     {"down", plate, Polyline({{0, 0}, {0, -26}, {-10, -26}}), {{100, 30, 2}, {50, 60, 2}}, 1},
+    {"leaning, with a rim", plate, Path().Corner(60).Line(25).Corner(45).Line(12), {{100, 30, 2}, {50, 60, 2}}},
   };
   for (const auto& [what, outline, profile, edges, material, offsets] : cases) {
     SCOPED_TRACE(what);
