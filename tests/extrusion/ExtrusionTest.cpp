@@ -81,9 +81,9 @@ TEST(Extrusion, JoinsThePlatesThatItTouches)
 }
 
 // As drawings with three or four digits have it, here on a plate that stands askew.
-TEST(Extrusion, JoinsAPlateWithAFirstLineAHairLongerThanItsBend)
+TEST(Extrusion, JoinsAPlateWithAFirstLineAHairOffTheLengthOfItsBend)
 {
-  for (const double hair : {0.0001, 0.0009}) {
+  for (const double hair : {-0.0009, -0.0001, 0.0001, 0.0009}) {
     SheetPart part;
     part.AddWall(Rectangle(100, 60), {.horizontal = {0.36, 0.48, 0.8}, .vertical = {-0.8, 0.6, 0}});
     const ZELIJov_Extrude_var sheet = AddExtrusion(part, Polyline({{100, 2}, {103 + hair, 2}, {103 + hair, 30}}),
@@ -138,6 +138,10 @@ TEST(Extrusion, SaysWhatToChange)
      }},
     {"no room for a bend of radius 3", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
        extrusion->SetProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}, {40, 2}})), false, false, true);
+     }},
+    {"At the corner (40, 6, 0) there is no room", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
+       extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);
+       extrusion->SetProfile(part.AddSketch(Polyline({{0, 0}, {40, 0}, {40, 6}, {0, 6}})), false, false, true);    // room for one bend
      }},
     {"too narrow at (40.14, 0.05, 0)", [](SheetPart& part, const ZELIJov_Extrude_var& extrusion) {
        extrusion->SetExtrudeType(ZELIJov_Extrude::Bottom);

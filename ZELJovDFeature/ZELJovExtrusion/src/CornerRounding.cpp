@@ -3,6 +3,7 @@
 #include "geometry/TopFillet.h"
 #include "geometry/ZELHVTJournal.h"
 #include "sheet-metal-geometry/RevolFace.h"
+#include <cmath>
 #include <memory>
 
 namespace {
@@ -14,13 +15,33 @@ namespace {
   ThrowExtrusionError("ZELJovExtrusion_NoRoomForBend", {TextOf(place), TextOf(corner.radius)});
 }
 
+bool IsPlanar(ZELCell* face)
+{
+  return ZELFace_var(face)->GetSurface()->IsATypeOf(ZELGeometryType::Plane);
+}
+
+// From the line of an edge to the farthest point of a face beside it, at right angles to the edge.
+ZELMathVector Across(const ZELEdge& edge, const ZELCell& face)
+{
+  ZELVertex_var start, end;
+  edge.GetVertices(start, end);
+  const ZELMathDirection along = PointOf(end) - PointOf(start);
+  ZELMathVector farthest;
+  for (ZELCell* const vertex : CellsOf(&face, 0)) {
+    const ZELMathVector way = PointOf(vertex) - PointOf(start), across = way - along * (way * along);
+    if (across.SquareNorm() > farthest.SquareNorm()) farthest = across;
+  }
+  return farthest;
+}
+
 }
 
 CornerRounding::CornerRounding(const ZELTopData& usedData, const ZELBody_var& sharp, double sheetThickness) :
   topData(usedData), skin(sharp), thickness(sheetThickness) {}
 
-ZELJovWorkingBody CornerRounding::Run(const std::vector<Corner>& corners, ZELListPtrZELFace& bends) const
+ZELJovWorkingBody CornerRounding::Run(const std::vector<Corner>& drawn, ZELListPtrZELFace& bends) const
 {
+  const std::vector<Corner> corners = FitIntoLines(drawn);
   auto journal = std::make_unique<ZELHVTJournalList>(topData.GetSoftwareConfiguration());
   ZELJovWorkingBody rounded;
   try {
@@ -40,6 +61,28 @@ ZELJovWorkingBody CornerRounding::Run(const std::vector<Corner>& corners, ZELLis
   topData.GetJournal()->InsertJournal(journal.release());
   topData.GetJournal()->Tass();
   return rounded;
+}
+
+// A line must be as long as its bends take of it. One that is a hair shorter, as drawings with three or four digits have it, gets smaller bends.
+std::vector<CornerRounding::Corner> CornerRounding::FitIntoLines(std::vector<Corner> corners) const
+{
+  const double hair = ZELGetDefaultTolerance().GetLength();
+  for (ZELCell* const wall : CellsOf(skin, 2)) {
+    double length = 0, taken = 0;
+    std::vector<Corner*> beside;
+    for (Corner& corner : corners) {
+      const ZELListPtrZELCell walls = CellsAround(*corner.edge, skin);
+      if (!walls.Locate(wall) || !std::ranges::all_of(walls, IsPlanar)) continue;
+      const ZELMathVector across = Across(*corner.edge, *wall), other = Across(*corner.edge, *walls[walls[1] == wall ? 2 : 1]);
+      length = across.Norm();
+      taken += (corner.radius + thickness / 2) / std::tan(across.GetAngleTo(other) / 2);
+      if (taken > length + hair) Refuse(corner);
+      beside.push_back(&corner);
+    }
+    if (taken > length)
+      for (Corner* const corner : beside) corner->radius = (corner->radius + thickness / 2) * length / taken - thickness / 2;
+  }
+  return corners;
 }
 
 ZELJovWorkingBody CornerRounding::Round(const std::vector<Corner>& corners, const ZELTopData& reports) const

@@ -19,6 +19,7 @@ public:
   ZELJovWorkingBody Run(const std::vector<Corner>&, ZELListPtrZELFace& bends) const;
 
 private:
+  std::vector<Corner> FitIntoLines(std::vector<Corner>) const;
   ZELJovWorkingBody Round(const std::vector<Corner>&, const ZELTopData&) const;
   [[noreturn]] void RefuseFirstWithoutRoom(const std::vector<Corner>&) const;
   bool LosesArc(const Corner&, const ZELBody_var& rounded, ZELHVTJournalList&) const;
