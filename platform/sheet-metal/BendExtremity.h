@@ -1,5 +1,6 @@
 #pragma once
 #include "document/ZELSpecObject.h"
+#include <array>
 
 ZEL_DECLARE(ZELISmBendExtremity)
 ZEL_DECLARE(ZELISmBendExtremityFactory)
@@ -12,8 +13,18 @@ namespace ZELSmBendEnd {
 // As a bend's end counts them. The part's own type, `ZELIJovParameter::SetBendExtremityType`, counts from 0: one less.
 enum Type { Minimum = 1, SquareRelief, RoundRelief, Linear, Tangent, Maximum, Closed, FlatJoint };
 
-inline bool IsType(int type) { return type >= Minimum && type <= FlatJoint; }
-inline bool IsRelief(int type) { return type == SquareRelief || type == RoundRelief; }              // only these have lengths
+// In the same order.
+struct Kind
+{
+  const char* name;                                        // in the default values of a company
+  bool isRelief = false;                                   // only these have lengths
+};
+inline constexpr std::array kKinds{Kind{"Minimum with no relief"}, Kind{"Square relief", true}, Kind{"Round relief", true}, Kind{"Linear"},
+                                   Kind{"Tangent"}, Kind{"Maximum"}, Kind{"Closed"}, Kind{"Flat joint"}};
+inline constexpr int kLast = kKinds.size();
+
+inline bool IsType(int type) { return type >= 1 && type <= kLast; }
+inline bool IsRelief(int type) { return IsType(type) && kKinds[type - 1].isRelief; }
 
 }
 

@@ -89,7 +89,7 @@ HRESULT ZELJovBendExtremityManageParamImpl::InitDefaultParms()
   ZELISpecObject_var parameter;
   const bool isNew = FAILED(BendExtremityType(this).Get(parameter));
   if (isNew)
-    if (const HRESULT status = BendExtremityType(this).MakeInteger(ZELSmBendEnd::Minimum, ZELSmBendEnd::FlatJoint); FAILED(status)) return status;
+    if (const HRESULT status = BendExtremityType(this).MakeInteger(ZELSmBendEnd::Minimum, ZELSmBendEnd::kLast); FAILED(status)) return status;
   for (const auto& [length, millimetres] : {std::pair(BendExtremityRadialLength(this), 1), {BendExtremityAxialLength(this), 2}})
     if (FAILED(length.Get(parameter)))
       if (const HRESULT status = length.SetLength(millimetres); FAILED(status)) return status;

@@ -54,7 +54,7 @@ HRESULT ZELJovBendExtremityRelief2LImpl::CreateSmExtremity(ZELSmExtremity*& end)
   GetRadialLength(radial);
   GetAxialLength(axial);
   GetThickness(thickness);
-  switch (type) {
+  switch (static_cast<ZELSmBendEnd::Type>(type)) {         // without a default: the compiler tells which kind is missing
   case ZELSmBendEnd::Minimum: end = new ZELSmMinExtremity; break;
   case ZELSmBendEnd::SquareRelief: end = new ZELSmSquareReliefExtremity(radial, axial, thickness); break;
   case ZELSmBendEnd::RoundRelief: end = new ZELSmRoundReliefExtremity(radial, axial, thickness); break;
@@ -63,7 +63,6 @@ HRESULT ZELJovBendExtremityRelief2LImpl::CreateSmExtremity(ZELSmExtremity*& end)
   case ZELSmBendEnd::Maximum:
   case ZELSmBendEnd::Closed:
   case ZELSmBendEnd::FlatJoint: end = new ZELSmMaxExtremity; break;
-  default: return E_FAIL;
   }
-  return S_OK;
+  return end ? S_OK : E_FAIL;
 }

@@ -7,7 +7,6 @@
 #include "sheet-metal-geometry/BendFillet.h"
 #include "sheet-metal-geometry/LayOn.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
-#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 
 namespace {
@@ -240,13 +239,9 @@ HRESULT ZELJovNewWallOnEdge::Relimit(const ZELBody_var& all, const ZELListPtrZEL
 // In a corner that goes inwards, an end as far as the longer wall would lie in the other wall's bend.
 HRESULT ZELJovNewWallOnEdge::CheckBendEnds() const
 {
-  ZELListValZELISpecObject_var ends;
-  feature->GetBendExtremities(ends);
-  for (const ZELISmBendExtremity_var end : ends) {
-    int type = 0;
-    if (end && SUCCEEDED(end->GetType(type)) && type >= ZELSmBendEnd::Linear) return Fail("ZELJovNewWallOnEdgeError_ERR_0390");
-  }
-  return S_OK;
+  BendEnds ends;
+  if (const HRESULT status = ends.Read(feature, strips.front()); FAILED(status)) return status;
+  return ends.MayBeLonger() ? Fail("ZELJovNewWallOnEdgeError_ERR_0390") : S_OK;
 }
 
 HRESULT ZELJovNewWallOnEdge::JoinWalls()

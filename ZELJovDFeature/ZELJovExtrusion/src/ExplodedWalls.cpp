@@ -145,7 +145,7 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
 
   if (const HRESULT status = AddWallOnEdge(leg, reference, 180 - corner.turn * ZELRadianToDegree, length); FAILED(status)) return status;
   const ZELIJovNewWallOnEdge_var wall = leg.feature;
-  wall->SetLengthCotation(corner.isInside ? 4 : 3);
+  wall->SetLengthCotation(corner.isInside ? ZELIJovNewWallOnEdge::NML : ZELIJovNewWallOnEdge::EML);
   wall->SetPosition(side);
   wall->SetMaterialDir(side);
   const Leg* const arc = FindArc(before, leg);

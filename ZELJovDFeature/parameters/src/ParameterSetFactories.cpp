@@ -17,7 +17,7 @@ HRESULT ZELJovBendingParametersFactory::CreateLitterals(ZELISpecObject_var& set)
   const ZELIDescendants_var descendants = set;
 
   const ZELIPwuParm_var type = factory->CreateInteger("BendExtremityType", ZELSmBendEnd::Minimum);
-  type->SetRange(ZELJovRange(ZELSmBendEnd::Minimum, ZELPwuRange::Included, ZELSmBendEnd::FlatJoint, ZELPwuRange::Included));
+  type->SetRange(ZELJovRange(ZELSmBendEnd::Minimum, ZELPwuRange::Included, ZELSmBendEnd::kLast, ZELPwuRange::Included));
   descendants->Append(type);
   parameters->SetBendExtremityTypeParm(type);
 

@@ -3,14 +3,20 @@
 #include "knowledge/ZELIPwuRelation.h"
 #include "knowledge/ZELPwuSheet.h"
 #include "object-modeler/ZELError.h"
+#include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include <cmath>
+#include <optional>
 
 namespace {
 
-constexpr std::string_view kExtremityTypes[] = {"Minimum with no relief", "Square relief", "Round relief", "Linear",
-                                                "Tangent",                "Maximum",       "Closed",       "Flat joint"};
+// The type of bend ends as the part counts them, from 0; nothing for another name.
+std::optional<int> FindBendExtremityType(std::string_view name)
+{
+  const auto kind = std::ranges::find(ZELSmBendEnd::kKinds, name, &ZELSmBendEnd::Kind::name);
+  return kind == ZELSmBendEnd::kKinds.end() ? std::nullopt : std::optional(static_cast<int>(kind - ZELSmBendEnd::kKinds.begin()));
+}
 
 // A value of the part that a company presets by rules and default values.
 struct Preset
@@ -80,10 +86,10 @@ ZELUnicodeString FindFault(const ZELIPwuSheet_var& sheet, int column, bool isFor
     return Text("ZELJovD_Resources_Error_ERR_0003", {name, value, ZELError::ZELGetLastError(status)->GetNLSMessage()});
   }
   if (name == "BendExtremityType") {
-    if (value.empty() || std::ranges::find(kExtremityTypes, value) != std::end(kExtremityTypes)) return "";
-    return Text("ZELJovD_Resources_Error_ERR_0001",
-                {name, value, " Minimum with no relief , Square relief , Round relief , Linear , Tangent , Maximum , Closed , Flat joint",
-                 ZELPwuPlaceText(sheet, 2, column)});
+    if (value.empty() || FindBendExtremityType(value)) return "";
+    ZELUnicodeString possible;
+    for (const ZELSmBendEnd::Kind& kind : ZELSmBendEnd::kKinds) possible += (possible.empty() ? " " : " , ") + ZELUnicodeString(kind.name);
+    return Text("ZELJovD_Resources_Error_ERR_0001", {name, value, possible, ZELPwuPlaceText(sheet, 2, column)});
   }
   if (name == "Use a Thickness Table") return "";
   return Text("ZELJovD_Resources_Error_ERR_0002", {name, "Thickness , BendRadius , KFactor , BendExtremityType , Use a Thickness Table",
@@ -179,8 +185,7 @@ HRESULT ZELJovSetupDataManagementTools::SetDefaultValues(const ZELISpecObject_va
     if (sheet->GetCell(2, column).empty() || FAILED(ZELPwuSheet::ReadValue(sheet, 2, column, preset.measure, value, preset.GetRange()))) continue;
     if (!preset.IsChanged(parameters) && !preset.IsDriven(parameters)) preset.Write(parameters, value);
   }
-  const auto type = std::ranges::find(kExtremityTypes, sheet->GetCell(2, sheet->FindColumn("BendExtremityType")));
-  bending->SetBendExtremityType(type == std::end(kExtremityTypes) ? 0 : static_cast<int>(type - std::begin(kExtremityTypes)));
+  bending->SetBendExtremityType(FindBendExtremityType(sheet->GetCell(2, sheet->FindColumn("BendExtremityType"))).value_or(0));
 
   for (const ZELUnicodeString& fault : FindFaults(sheet, true)) message += (message.empty() ? "" : "\n") + fault;
   return message.empty() ? S_OK : ZELError::GetReturn(2, ZELInputError::OfText(message));
