@@ -5,6 +5,7 @@
 #include "geometry/KernelTools.h"
 #include "geometry/PlanarWires.h"
 #include "object-modeler/ZELError.h"
+#include "runtime/ZELMsgCatalog.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepCheck_Wire.hxx>
@@ -25,7 +26,7 @@ namespace {
 ZELUnicodeString PlaceOf(const TopoDS_Vertex& vertex)
 {
   const gp_Pnt place = BRep_Tool::Pnt(vertex);
-  return "(" + NumberText(place.X()) + ", " + NumberText(place.Y()) + ", " + NumberText(place.Z()) + ")";
+  return "(" + InWords(place.X()) + ", " + InWords(place.Y()) + ", " + InWords(place.Z()) + ")";
 }
 
 // What a single wire encloses.

@@ -1,6 +1,5 @@
 #include "geometry/KernelFailure.h"
 #include "runtime/ZELTrace.h"
-#include <sstream>
 
 void ThrowKernelError(const Standard_Failure& failure)
 {
@@ -11,11 +10,4 @@ void ThrowKernelError(const Standard_Failure& failure)
 void ThrowInputError(const char* key, const std::vector<ZELUnicodeString>& parameters)
 {
   ZELError::Throw(ZELMake<ZELInputError>(key, "ZELGeometryError", parameters));
-}
-
-ZELUnicodeString NumberText(double value)
-{
-  std::ostringstream text;
-  text << value;
-  return text.str();
 }

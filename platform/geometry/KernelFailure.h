@@ -17,4 +17,3 @@ template <class Computation> auto WithKernelErrors(Computation&& compute)
 
 // What the designer can mend, in the words of the geometric modeler's catalogue.
 [[noreturn]] void ThrowInputError(const char* key, const std::vector<ZELUnicodeString>& parameters = {});
-ZELUnicodeString NumberText(double);

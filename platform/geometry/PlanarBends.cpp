@@ -2,6 +2,7 @@
 #include "geometry/BendCylinder.h"
 #include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
+#include "runtime/ZELMsgCatalog.h"
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepBuilderAPI_MakeEdge.hxx>
@@ -191,7 +192,7 @@ TopoDS_Shape PlanarBends::FindStrip(const Corner& corner, const Wall& wall)
     const auto isBetween = [&](const TopTools_ListOfShape& edges) { return std::all_of(edges.begin(), edges.end(), isOnBorder); };
     if (isBetween(PiecesOf(corner.edge, splitter)) && isBetween(PiecesOf(wall.contact, splitter))) return piece;
   }
-  ThrowInputError("NoFillet", {NumberText(corner.radius)});
+  ThrowInputError("NoFillet", {InWords(corner.radius)});
 }
 
 const TopTools_ListOfShape& PlanarBends::Generated(const TopoDS_Shape& face) const

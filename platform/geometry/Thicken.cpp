@@ -5,6 +5,7 @@
 #include "geometry/KernelTools.h"
 #include "geometry/PlanarPrism.h"
 #include "geometry/SharpBend.h"
+#include "runtime/ZELMsgCatalog.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRepAlgoAPI_Fuse.hxx>
 #include <BRepBuilderAPI_Copy.hxx>
@@ -156,9 +157,9 @@ ThickSkin Offset(const TopoDS_Shape& skin, double distance, bool thick)
   BRepOffset_MakeOffset offset;                            // its constructor with these values leaves open whether it sews
   offset.Initialize(copy.Shape(), distance, 1e-4, BRepOffset_Skin, false, false, GeomAbs_Intersection, thick);
   offset.MakeOffsetShape();
-  if (!offset.IsDone()) ThrowInputError("NoOffset", {NumberText(std::abs(distance))});
+  if (!offset.IsDone()) ThrowInputError("NoOffset", {InWords(std::abs(distance))});
   if (IsEndless(offset.Shape(), skin)) ThrowInputError("NoCorner");
-  if (!thick && !BRepCheck_Analyzer(offset.Shape()).IsValid()) ThrowInputError("NoOffset", {NumberText(std::abs(distance))});
+  if (!thick && !BRepCheck_Analyzer(offset.Shape()).IsValid()) ThrowInputError("NoOffset", {InWords(std::abs(distance))});
 
   ThickSkin sheet;
   sheet.shape = offset.Shape();

@@ -3,6 +3,7 @@
 #include "geometry/KernelTools.h"
 #include "geometry/PlanarBends.h"
 #include "geometry/ZELGeoFactory.h"
+#include "runtime/ZELMsgCatalog.h"
 #include <BRepFilletAPI_MakeFillet.hxx>
 #include <TopExp.hxx>
 #include <TopoDS.hxx>
@@ -28,7 +29,7 @@ public:
   void Build()
   {
     fillet.Build();
-    if (!fillet.IsDone()) ThrowInputError("NoFillet", {NumberText(largestRadius)});
+    if (!fillet.IsDone()) ThrowInputError("NoFillet", {InWords(largestRadius)});
     for (const TopoDS_Shape& edge : edges) {
       for (const TopoDS_Shape& face : facesAtEdges.FindFromKey(edge)) {
         if (!bendsOfFaces.IsBound(face)) bendsOfFaces.Bind(face, {});

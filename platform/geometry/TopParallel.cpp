@@ -2,6 +2,7 @@
 #include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
+#include "runtime/ZELMsgCatalog.h"
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
@@ -87,7 +88,7 @@ TopParallel::Moved TopParallel::Move(const TopoDS_Edge& edge) const
 
   gp_Circ circle = curve.Circle();
   const double radius = circle.Radius() + shift(start).Dot(gp_Dir(gp_Vec(circle.Location(), start)));
-  if (radius < GetResolution()) ThrowInputError("ParallelTooFar", {NumberText(tool.distance.GetDistance())});
+  if (radius < GetResolution()) ThrowInputError("ParallelTooFar", {InWords(tool.distance.GetDistance())});
   circle.SetRadius(radius);
   return {edge, new Geom_Circle(circle), movedStart, movedEnd};
 }
@@ -105,7 +106,7 @@ TopoDS_Vertex TopParallel::Join(const Moved& edge, const Moved& next) const
     nearest = point.Distance(edge.end);
     joint = point;
   }
-  if (nearest == ZELMathInfinite) ThrowInputError("ParallelTooFar", {NumberText(tool.distance.GetDistance())});
+  if (nearest == ZELMathInfinite) ThrowInputError("ParallelTooFar", {InWords(tool.distance.GetDistance())});
   return BRepBuilderAPI_MakeVertex(joint);
 }
 

@@ -48,9 +48,9 @@ double ZELMathVector::GetAngleTo(const ZELMathVector& other) const
   return std::atan2((*this ^ other).Norm(), *this * other);
 }
 
-double ZELMathVector::AngleTo(const ZELMathVector& other, const ZELMathVector& axis) const
+double ZELMathVector::GetAngleTo(const ZELMathVector& other, const ZELMathVector& axis) const
 {
-  const double angle = GetAngleTo(other) * ZELRadianToDegree;
+  const double angle = GetAngleTo(other);
   return (*this ^ other) * axis < 0 ? -angle : angle;
 }
 

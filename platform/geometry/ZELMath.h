@@ -37,8 +37,8 @@ public:
 
   double GetAngleTo(const ZELMathVector&) const;           // 0 to pi
 
-  // In degrees, -180 to 180: positive when this turns to the other counterclockwise as seen from the axis' end.
-  double AngleTo(const ZELMathVector&, const ZELMathVector& axis) const;
+  // -pi to pi: positive when this turns to the other counterclockwise as seen from the axis' end.
+  double GetAngleTo(const ZELMathVector&, const ZELMathVector& axis) const;
 
   double x = 0, y = 0, z = 0;
 };

@@ -1,9 +1,11 @@
 #include "runtime/ZELMsgCatalog.h"
 #include "runtime/ZELResources.h"
 #include "runtime/ZELTrace.h"
+#include <cmath>
 #include <fstream>
 #include <map>
 #include <mutex>
+#include <sstream>
 
 namespace {
 
@@ -78,4 +80,33 @@ ZELUnicodeString ZELMsgCatalog::BuildMessage(std::string_view catalogue, std::st
   const Catalogue& texts = Get(catalogue);
   if (const auto found = texts.texts.find(key); found != texts.texts.end()) return FillIn(found->second, parameters);
   return defaultText.empty() ? texts.fault : FillIn(defaultText, parameters);
+}
+
+bool ZELMsgCatalog::IsMessage(const ZELUnicodeString& text, std::string_view catalogue, std::string_view key,
+                              std::vector<ZELUnicodeString> parameters)
+{
+  constexpr char anything = '\0';
+  parameters.resize(9, {anything});
+  const ZELUnicodeString message = BuildMessage(catalogue, key, parameters);
+  std::size_t read = 0, start = 0;                         // of the text; where a piece of the message begins
+  for (std::size_t end; (end = message.find(anything, start)) != message.npos; start = end + 1) {
+    const std::size_t found = text.find(message.substr(start, end - start), read);
+    if (start == 0 ? found != 0 : found == text.npos) return false;
+    read = found + end - start;
+  }
+  return start == 0 ? text == message : text.substr(read).ends_with(message.substr(start));
+}
+
+ZELUnicodeString InWords(double number)
+{
+  std::ostringstream text;
+  text << (std::abs(number) < 1e-6 ? 0 : number);          // nobody reads the remainder of a calculation
+  return text.str();
+}
+
+std::vector<ZELUnicodeString> InWords(const std::vector<double>& numbers)
+{
+  std::vector<ZELUnicodeString> words;
+  for (const double number : numbers) words.push_back(InWords(number));
+  return words;
 }

@@ -13,4 +13,12 @@ public:
   // the answer says so and names the file.
   static ZELUnicodeString BuildMessage(std::string_view catalogue, std::string_view key,
                                        const std::vector<ZELUnicodeString>& parameters = {}, std::string_view defaultText = {});
+
+  // Whether a text is a message, with these first parameters and whatever others.
+  static bool IsMessage(const ZELUnicodeString& text, std::string_view catalogue, std::string_view key,
+                        std::vector<ZELUnicodeString> parameters);
 };
+
+// Numbers as parameters of a message.
+ZEL_EXPORT ZELUnicodeString InWords(double);
+ZEL_EXPORT std::vector<ZELUnicodeString> InWords(const std::vector<double>&);

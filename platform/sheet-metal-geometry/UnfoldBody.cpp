@@ -1,6 +1,7 @@
 #include "sheet-metal-geometry/UnfoldBody.h"
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/BendMaps.h"
 #include "sheet-metal-geometry/MapTools.h"
 #include "sheet-metal-geometry/RevolFace.h"

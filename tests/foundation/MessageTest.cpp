@@ -1,4 +1,5 @@
 #pragma GCC diagnostic ignored "-Wmaybe-uninitialized"     // a false alarm in <regex> when the address sanitizer is on
+#include "runtime/ZELMsgCatalog.h"
 #include <gtest/gtest.h>
 #include <filesystem>
 #include <fstream>
@@ -40,4 +41,14 @@ TEST(Messages, EachKeyHasItsText)
   const std::set<std::string> texts = Collect(".txt", std::regex(R"(([\w.]+?)(?:\.Request|\.Diagnostic)? = )"));
   ASSERT_FALSE(written.empty()) << "run the tests from the folder of the sources";
   for (const std::string& key : written) EXPECT_TRUE(texts.contains(key)) << key;
+}
+
+TEST(Messages, AreKnownByTheirKeyAndFirstParameters)
+{
+  constexpr const char *catalogue = "ZELSpecModelerError", *key = "Cycle.Diagnostic";
+  const ZELUnicodeString text = ZELMsgCatalog::BuildMessage(catalogue, key, {"Wall.1", "Bend.2"});
+  ASSERT_TRUE(text.starts_with("Bend.2")) << "the first parameter comes later in the text";
+  EXPECT_TRUE(ZELMsgCatalog::IsMessage(text, catalogue, key, {"Wall.1"}));
+  EXPECT_FALSE(ZELMsgCatalog::IsMessage(text, catalogue, key, {"Wall.2"}));
+  EXPECT_FALSE(ZELMsgCatalog::IsMessage(text, catalogue, "OwnAncestor", {"Wall.1"}));
 }

@@ -25,9 +25,9 @@ TEST(Math, AnglesAreOrientedAboutTheAxis)
 {
   const ZELMathVector x(2, 0, 0), diagonal(-1, 1, 0);
   EXPECT_NEAR(x.GetAngleTo(diagonal), 0.75 * ZELPI, kExact);
-  EXPECT_NEAR(x.AngleTo(diagonal, {0, 0, 1}), 135, 1e-9);
-  EXPECT_NEAR(x.AngleTo(diagonal, {0, 0, -1}), -135, 1e-9);
-  EXPECT_NEAR(x.AngleTo(-x, x ^ -x), 180, 1e-9);           // as callers make the axis of parallel directions
+  EXPECT_NEAR(x.GetAngleTo(diagonal, {0, 0, 1}), 0.75 * ZELPI, kExact);
+  EXPECT_NEAR(x.GetAngleTo(diagonal, {0, 0, -1}), -0.75 * ZELPI, kExact);
+  EXPECT_NEAR(x.GetAngleTo(-x, x ^ -x), ZELPI, kExact);           // as callers make the axis of parallel directions
 }
 
 TEST(Math, LinesMeetInsideTheirWindows)

@@ -182,20 +182,24 @@ TEST(SweptWall, LeavesThePlateWholeInAnInnerCorner)
   }
 }
 
-// Drawn on the inner side: 30 high outside, with a lip of 12. In the corners the gap also parts each bend at the lip from the wall beside it.
+// Drawn on the inner side, with a lip of 12: lips are mitred. In the corners the gap also parts each bend at the lip from the wider one of wall
+// and lip, which goes on beside it.
 TEST(SweptWall, RunsAroundAPlate)
 {
   struct Case
   {
     const char* what;
     Drawing profile;
-    double folded, flat, size, bendHeight;                 // the first two without these slots
+    double height, lip;                                    // between the bends, and beyond the second one
+    double lipMiddle, lipBend;                             // their lengths without gap
+    double footWidth, footDepth;                           // of what goes on beside the second bend
   };
   const Case cases[] = {
-    {"lip inwards", Polyline({{0, 0}, {0, 26}, {-10, 26}}), 48045.633, 47574.914, 171.876, 5},
-    {"lip outwards", Polyline({{0, 0}, {0, 30}, {14, 30}}), 53548.598, 53062.800, 179.876, 3},
+    {"lip inwards", Polyline({{0, 0}, {0, 26}, {-10, 26}}), 20, 7, 87, 94, 3, 5},
+    {"lip outwards", Polyline({{0, 0}, {0, 30}, {14, 30}}), 22, 9, 119, 100, 3.5, 3},
   };
-  for (const auto& [what, profile, folded, flat, size, bendHeight] : cases) {
+  constexpr double folded = 4 * kPi / 2, flat = (3 + 0.4 * 2) * kPi / 2;       // the lengths of a bend
+  for (const auto& [what, profile, height, lip, lipMiddle, lipBend, footWidth, footDepth] : cases) {
     SCOPED_TRACE(what);
     PlateWithWalls made(100, 100);
     const SheetPart& part = made.part;
@@ -203,10 +207,11 @@ TEST(SweptWall, RunsAroundAPlate)
     wall->SetMaterialDir(-1);
     SetGap(wall, 0.5);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
-    const double slots = 8 * 0.5 * bendHeight * 2;
-    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, folded - slots, 0.01);
-    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, flat - slots, 0.01);
-    EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, size, 1e-3);
+    const double gap = 0.5 * std::sqrt(2);                 // of both ends of a wall
+    const double walls = height * (100 - gap) + lip * (lipMiddle - gap) + 2 * footDepth * (footWidth - 0.5), bends = 94 + lipBend - gap;
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * (94 * 94 + 4 * (walls + bends * folded)), 0.01);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 2 * (94 * 94 + 4 * (walls + bends * flat)), 0.01);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).size.x, 94 + 2 * (2 * flat + height + lip), 1e-3);
   }
 }
 
@@ -389,6 +394,7 @@ TEST(SweptWall, TellsTheEndsOfEachBend)
   ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
   ZELListValZELISpecObject_var ends, told;
   wall->GetBendExtremities(ends);
+  int sides = 0;                                           // of bends
   for (ZELCell* const face : CellsOf(made.part.Folded(), 2)) {
     if (!ZELCylinder_var(ZELFace_var(face)->GetSurface()->GetSupport())) continue;
     ZELMathPoint place;
@@ -397,7 +403,9 @@ TEST(SweptWall, TellsTheEndsOfEachBend)
     EXPECT_EQ(ZELISmBendingFeature_var(wall)->GetExtremitiesOfFace(face, told, isOrdered), S_OK);
     ASSERT_EQ(told.Size(), 2);
     EXPECT_TRUE(told[1] == ends[place.z < 10 ? 1 : 2]);
+    ++sides;
   }
+  EXPECT_EQ(sides, 4);
 }
 
 TEST(SweptWall, TellsDialogsWhereItsSheetLies)

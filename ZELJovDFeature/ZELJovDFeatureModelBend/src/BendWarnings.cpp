@@ -59,13 +59,14 @@ void WarnAt(const ZELMathPoint& place, const ZELISpecObject_var& bend, const cha
   Warn(bend, key, names);
 }
 
-// Whether a warning tells already that the bend cuts off a piece of this wall. Up to the place its text is known.
+// Whether a warning tells already that the bend cuts off a piece of this wall, wherever that is.
 bool IsCutOffTold(const ZELISpecObject_var& bend, const ZELUnicodeString& wall)
 {
   ZELListValZELUnicodeString warnings;
   if (const ZELIMfSynchroFailureReportMng_var reports = WarningsAbout(bend)) reports->GetReports(bend, warnings);
-  const ZELUnicodeString text = ZELMsgCatalog::BuildMessage(kBendErrors, "ZELJovD_Bend_Warning_CutOff", {NameOfOwn(bend), wall});
-  return std::ranges::any_of(warnings, [&](const ZELUnicodeString& warning) { return warning.starts_with(text.substr(0, text.find('{'))); });
+  return std::ranges::any_of(warnings, [&](const ZELUnicodeString& warning) {
+    return ZELMsgCatalog::IsMessage(warning, kBendErrors, "ZELJovD_Bend_Warning_CutOff", {NameOfOwn(bend), wall});
+  });
 }
 
 }

@@ -5,8 +5,8 @@
 #include "interfaces/ZELIJov_Wall.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfBRep.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/BaseComponent.h"
-#include <sstream>
 
 // From this level of the generated wall's configuration on, its edge has to be straight.
 static constexpr short kChecksEdge = 111;
@@ -19,13 +19,7 @@ ZELJov_WallOnEdge_BuildToolsImpl::ZELJov_WallOnEdge_BuildToolsImpl(const ZELISpe
 
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::Fail(const char* key, const std::vector<double>& values) const
 {
-  std::vector<ZELUnicodeString> details;
-  for (const double value : values) {
-    std::ostringstream text;
-    text << (std::abs(value) < 1e-9 ? 0 : value);          // nobody reads the remainder of a calculation
-    details.push_back(text.str());
-  }
-  return ZELJovFail(feature, key, kWallOnEdgeErrors, details);
+  return ZELJovFail(feature, key, kWallOnEdgeErrors, InWords(values));
 }
 
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckEdge() const

@@ -1,22 +1,10 @@
 #include "ZELJovDFeature_Model_Wall/src/WallErrors.h"
+#include "foundation/src/ZELJovFeatureTools.h"
 #include "object-modeler/ZELError.h"
-#include <sstream>
 
-namespace {
-
-ZELUnicodeString TextOf(const ZELVertex_var& vertex)
-{
-  const ZELMathPoint point = PointOf(vertex);
-  std::ostringstream text;
-  text << '(' << point.x << ", " << point.y << ", " << point.z << ')';
-  return text.str();
-}
-
-HRESULT Fail(const char* key, const std::vector<ZELUnicodeString>& details, const std::source_location& place)
+static HRESULT Fail(const char* key, const std::vector<ZELUnicodeString>& details, const std::source_location& place)
 {
   return ZELError::GetReturn(2, ZELMake<ZELSmModelInternalError>(key, kWallErrors, details), nullptr, place);
-}
-
 }
 
 HRESULT FailOnProfile(const char* key, std::source_location place)
@@ -28,5 +16,5 @@ HRESULT FailOnOpenWire(const ZELWire_var& wire, std::source_location place)
 {
   ZELVertex_var first, last;
   wire->GetExtremities(first, last);
-  return Fail("ZELJovD_Wall_Error_ERR_0012", {TextOf(last), TextOf(first)}, place);
+  return Fail("ZELJovD_Wall_Error_ERR_0012", {ZELJovPlaceText(PointOf(last)), ZELJovPlaceText(PointOf(first))}, place);
 }

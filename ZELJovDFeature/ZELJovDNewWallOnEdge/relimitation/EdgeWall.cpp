@@ -1,5 +1,4 @@
 #include "ZELJovDNewWallOnEdge/relimitation/EdgeWall.h"
-#include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELHVTJournal.h"
@@ -26,7 +25,7 @@ bool IsStraight(const ZELEdge_var& edge)
 }
 
 // The straight border of a face along the edge; of several, the nearest.
-ZELEdge_var FindNearEdge(ZELIn<ZELFace> face, ZELIn<ZELEdge> baseEdge, const ZELMathVector& along)
+ZELEdge_var FindNearEdge(ZELIn<ZELFace> face, const ZELMathLine& baseEdge, const ZELMathVector& along)
 {
   const ZELListPtrZELCell borders = CellsOf(face, 1);
   ZELEdge_var nearest;
@@ -34,9 +33,8 @@ ZELEdge_var FindNearEdge(ZELIn<ZELFace> face, ZELIn<ZELEdge> baseEdge, const ZEL
   for (ZELCell* const cell : borders) {
     const ZELEdge_var border(cell);
     ZELMathPoint ends[2];
-    double distance = 0;
     if (!ReadEnds(border, ends) || !IsStraight(border) || !along.IsParallel(ends[1] - ends[0])) continue;
-    ZELJovNewWallOnEdgeExplode::GetMinDistBetweenEdges(ZELEdge_var(baseEdge.Get()), border, distance);
+    const double distance = baseEdge.DistanceTo(ends[0]);
     if (distance >= smallest) continue;
     smallest = distance;
     nearest = border;
@@ -81,7 +79,7 @@ std::optional<EdgeWall> EdgeWall::Of(ZELIn<ZELDomain> domain, ZELIn<ZELFace> fac
   wall.skin = ZELMathPlane(onFace, normal);
   for (const int end : {0, 1}) wall.base[end] = wall.edgeEnds[end] - wall.skin.GetNormal() * wall.skin.DistanceTo(wall.edgeEnds[end]);
 
-  const ZELEdge_var near = FindNearEdge(face, baseEdge, wall.GetFootDirection());
+  const ZELEdge_var near = FindNearEdge(face, {wall.edgeEnds[0], wall.edgeEnds[1]}, wall.GetFootDirection());
   if (!ReadEnds(near, wall.foot)) return std::nullopt;
   wall.ReadOutline(face);
   return wall;

@@ -4,18 +4,12 @@
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "object-modeler/ZELError.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/ModelTools.h"
-#include <sstream>
 
 HRESULT WallInputs::Fail(const char* key, const std::vector<double>& values, std::source_location place) const
 {
-  std::vector<ZELUnicodeString> words;
-  for (const double value : values) {
-    std::ostringstream text;
-    text << (std::abs(value) < 1e-9 ? 0 : value);          // nobody reads the remainder of a calculation
-    words.push_back(text.str());
-  }
-  return ZELJovFail(specification, key, kNewWallOnEdgeErrors, words, place);
+  return ZELJovFail(specification, key, kNewWallOnEdgeErrors, InWords(values), place);
 }
 
 HRESULT WallInputs::FailOn(const ZELISpecObject_var& element, const char* key, const std::vector<double>& values) const

@@ -1,7 +1,9 @@
 #include "ZELJovExtrusion/src/CornerRounding.h"
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
+#include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/TopFillet.h"
 #include "geometry/ZELHVTJournal.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/RevolFace.h"
 #include <cmath>
 #include <memory>
@@ -12,7 +14,7 @@ namespace {
 {
   ZELMathPoint place;
   if (corner.drawn) corner.drawn->GetPoint(place);
-  ThrowExtrusionError("ZELJovExtrusion_NoRoomForBend", {TextOf(place), TextOf(corner.radius)});
+  ThrowExtrusionError("ZELJovExtrusion_NoRoomForBend", {ZELJovPlaceText(place), InWords(corner.radius)});
 }
 
 bool IsPlanar(ZELCell* face)

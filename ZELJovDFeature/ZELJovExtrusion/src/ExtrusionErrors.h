@@ -10,6 +10,3 @@ HRESULT FailOnExtrusion(const char* key, const std::vector<ZELUnicodeString>& de
                         std::source_location = std::source_location::current());
 [[noreturn]] void ThrowExtrusionError(const char* key, const std::vector<ZELUnicodeString>& details = {},
                                       std::source_location = std::source_location::current());
-
-ZELUnicodeString TextOf(const ZELMathPoint&);              // (40, 0, 12)
-ZELUnicodeString TextOf(double millimetres);

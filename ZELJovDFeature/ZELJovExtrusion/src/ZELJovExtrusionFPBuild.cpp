@@ -31,13 +31,13 @@ double AngleBetween(ZELCell& ofSkin, ZELCell& ofPart, const ZELMathPoint& joint,
   ZELMathVector normal, other;
   ZELSHMBaseFace(ZELFace_var(&ofSkin)).GetNormal(joint, normal);
   ZELSHMBaseFace(ZELFace_var(&ofPart)).GetNormal(joint, other);
-  return normal.AngleTo(normal * other > 0 ? other : -other, along) * ZELDegreeToRadian;
+  return normal.GetAngleTo(normal * other > 0 ? other : -other, along);
 }
 
 HRESULT RefuseJoint(const ZELEdge_var& joint)
 {
   const ZELMathPoint place = PointOf(joint);
-  return FailOnExtrusion("ZELJovExtrusion_StandsOnSheet", {TextOf(place)});
+  return FailOnExtrusion("ZELJovExtrusion_StandsOnSheet", {ZELJovPlaceText(place)});
 }
 
 // A straight piece of a joint in the flat pattern.

@@ -3,12 +3,14 @@
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ExtrusionTrace.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
+#include "foundation/src/ZELJovFeatureTools.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/ProfileJoints.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/TopOffset.h"
 #include "geometry/TopParallel.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/BaseComponent.h"
 #include <cmath>
 #include <memory>
@@ -67,7 +69,7 @@ ZELUnicodeString PlaceOf(ZELIn<const ZELCell> cell)
 {
   ZELMathPoint point;
   if (cell) cell->GetPoint(point);
-  return TextOf(point);
+  return ZELJovPlaceText(point);
 }
 
 }
@@ -230,7 +232,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveIntoMiddle(const ZELTopData& topD
   if (level >= kChecksThickness && moved.Size() < cells.Size()) {
     for (ZELCell* const cell : cells)
       if (!ZELMfJournalToolsBox::FindNewCell(topData.GetJournal(), cell, 2))
-        ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(FindDrawn(topData.GetJournal(), cell)), TextOf(thickness)});
+        ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(FindDrawn(topData.GetJournal(), cell)), InWords(thickness)});
   }
   if (!middle) ThrowExtrusionError("ZELJovExtrusion_ERR_008");
   return middle;
@@ -267,7 +269,7 @@ void ZELJovExtrusionOperator::CheckThickness(const ZELWire& wire) const
     const ZELEdge_var edge = wire.GetEdge(position);
     const bool isLine = edge->GetCurve()->IsATypeOf(ZELGeometryType::Line);
     if (isTooSmall[position] || (isLine && edge->GetLength() <= losses[position - 1] + losses[position]))
-      ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(edge), TextOf(thickness)});
+      ThrowExtrusionError("ZELJovExtrusion_ERR_010", {PlaceOf(edge), InWords(thickness)});
   }
 }
 

@@ -152,8 +152,7 @@ ZELISpecObject_var SheetEdge::CreatePlane(const ZELISpecObject_var& edge, const 
   ZELMathPoint first, last;
   if (!narrow || FAILED(GetEnds(edge, first, last))) return nullptr;
   const ZELIContainer_var container = edge->GetFeatContainer();
-  const double degrees = narrow->normal.AngleTo(normal, last - first);
-  const ZELIPwuParm_var angle = ZELIPwuParmFactory_var(container)->CreateAngle("Angle", degrees * ZELDegreeToRadian);
+  const ZELIPwuParm_var angle = ZELIPwuParmFactory_var(container)->CreateAngle("Angle", narrow->normal.GetAngleTo(normal, last - first));
   const Begin begin = FindBegin(edge, countsFromOtherSkin);
   return ZELIGSMFactory_var(container)->CreatePlaneAngle(side, edge, angle, begin.edge, begin.ratio);
 }
