@@ -1,4 +1,4 @@
-#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeBuildTools.h"
+#include "ZELJovDNewWallOnEdge/tools/ZELJovNewWallOnEdgeBuildTools.h"
 #include "document/ZELSpecAlias.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfGNServices.h"

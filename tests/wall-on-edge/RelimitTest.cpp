@@ -1,4 +1,4 @@
-#include "ZELJovDNewWallOnEdge/relimitation/ZELJovNewWallOnEdgeRelimitOperator.h"
+#include "ZELJovDNewWallOnEdge/corners/ZELJovNewWallOnEdgeRelimitOperator.h"
 #include "geometry/TopCreation.h"
 #include "geometry/TopOffset.h"
 #include "geometry/TopQuery.h"

@@ -1,4 +1,4 @@
-#include "ZELJovDNewWallOnEdge/relimitation/WallCorner.h"
+#include "ZELJovDNewWallOnEdge/corners/WallCorner.h"
 #include <cmath>
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 // The sketch of an exploded wall, and the plane that keeps it in place.
+#include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
-#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "foundation/src/PlaneDrawing.h"
 #include "foundation/src/SheetEdge.h"

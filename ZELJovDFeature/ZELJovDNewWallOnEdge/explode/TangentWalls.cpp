@@ -1,7 +1,7 @@
 // Where an exploded feature had lengthened the part, walls take over that continue it.
+#include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
-#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/TopBoolean.h"
 #include "interfaces/ZELIJov_Factory.h"

@@ -1,5 +1,5 @@
 // Whether the inputs fit together and can carry a wall.
-#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
+#include "ZELJovDNewWallOnEdge/edges/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
 #include "foundation/src/ZELJovFeatureTools.h"

@@ -1,6 +1,6 @@
 // What the wall's values mean on the part: how far the bend reaches, where the wall begins, whether it continues the part.
+#include "ZELJovDNewWallOnEdge/edges/ZELJovNewWallOnEdgeDataMembers.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
-#include "ZELJovDNewWallOnEdge/src/ZELJovNewWallOnEdgeDataMembers.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
 

@@ -1,10 +1,10 @@
 // Where the wall stands: what the part is like at its edges, and the plane on which it may lie.
+#include "ZELJovDNewWallOnEdge/edges/NewWallOnEdgeErrors.h"
+#include "ZELJovDNewWallOnEdge/edges/WallCells.h"
+#include "ZELJovDNewWallOnEdge/edges/WallLevels.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeEdgeList.h"
-#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeParameters.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
-#include "ZELJovDNewWallOnEdge/src/WallCells.h"
-#include "ZELJovDNewWallOnEdge/src/WallLevels.h"
 #include "construction-geometry/ZELGSMUtilitiesBody.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "knowledge/ZELIPwuParm.h"

@@ -1,7 +1,7 @@
 // A designer can give a wall on several edges other edges, limits, another plane or another sketch.
+#include "ZELJovDNewWallOnEdge/edges/NewWallOnEdgeErrors.h"
+#include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeEdgeList.h"
-#include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeErrors.h"
-#include "ZELJovDNewWallOnEdge/src/WallCells.h"
 #include "construction-geometry/ZELIGSMPlane.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "mechanical/GivenElements.h"

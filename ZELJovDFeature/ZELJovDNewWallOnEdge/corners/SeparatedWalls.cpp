@@ -1,0 +1,83 @@
+// The walls of a feature as single features draw them to give the same part: one after the other, each with a bend of its own.
+#include "ZELJovDNewWallOnEdge/builds/ZELJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/corners/WallFoot.h"
+#include "ZELJovDNewWallOnEdge/edges/WallCells.h"
+#include "geometry/TopBoolean.h"
+#include "geometry/TopCreation.h"
+#include "geometry/ZELGeoFactory.h"
+
+namespace {
+
+// Straight lines in a row. What stays lies in a direction from the first of them.
+struct NewBorder
+{
+  std::vector<ZELMathPoint> corners;
+  ZELMathVector keptSide;
+};
+
+HRESULT CutSkin(ZELJovWorkingBody& skin, std::vector<NewBorder> borders)
+{
+  if (borders.empty()) return S_OK;
+  const ZELListPtrZELCell faces = CellsOf(skin, 2);
+  short orientation = 1;
+  skin->GetOrientation(faces[1], orientation);
+  const ZELMathVector normal = PlaneOf(faces[1])->GetMathPlane().GetNormal() * orientation;
+
+  const ZELGeoFactory_var factory = skin->GetFactory();
+  const ZELJovWorkingBody tool(factory->CreateBody());
+  for (auto& [corners, keptSide] : borders) {
+    if ((normal ^ (corners[1] - corners[0])) * keptSide < 0) std::ranges::reverse(corners);
+    for (std::size_t line = 1; line < corners.size(); ++line) {
+      const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopLine(factory, {}, corners[line - 1], corners[line]));
+      draw->Run();
+      tool->AddDomain(ZELJovWorkingBody(draw->GetResult())->GetDomain(1));
+    }
+  }
+  const std::unique_ptr<ZELTopOperator> cut(ZELCreateTopSplitShell(factory, {}, skin.Get(), tool.Get(), ZELSplitSide::Left, 0));
+  cut->Run();
+  skin = cut->GetResult();
+  return skin ? S_OK : E_FAIL;
+}
+
+}
+
+std::vector<ZELMathPoint> ZELJovNewWallOnEdge::GetCornersOfEdge(int edge) const
+{
+  std::vector<ZELMathPoint> corners;
+  for (const std::optional<BendCrossing>& crossing : strips[edge - 1].crossings)
+    if (crossing && !crossing->isInner) corners.push_back(crossing->place);
+  return corners;
+}
+
+// A strip that lengthens the part ends where the bend begins. Where that meets the bend of a neighbour, the wall has no foot beside it.
+HRESULT ZELJovNewWallOnEdge::SeparateWalls()
+{
+  constexpr double far = ZELSurface::DefaultLimit;
+  if (!feature->IsWithBend()) return S_OK;
+  if (const HRESULT status = FindCorners(); FAILED(status)) return status;
+  for (EdgeStrip& strip : strips) {
+    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
+    const ZELMathDirection along = strip.GetAlong();
+    if (strip.extension) {
+      const ZELMathPoint onSkin = strip.ends[0] - values.upwards * (strip.isOpposite ? thickness : 0);
+      const ZELMathPoint begin = onSkin + values.outwards * (strip.length - values.GetSetback());
+      const NewBorder border{{begin - along * far, begin + along * far}, -values.outwards};
+      if (const HRESULT status = CutSkin(strip.extension, {border}); FAILED(status)) return status;
+    }
+
+    const std::optional<WallFoot> foot = WallFoot::Of(strip, values);
+    if (!foot) continue;
+    const ZELMathDirection& up = foot->GetWayUp();
+    std::vector<NewBorder> borders;
+    for (const int end : {0, 1}) {
+      const ZELMathDirection out = strip.GetOutwards(end);
+      std::optional<BendCrossing>& crossing = strip.crossings[end];
+      if (crossing && !foot->GoesBeyond(crossing->place, out)) crossing.reset();         // only a long end gets there
+      if (!crossing) continue;
+      const ZELMathPoint place = foot->GetEndOfBend(crossing->place) + up * (strip.extension ? 0 : kClearOfBend);
+      borders.push_back({{place - up * far, place, place + out * far}, -out});
+    }
+    if (const HRESULT status = CutSkin(strip.wall, borders); FAILED(status)) return status;
+  }
+  return S_OK;
+}

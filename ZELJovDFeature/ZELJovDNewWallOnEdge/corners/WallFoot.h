@@ -1,0 +1,28 @@
+#pragma once
+#include "ZELJovDNewWallOnEdge/edges/EdgeStrip.h"
+#include "ZELJovDNewWallOnEdge/edges/ZELJovNewWallOnEdgeDataMembers.h"
+
+// In which plane a skin lies; its normal points into the sheet. Nothing for a curved one.
+std::optional<ZELMathPlane> FindPlaneOf(const ZELBody_var& skin);
+
+// The lower part of a planar wall, up to where its bend ends. What the wall has above does not concern the bend.
+class WallFoot
+{
+public:
+  // Nothing for a curved wall.
+  static std::optional<WallFoot> Of(const EdgeStrip&, const ZELJovNewWallOnEdgeDataMembers&);
+
+  const ZELMathPlane& GetPlane() const { return plane; }
+  const ZELMathDirection& GetWayUp() const { return up; }
+  ZELMathPoint GetEndOfBend(const ZELMathPoint& begin) const;                  // across the bend from a point where it begins on the part
+
+  // Whether the foot gets there along its edge, and whether it goes on from there.
+  bool Reaches(const ZELMathPoint& begin, const ZELMathDirection& along) const;
+  bool GoesBeyond(const ZELMathPoint& begin, const ZELMathDirection& along) const;
+
+private:
+  ZELMathPlane plane;
+  ZELMathDirection up;
+  double height = 0;                                       // of the bend's end over its beginning, up the wall
+  std::vector<std::array<ZELMathPoint, 2>> borders;        // of the whole wall
+};

@@ -1,0 +1,124 @@
+// Whether a sketch can be the outline of a wall, and its way into the wall's plane.
+#include "ZELJovDNewWallOnEdge/tools/ZELJovNewWallOnEdgeBuildTools.h"
+#include "construction-geometry/ZELGSMUtilitiesBody.h"
+#include "geometry/TopQuery.h"
+#include "geometry/ZELGeoFactory.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal/ModelTools.h"
+#include "sketcher/ZELISketch.h"
+#include <algorithm>
+#include <optional>
+
+namespace {
+
+constexpr int kOnWrongSide = 1, kNotOne = 2;               // why a sketch is refused
+
+std::optional<ZELMathPlane> SketchPlaneOf(const ZELISpecObject_var& element)
+{
+  if (const ZELISketch_var sketch = element) return ZELPlane_var(sketch->GetAxis())->GetMathPlane();
+  ZELMathPlane plane;
+  return ZELGmoUtilitiesBody::IsAPlanarWire(element, plane, 1, 0) ? std::optional(plane) : std::nullopt;
+}
+
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::SketchIsOnTheValidSide(ZELISpecObject_var edge, ZELISpecObject_var sketch, int& reason)
+{
+  reason = kOnWrongSide;
+  ZELIRSur_var support1, support2;
+  ZELFace_var face1, face2;
+  ZELMathDirection upwards, outwards;
+  ZELBody_var drawn;
+  if (!feature || !edge) return E_FAIL;
+  if (const HRESULT status = feature->GetCharacteristicFacesOfEdge(edge, support1, face1, upwards, support2, face2, outwards); FAILED(status))
+    return status;
+  ZELSmModelTools::GetBodyFromSpec(sketch, drawn);
+  ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type;
+  GetNewWallOnEdgeType(type);
+  const bool isSwept = type == ZELIJovNewWallOnEdge::Profile;
+  const ZELJovWorkingBody wall(ZELBody_var(isSwept ? ExtrudeProfile(edge, sketch) : FillProfile(sketch)));
+  if (!drawn || !wall) return E_FAIL;
+  if (wall->GetNumberOfDomains() != 1) {
+    reason = kNotOne;
+    return E_FAIL;
+  }
+
+  ZELBody_var footPlane;
+  ZELMathPlane foot;
+  if (const HRESULT status = CreatePlaneFromSelectedEdgeOnWall(edge, footPlane, foot, 1); FAILED(status)) return status;
+  const ZELJovWorkingBody ownedPlane(footPlane);
+  if (isSwept) return S_OK;
+
+  // It lies above or below as a whole, where the wall is to stand.
+  int position = ZELIJovNewWallOnEdge::PickedSide, above = 0, below = 0;
+  feature->GetPosition(position);
+  if (position == ZELIJovNewWallOnEdge::OtherSide) {
+    CheckProfileVerticesPosition(drawn, {foot.GetOrigin(), outwards, -upwards ^ outwards, -upwards}, above, below);
+    if (below == 0) return S_OK;
+    above = below = 0;
+  }
+  ZELMathAxis frame(foot.GetOrigin(), outwards, upwards ^ outwards, upwards);
+  CheckProfileVerticesPosition(drawn, frame, above, below);
+  if (below == 0) return S_OK;
+
+  // It crosses the plane at the wall's foot: the wall begins there.
+  const ZELJovWorkingBody common(IntersectBodyBody(wall, footPlane));
+  ZELListPtrZELCell lines, bounded;
+  if (common) common->GetAllCells(lines, 1);
+  for (ZELCell* const line : lines) line->GetBoundedCells(wall.Get(), bounded);
+  if (std::ranges::any_of(bounded, [](ZELCell* cell) { return cell->GetDimension() == 2; })) return S_OK;
+
+  if (above > 0) return E_FAIL;
+  frame.SetOrigin(foot.GetOrigin() - upwards * thickness);
+  above = below = 0;
+  CheckProfileVerticesPosition(drawn, frame, above, below);
+  const std::optional<ZELMathPlane> plane = SketchPlaneOf(sketch);
+  if (above == 0 || !plane) return E_FAIL;
+  const ZELMathDirection normal = plane->GetNormal();
+  const double lean = std::clamp(normal * upwards, -1., 1.) * (normal * outwards >= -resolution ? -1 : 1);
+  return lean > resolution ? S_OK : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::SketchHaveAutoIntersection(ZELISpecObject_var sketch)
+{
+  ZELBody_var drawn;
+  const HRESULT status = ZELSmModelTools::GetBodyFromSpec(sketch, drawn);
+  const std::unique_ptr<ZELChecker> check(ZELCreateWireIntersectionChecker(factory, ZELTopData(configuration), drawn));
+  if (!check) return E_FAIL;
+  try {
+    check->Run();
+    return check->GetLogicalResult() ? E_FAIL : status;
+  }
+  catch (const ZELError_var& error) {
+    return ZELError::GetReturn(2, error);
+  }
+}
+
+// The sketch lies where the wall would stand without an angle and a clearance of its own.
+HRESULT ZELJovNewWallOnEdgeBuildTools::ComputeTransfoOfProfileToPlane(ZELMathTransformation& motion)
+{
+  const ZELJovNewWallOnEdgeDataMembers* const values = GetData(1);
+  if (!feature || !values) return E_FAIL;
+  EdgeFrames drawn = *values;
+  drawn.angle -= feature->GetAngle();
+  drawn.effectiveClearance -= drawn.clearanceType == ZELIJovNewWallOnEdge::NoClearance ? 0 : drawn.clearance;
+  drawn.effectiveClearanceType = ZELIJovNewWallOnEdge::MonoDir;
+  drawn.clearance = 0;
+  ZELMathAxis from, to;
+  if (const HRESULT status = drawn.GetWallPlane(from); FAILED(status)) return status;
+  if (const HRESULT status = values->GetWallPlane(to); FAILED(status)) return status;
+  motion = ZELMathTransformation(from, to);
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CheckProfileVerticesPosition(const ZELBody_var& profile, const ZELMathAxis& frame, int& onOrAbove,
+                                                                    int& below)
+{
+  if (!profile) return E_FAIL;
+  for (ZELCell* const vertex : CellsOf(profile, 0)) {
+    ZELMathPoint place;
+    if (FAILED(vertex->GetPoint(place))) continue;
+    ++((place - frame.GetOrigin()) * frame.GetThirdDirection() < -resolution ? below : onOrAbove);
+  }
+  return S_OK;
+}

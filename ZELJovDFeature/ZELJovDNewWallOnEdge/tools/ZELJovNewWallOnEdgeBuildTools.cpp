@@ -1,0 +1,120 @@
+#include "ZELJovDNewWallOnEdge/tools/ZELJovNewWallOnEdgeBuildTools.h"
+#include "foundation/src/ZELJovFeatureTools.h"
+#include "geometry/TopCreation.h"
+#include "geometry/ZELGeoFactory.h"
+#include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMfResult.h"
+#include "object-modeler/ZELError.h"
+#include "sheet-metal/BaseComponent.h"
+#include "sheet-metal/ModelTools.h"
+
+ZELJovNewWallOnEdgeBuildTools::ZELJovNewWallOnEdgeBuildTools(ZELIJovNewWallOnEdge* built) : feature(built), specification(built)
+{
+  if (!specification) return;
+  configuration = ZELSHMSoftwareConfiguration(specification).GetConfiguration();
+  factory = GetFeatureGeoFactory(specification.Get());
+  if (factory) resolution = factory->GetResolution();
+  isMultiEdge = feature && feature->IsMultiEdge();
+  if (const ZELISHMBaseComponent_var component = specification) {
+    component->GetResultIN(foldedInput, ZELMfView::Folded);
+    component->GetResultIN(flatInput, ZELMfView::Flat);
+  }
+  ZELSmModelTools::GetBodyFromSpec(foldedInput, foldedBody);
+  ZELSmModelTools::GetBodyFromSpec(flatInput, flatBody);
+}
+
+ZELJovNewWallOnEdgeBuildTools::~ZELJovNewWallOnEdgeBuildTools() = default;
+
+ZELJovNewWallOnEdgeDataMembers* ZELJovNewWallOnEdgeBuildTools::GetData(int edge) const
+{
+  ZELJovNewWallOnEdgeDataMembers* const values = !isMultiEdge ? data : globalData ? globalData->GetEdgeData(edge) : nullptr;
+  if (values) values->SetLevel(ZELSmModelTools::GetLevel(configuration));
+  return values;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::SetProfileArcRadiusData(ZELRawColldouble& radii, ZELListPtrZELFace& faces)
+{
+  if (radii.Size() != faces.Size()) return E_FAIL;
+  arcRadii = radii;
+  arcFaces = faces;
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetNewWallOnEdgeType(ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType& type)
+{
+  type = ZELIJovNewWallOnEdge::Automatic;
+  feature->GetType(type);
+  return S_OK;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::GetExtrapolationData(unsigned char& required, double& length, int& side, ZELMathDirection& direction,
+                                                            unsigned char& isOpposite, int edge)
+{
+  const ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  if (!feature || !values) return E_FAIL;
+  ZELListValZELISpecObject_var edges;
+  feature->GetEdgeList(edges);
+  required = 0;
+  const ZELISpecObject_var reference = edge >= 1 && edge <= edges.Size() ? edges[edge] : nullptr;
+  if (const HRESULT status = feature->ComputeExtrapolationData(required, length, reference); FAILED(status) || !required) return status;
+  int type = 0;
+  feature->GetSupportExtrapolType(type);
+  side = type == ZELIJovNewWallOnEdge::BelowWall ? ZELIJovNewWallOnEdge::BelowWall : ZELIJovNewWallOnEdge::AlongWholeEdge;
+  direction = values->outwards;
+  isOpposite = values->position == ZELIJovNewWallOnEdge::PickedSide;
+  return S_OK;
+}
+
+unsigned char ZELJovNewWallOnEdgeBuildTools::IsItNecessaryToInvert(int edge)
+{
+  const ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  return values && (values->upwards ^ -values->outwards) * (values->end - values->start) > 0;
+}
+
+ZELBody* ZELJovNewWallOnEdgeBuildTools::CreatePlaneFromMathPlane(const ZELMathPlane& plane)
+{
+  if (!factory) return nullptr;
+  const ZELPlane_var surface = factory->CreatePlane(plane);
+  const std::unique_ptr<ZELTopOperator> skin(ZELCreateTopSkin(factory, ZELTopData(configuration), surface, surface->GetLimits()));
+  skin->Run();
+  return skin->GetResult().Get();
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlane(const ZELMathAxis& axis, ZELBody_var& body, ZELMathPlane& plane)
+{
+  plane.Set(axis.GetOrigin(), axis.GetFirstDirection(), axis.GetSecondDirection());
+  body = ZELBody_var(CreatePlaneFromMathPlane(plane));
+  return body ? S_OK : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneFromEdge(ZELBody_var& body, ZELMathPlane& plane, int edge)
+{
+  ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  ZELMathAxis axis;
+  if (!values) return E_FAIL;
+  if (const HRESULT status = values->CreateWallShapePlaneFromEdge(axis); FAILED(status)) return status;
+  return CreatePlane(axis, body, plane);
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneFromSelectedEdgeOnWall(ZELISpecObject_var, ZELBody_var& body, ZELMathPlane& plane, int edge)
+{
+  ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  ZELMathAxis axis;
+  return values && SUCCEEDED(values->CreateLimitPlaneFromSelectedEdge(axis)) ? CreatePlane(axis, body, plane) : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneForHeightLimit(ZELBody_var& body, int edge)
+{
+  ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  ZELMathAxis axis;
+  ZELMathPlane plane;
+  return values && SUCCEEDED(values->CreatePlaneForHeightLimit(axis)) ? CreatePlane(axis, body, plane) : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneForWidthLimit(ZELBody_var& body, int side, int edge)
+{
+  ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+  ZELMathAxis axis;
+  ZELMathPlane plane;
+  return values && SUCCEEDED(values->CreatePlaneForWidthLimit(axis, side)) ? CreatePlane(axis, body, plane) : E_FAIL;
+}
