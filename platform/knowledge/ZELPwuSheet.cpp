@@ -35,6 +35,13 @@ char FindSeparator(std::string_view text)
   return std::ranges::max({';', '\t', ','}, {}, [&](char candidate) { return std::ranges::count(header, candidate); });
 }
 
+// Where commas separate the columns, nobody can tell whether "1,250" is a little or a lot; "1,5" and "0,125" are clear.
+bool MayBeThousands(std::string_view cell)
+{
+  const auto digit = cell.find_first_of("0123456789");
+  return cell.size() > 4 && cell[cell.size() - 4] == ',' && digit != cell.npos && cell[digit] != '0';
+}
+
 bool IsEmpty(const std::vector<ZELUnicodeString>& row)
 {
   return std::ranges::all_of(row, &ZELUnicodeString::empty);
@@ -171,8 +178,9 @@ ZELUnicodeString ZELPwuSheet::GetCell(int row, int column)
 HRESULT ZELPwuSheet::GetNumber(int row, int column, double& number)
 {
   const ZELUnicodeString cell = GetCell(row, column);
-  const bool isPlain = separator != ',' || cell.find(',') == cell.npos;
-  if (isPlain && ZELPwuReadNumber(cell, number)) return S_OK;
+  if (separator == ',' && MayBeThousands(cell))
+    return ZELPwuRefuseCell(ZELIPwuSheet_var(this), row, column, "\"" + cell + "\" may mean thousands: write it without a comma");
+  if (ZELPwuReadNumber(cell, number)) return S_OK;
   return ZELPwuRefuseCell(ZELIPwuSheet_var(this), row, column, "\"" + cell + "\" is not a number");
 }
 

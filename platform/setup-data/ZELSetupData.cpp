@@ -119,9 +119,13 @@ HRESULT ZELSetupData::FindSheet(const ZELUnicodeString& id, ZELIPwuSheet_var& sh
 HRESULT ZELSetupData::FindStandard(const ZELUnicodeString& name, ZELIPwuSheet_var& sheet, ZELUnicodeString& message)
 {
   const HRESULT status = Load(kStandards, name, sheet, message);
-  if (FAILED(status) && message.empty())
-    message = ZELGetEnv(kStandards) ? name + ".csv: no such file"
-                                    : name + ".csv is not found: the setting \"" + kStandards + "\" names no folder";
+  if (FAILED(status) && message.empty()) {
+    const char* const folder = ZELGetEnv(kStandards);
+    std::error_code unreachable;
+    message = folder && std::filesystem::is_directory(folder, unreachable)
+                ? name + ".csv: no such file"
+                : name + ".csv is not found: the setting \"" + kStandards + "\" names no folder";
+  }
   return status;
 }
 
@@ -152,7 +156,8 @@ HRESULT ZELSetupData::CheckThicknesses(const ZELIPwuSheet_var& sheet, int& colum
 {
   Faults faults(message);
   ListHeaders(sheet, columns, names);
-  if (!faults.FindColumn(sheet, kThickness.column)) return S_OK;
+  if (sheet->GetRowCount() < 2) faults.Add(sheet->GetSource() + ": there are no values below the names of the columns");
+  else if (!faults.FindColumn(sheet, kThickness.column)) return S_OK;
   for (int row = 2; row <= sheet->GetRowCount(); ++row) CheckNumber(sheet, row, kThickness, faults);
   return faults.GetStatus();
 }

@@ -46,6 +46,21 @@ TEST(Sheet, SaysWhatIsWrongAndWhere)
   EXPECT_EQ(message, "Steel.csv: it cannot be read");
 }
 
+// Some spreadsheets separate the columns by commas also where numbers have them, and quote those numbers.
+TEST(Sheet, KeepsDecimalCommasApartFromThousands)
+{
+  ZELUnicodeString message;
+  const ZELIPwuSheet_var sheet = LoadSheet("A,B,C,D\n\"1,5\",\"-0,125\",2.5,\"1,250\"\n", message);
+  ASSERT_TRUE(sheet) << message;
+  double number = 0;
+  for (const auto& [column, expected] : {std::pair(1, 1.5), {2, -0.125}, {3, 2.5}}) {
+    EXPECT_EQ(sheet->GetNumber(2, column, number), S_OK);
+    EXPECT_EQ(number, expected);
+  }
+  EXPECT_EQ(ZELError::ZELGetLastError(sheet->GetNumber(2, 4, number))->GetNLSMessage(),
+            "Table.csv, row 2, column 4 (D): \"1,250\" may mean thousands: write it without a comma");
+}
+
 TEST(Sheet, RefusesWhatIsNoNumber)
 {
   ZELUnicodeString message;

@@ -50,6 +50,9 @@ TEST_F(SetupData, LiesInTheCompanysFolderOnly)
   EXPECT_EQ(ZELSetupData::FindStandard("Broken", sheet, message), E_FAIL);
   EXPECT_EQ(message, "Broken.csv: the column \"A\" is there twice");
 
+  setenv("ZELSmStandardTables", "/nowhere", 1);
+  EXPECT_EQ(ZELSetupData::FindStandard("Steel", sheet, message), E_FAIL);
+  EXPECT_EQ(message, "Steel.csv is not found: the setting \"ZELSmStandardTables\" names no folder");
   unsetenv("ZELSmSetupData");
   EXPECT_FALSE(ZELOmyOnlineOfflineSwitch::IsOnline());
   EXPECT_EQ(ZELSetupData::FindSheet("JovDefaultValues", sheet, message), E_FAIL);
@@ -120,6 +123,9 @@ TEST_F(SetupData, AsksTheCheckerOfTheFile)
   EXPECT_EQ(ZELSetupData::Check("ZELJovResources|ThicknessStd", message), E_FAIL);
   EXPECT_EQ(message, "ThicknessStd.csv, row 3, column 1 (Thickness): 0 is not allowed, it must be more than 0\n"
                      "ThicknessStd.csv, row 4, column 1 (Thickness): \"thin\" is not a number");
+  folder.Write("ThicknessStd.csv", "Thickness\n");
+  EXPECT_EQ(ZELSetupData::Check("ZELJovResources|ThicknessStd", message), E_FAIL);
+  EXPECT_EQ(message, "ThicknessStd.csv: there are no values below the names of the columns");
   folder.Write("ThicknessStd.csv", "Thickness\n0.5\n");
   EXPECT_EQ(ZELSetupData::Check("ZELJovResources|ThicknessStd", message), S_OK) << message;
 }
