@@ -67,6 +67,8 @@ NameTable::Successors NameTable::GetDescendants(const Successors& parents, const
 
 const NameTable::Names& NameTable::GetList(Names list)
 {
+  static const Names none;                                 // no name knows these cells, and they may outlive the part as well
+  if (list.empty()) return none;
   std::ranges::sort(list, {}, &ZELMfName::GetAge);
   const auto repeated = std::ranges::unique(list);
   list.erase(repeated.begin(), repeated.end());
