@@ -595,16 +595,21 @@ TEST(SweptWall, CarriesTheNextWalls)
 }
 
 // In an inner corner. Leaning outwards, a wall reaches over the edges of others; with a lip, three walls and the plate lie on each other.
+// The edges count as they were picked, though the profile stands on the second one.
 TEST(SweptWall, NamesTheWallsThatCoverEachOtherWhenFlat)
 {
   const Drawing corner = Polygon({{0, 0}, {100, 0}, {100, 60}, {60, 60}, {60, 30}, {0, 30}});
-  for (const auto& [profile, edges] : {std::pair(Polyline({{0, 0}, {40, 20}}), "edges 3 and 4"), {Polyline({{0, 0}, {0, 20}, {-12, 20}}), "edges 2 and 4"}}) {
+  for (const auto& [profile, edges] : {std::pair(Polyline({{0, 0}, {40, 20}}), "edges 4 and 5"), {Polyline({{0, 0}, {0, 20}, {-12, 20}}), "edges 3 and 5"}}) {
     SCOPED_TRACE(edges);
     PlateWithWalls made(corner, 100);
     const ZELIJovNewWallOnEdge_var wall =
       made.AddWalls(profile, {{50, 0, 2}, {100, 30, 2}, {80, 60, 2}, {60, 45, 2}, {30, 30, 2}, {0, 15, 2}});
     wall->SetMaterialDir(-1);
+    ZELListValZELISpecObject_var picked, kept;
+    wall->GetEdgeList(picked);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    wall->GetEdgeList(kept);
+    EXPECT_TRUE(std::ranges::equal(picked, kept));
     EXPECT_TRUE(IsValid(made.part.Flat()->GetShape()));
     EXPECT_GT(ZELMeasure(made.part.Flat()).volume, 8400);
     ZELListValZELUnicodeString warnings;

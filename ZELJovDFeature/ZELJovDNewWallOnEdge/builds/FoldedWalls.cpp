@@ -148,23 +148,9 @@ HRESULT ZELJovNewWallOnEdge::DrawSweptWalls(bool onlyOutline)
   const WallInputs& inputs = *this;
   swept = std::make_unique<SweptWalls>(inputs, strips, *shapeJournal);
   if (const HRESULT status = swept->Place(); FAILED(status)) return status;
-  KeepOrder();
   if (onlyOutline) return swept->DrawOutline(outline);
   if (const HRESULT status = swept->Sweep(); FAILED(status)) return status;
   return RelimitSweptWalls();
-}
-
-void ZELJovNewWallOnEdge::KeepOrder()
-{
-  const auto isKept = [&](const EdgeStrip& strip) { return &strip == &strips[strip.number - 1]; };
-  if (isPreview || std::ranges::all_of(strips, isKept)) return;
-  ZELListValZELISpecObject_var sorted;
-  for (EdgeStrip& strip : strips) {
-    sorted.Append(strip.reference);
-    strip.number = sorted.Size();
-  }
-  feature->SetEdgeList(sorted);
-  globalData->UpdateData(feature);
 }
 
 HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
@@ -212,7 +198,8 @@ HRESULT ZELJovNewWallOnEdge::Relimit(const ZELBody_var& all, const ZELListPtrZEL
   double gap = 0;
   ZELListPtrZELBody edges;
   feature->GetGapValue(gap);
-  for (const EdgeStrip& strip : strips) edges.Append(strip.edge.Get());
+  for (int number = 1; number <= static_cast<int>(strips.size()); ++number)    // as the designer counts them
+    edges.Append(std::ranges::find(strips, number, &EdgeStrip::number)->edge.Get());
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   const std::unique_ptr<ZELJovNewWallOnEdgeRelimitOperator> relimit(
     ZELJovCreateNewWallOnEdgeRelimitOperator(factory, ZELTopData(configuration, journal.get()), all));

@@ -65,8 +65,10 @@ public:
     else if (!bend) ends = own;
     else if (ofProfile && !BendEndsAround::Find(wall, ZELMfResult::InputOf(feature, ZELMfView::Folded))) {
       const int number = FindEdgeUnder(wall, skin, ofProfile);
-      if (number == 1) ends.Append(own[1]);
-      if (number == edges.Size() && own.Size() > 1) ends.Append(own[2]);
+      const auto chain = ZELJovNewWallOnEdgeBuildTools(wall.Get()).FindChain();
+      const int place = chain && number ? chain->edges.Locate(edges[number]) : 0;
+      if (place == 1) ends.Append(own[1]);
+      if (place == edges.Size() && own.Size() > 1) ends.Append(own[2]);
     }
     return S_OK;
   }

@@ -173,8 +173,8 @@ private:
   // The wall as it would be built now; null, with the reason in the status, when it cannot.
   std::unique_ptr<ZELJovNewWallOnEdge> Draw(bool onlyOutline, HRESULT& status) const;
   bool ComputeIntersectionPoint(ZELIn<ZELBody> first, ZELIn<ZELBody> second, ZELMathPoint&) const;
-  HRESULT GetProfileEnds(ZELJovNewWallOnEdge&, const ZELListValZELISpecObject_var& edges, ZELMathPoint& start, ZELMathPoint& end,
-                         ZELMathDirection& outOfStart, ZELMathDirection& outOfEnd) const;
+  HRESULT GetProfileEnds(ZELJovNewWallOnEdge&, ZELMathPoint& start, ZELMathPoint& end, ZELMathDirection& outOfStart,
+                         ZELMathDirection& outOfEnd) const;
 };
 
 ZEL_DIRECT(ZELIJovInternalWallOnEdge, ZELEJovInternalWallOnEdge, "ZELJov_NewWallOnEdge")
@@ -278,13 +278,11 @@ HRESULT ZELEJovInternalWallOnEdge::GetProfileExtremityPoints(double start[3], do
   const std::unique_ptr<ZELJovNewWallOnEdge> builder = Draw(true, status);
   if (!builder) return status;
   const ZELIJovNewWallOnEdge_var wall(this);
-  ZELListValZELISpecObject_var edges;
   ZELMathPoint first, last;
   ZELMathDirection outOfFirst, outOfLast;
-  wall->GetEdgeList(edges);
   int type = Wall::Automatic;
   GetType(type);
-  if (type == Wall::Profile) status = GetProfileEnds(*builder, edges, first, last, outOfFirst, outOfLast);
+  if (type == Wall::Profile) status = GetProfileEnds(*builder, first, last, outOfFirst, outOfLast);
   else {
     const ZELListPtrZELBody lines = builder->GetListOfBodyForFirstWallShape();
     if (lines.Size() != 4 || !ComputeIntersectionPoint(lines[1], lines[2], first) || !ComputeIntersectionPoint(lines[1], lines[4], last))
@@ -308,9 +306,8 @@ HRESULT ZELEJovInternalWallOnEdge::GetProfileExtremityPoints(double start[3], do
 }
 
 // A swept profile goes from where it was drawn to the other end of the chain of edges.
-HRESULT ZELEJovInternalWallOnEdge::GetProfileEnds(ZELJovNewWallOnEdge& builder, const ZELListValZELISpecObject_var& edges,
-                                                  ZELMathPoint& start, ZELMathPoint& end, ZELMathDirection& outOfStart,
-                                                  ZELMathDirection& outOfEnd) const
+HRESULT ZELEJovInternalWallOnEdge::GetProfileEnds(ZELJovNewWallOnEdge& builder, ZELMathPoint& start, ZELMathPoint& end,
+                                                  ZELMathDirection& outOfStart, ZELMathDirection& outOfEnd) const
 {
   const ZELIJovNewWallOnEdge_var wall(this);
   const double tolerance = ZELGetDefaultTolerance().GetLength();
@@ -320,8 +317,10 @@ HRESULT ZELEJovInternalWallOnEdge::GetProfileEnds(ZELJovNewWallOnEdge& builder, 
     other = known.DistanceTo(first) > tolerance ? first : last;
     return status;
   };
-  if (!edges.Size()) return E_FAIL;
-  if (const HRESULT status = builder.GetProfilePosition(start); FAILED(status)) return status;
+  const auto chain = builder.GetBuildTools()->FindChain();
+  if (!chain) return E_FAIL;
+  const ZELListValZELISpecObject_var& edges = chain->edges;
+  start = chain->foot.onEdge;
   if (const HRESULT status = getOther(edges[1], start, end); FAILED(status)) return status;
   outOfEnd = end - start;
   outOfStart = -outOfEnd;

@@ -242,13 +242,9 @@ ZELBody_var ZELJovNewWallOnEdge::GetWallOnEdgePreviewBody()
 HRESULT ZELJovNewWallOnEdge::GetProfilePosition(ZELMathPoint& contact)
 {
   if (!feature) return E_FAIL;
-  ZELListValZELISpecObject_var edges;
-  ZELISpecObject_var profile;
-  feature->GetEdgeList(edges);
-  feature->GetWallProfile(profile);
-  const auto foot = edges.Size() ? tools->FindFoot(edges[1], profile) : std::nullopt;
-  if (foot) contact = foot->onEdge;
-  return foot ? S_OK : E_FAIL;
+  const auto chain = tools->FindChain();
+  if (chain) contact = chain->foot.onEdge;
+  return chain ? S_OK : E_FAIL;
 }
 
 void ZELJovNewWallOnEdge::GetProfileBasedExtremityPoints(ZELMathPoint& first, ZELMathPoint& last)

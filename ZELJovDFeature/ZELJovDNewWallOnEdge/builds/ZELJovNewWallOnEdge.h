@@ -47,13 +47,7 @@ public:
   ZELListPtrZELBody GetListOfBodyForWallShape() const { return strips.empty() ? ZELListPtrZELBody() : strips.back().GetLimitLines(); }
   ZELListPtrZELBody GetListOfBodyForFirstWallShape() const { return strips.empty() ? ZELListPtrZELBody() : strips.front().GetLimitLines(); }
 
-  // Of one edge, from 1: its wall, when a profile draws no more than that, and the strip by which it lengthens the part, or null.
-  ZELBody_var GetWallOfEdge(int edge) const { return strips[edge - 1].parts.empty() ? strips[edge - 1].wall.Get() : nullptr; }
-  const ZELMathPlane& GetPlaneOfEdge(int edge) const { return strips[edge - 1].plane; }        // in which it was drawn
-  const ZELBody_var& GetExtensionOfEdge(int edge) const { return strips[edge - 1].extension.Get(); }
-
-  // Where its bend ends because it meets that of a neighbour.
-  std::vector<ZELMathPoint> GetCornersOfEdge(int edge) const;
+  const std::vector<EdgeStrip>& GetStrips() const { return strips; }           // along a profile's way
 
   // Where the profile meets the first edge, the ends of a chain of edges, and where a drawn wall and the part would meet without bend.
   HRESULT GetProfilePosition(ZELMathPoint&);
@@ -105,7 +99,6 @@ private:
   HRESULT CheckWidth(const ZELJovNewWallOnEdgeDataMembers&, const Limit& width1, const Limit& width2) const;
   HRESULT CheckSideOfFoot(const EdgeStrip&, const ZELMathPoint& foot) const;
   HRESULT DrawSweptWalls(bool onlyOutline);
-  void KeepOrder();                                        // of the edges along the profile's way
   HRESULT RelimitWalls();
   HRESULT RelimitSweptWalls();
   HRESULT Relimit(const ZELBody_var& all, const ZELListPtrZELFace& starts, ZELBody_var& ofWalls, ZELBody_var& ofExtensions);

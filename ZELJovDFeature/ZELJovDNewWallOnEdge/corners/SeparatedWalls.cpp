@@ -41,14 +41,6 @@ HRESULT CutSkin(ZELJovWorkingBody& skin, std::vector<NewBorder> borders)
 
 }
 
-std::vector<ZELMathPoint> ZELJovNewWallOnEdge::GetCornersOfEdge(int edge) const
-{
-  std::vector<ZELMathPoint> corners;
-  for (const std::optional<BendCrossing>& crossing : strips[edge - 1].crossings)
-    if (crossing && !crossing->isInner) corners.push_back(crossing->place);
-  return corners;
-}
-
 // A strip that lengthens the part ends where the bend begins. Where that meets the bend of a neighbour, the wall has no foot beside it.
 HRESULT ZELJovNewWallOnEdge::SeparateWalls()
 {

@@ -7,6 +7,14 @@ ZELListPtrZELBody EdgeStrip::GetLimitLines() const
   return lines;
 }
 
+std::vector<ZELMathPoint> EdgeStrip::GetCorners() const
+{
+  std::vector<ZELMathPoint> corners;
+  for (const std::optional<BendCrossing>& crossing : crossings)
+    if (crossing && !crossing->isInner) corners.push_back(crossing->place);
+  return corners;
+}
+
 int EdgeStrip::GetEndAt(const EdgeStrip& neighbour) const
 {
   const auto getDistance = [&](const ZELMathPoint& end) {

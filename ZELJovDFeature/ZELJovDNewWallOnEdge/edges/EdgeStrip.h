@@ -45,6 +45,7 @@ struct EdgeStrip
   ZELListPtrZELBody GetLimitLines() const;
   ZELMathDirection GetAlong() const { return ends[1] - ends[0]; }
   ZELMathDirection GetOutwards(int end) const { return ends[end] - ends[1 - end]; }
+  std::vector<ZELMathPoint> GetCorners() const;            // where its bend ends because it meets that of a neighbour
   int GetEndAt(const EdgeStrip& neighbour) const;          // the one that lies nearer to it
   int GetEndTowards(const ZELMathVector& way) const { return way * GetAlong() > 0 ? 1 : 0; }
 

@@ -122,17 +122,16 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   builder.SetExplodeMode(1);
   if (const HRESULT status = builder.Initialize(); FAILED(status)) return status;
   if (const HRESULT status = builder.BuildShape(0); FAILED(status)) return status;
-  old->GetEdgeList(edges);                                 // now in the order of a profile's way
   std::vector<OldWall> walls;
-  ZELListPtrZELCell strips;
-  for (int number = 1; number <= edges.Size(); ++number)
-    if (const HRESULT status = Describe(builder, edges[number], number, walls.emplace_back(), strips); FAILED(status)) return status;
+  ZELListPtrZELCell extensions;
+  for (const EdgeStrip& strip : builder.GetStrips())
+    if (const HRESULT status = Describe(strip, walls.emplace_back(), extensions); FAILED(status)) return status;
 
-  if (const HRESULT status = CreateTangentWalls(strips); FAILED(status)) return status;
+  if (const HRESULT status = CreateTangentWalls(extensions); FAILED(status)) return status;
   for (std::size_t index = 0; index < walls.size(); ++index) {
     const SheetBorder sheet(GetSupport());
     const ZELEdge_var& farEdge = walls[index].farEdge;
-    ZELEdge_var edge = farEdge ? FindEdgeAlong(sheet, farEdge) : ZELEdge_var(sheet.GetEnd(edges[static_cast<int>(index) + 1]).edge);
+    ZELEdge_var edge = farEdge ? FindEdgeAlong(sheet, farEdge) : ZELEdge_var(sheet.GetEnd(builder.GetStrips()[index].reference).edge);
     if (!edge) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     edge = FindEdge(sheet, edge, walls[index].face);
     if (!edge) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
@@ -142,25 +141,23 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdgeExplode::Describe(const ZELJovNewWallOnEdge& builder, const ZELISpecObject_var& edge, int number, OldWall& wall,
-                                             ZELListPtrZELCell& strips) const
+HRESULT ZELJovNewWallOnEdgeExplode::Describe(const EdgeStrip& strip, OldWall& wall, ZELListPtrZELCell& extensions) const
 {
-  const ZELBody_var skin = builder.GetWallOfEdge(number);
-  const ZELFace_var strip = SingleFaceOf(builder.GetExtensionOfEdge(number));
-  wall.face = SingleFaceOf(skin);
+  const ZELFace_var extension = SingleFaceOf(strip.extension);
+  if (strip.parts.empty()) wall.face = SingleFaceOf(strip.wall);               // else a profile draws more than that
   if (!wall.face || !PlaneOf(wall.face)) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
   ZELMathPoint start, end;
-  if (const HRESULT status = ZELIJovNewWallOnEdge_var(feature)->GetStartAndEndPointsOfEdge(edge, start, end); FAILED(status)) return status;
-  wall.intoSheet = NormalOf(skin, wall.face);
-  wall.depth = (builder.GetPlaneOfEdge(number).GetOrigin() - PointOf(wall.face)) * wall.intoSheet;
+  if (const HRESULT status = ZELIJovNewWallOnEdge_var(feature)->GetStartAndEndPointsOfEdge(strip.reference, start, end); FAILED(status)) return status;
+  wall.intoSheet = NormalOf(strip.wall, wall.face);
+  wall.depth = (strip.plane.GetOrigin() - PointOf(wall.face)) * wall.intoSheet;
   const ZELIJovNewWallOnEdge_var old = feature;
   ZELISpecObject_var chosen;
   if (old->IsAutomaticType() && SUCCEEDED(old->GetPlaneSupport(chosen))) wall.depth -= thickness;  // it is the wall's other side
   wall.fromStartToEnd = end - start;
-  wall.corners = builder.GetCornersOfEdge(number);
-  if (!strip) return S_OK;
-  strips.Append(strip.Get());
-  wall.farEdge = FindFarEdge(strip, EdgeOf(edge));
+  wall.corners = strip.GetCorners();
+  if (!extension) return S_OK;
+  extensions.Append(extension.Get());
+  wall.farEdge = FindFarEdge(extension, EdgeOf(strip.reference));
   return wall.farEdge ? S_OK : Fail("ZELJovNewWallOnEdgeError_NotSeparable");
 }
 

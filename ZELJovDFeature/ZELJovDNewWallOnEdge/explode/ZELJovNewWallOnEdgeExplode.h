@@ -5,7 +5,7 @@
 ZEL_DECLARE(ZELIJov_Factory)
 ZEL_DECLARE(ZELISketch)
 class SheetBorder;
-class ZELJovNewWallOnEdge;
+struct EdgeStrip;
 
 // One feature with several walls becomes features with one wall each, which stand before it and look like it. Every wall gets a sketch of
 // its own, with the outline that it had. Where the part was lengthened, it gets walls tangent to it first.
@@ -38,7 +38,7 @@ protected:
   };
 
   HRESULT CreateFeatures();
-  HRESULT Describe(const ZELJovNewWallOnEdge&, const ZELISpecObject_var& edge, int number, OldWall&, ZELListPtrZELCell& strips) const;
+  HRESULT Describe(const EdgeStrip&, OldWall&, ZELListPtrZELCell& extensions) const;
   HRESULT CreateTangentWalls(const ZELListPtrZELCell& strips);
   HRESULT CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& wall);
   HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const OldWall&, ZELISpecObject_var& wall);

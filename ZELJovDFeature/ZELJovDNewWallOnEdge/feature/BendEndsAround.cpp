@@ -1,5 +1,6 @@
 #include "ZELJovDNewWallOnEdge/feature/BendEndsAround.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
+#include "ZELJovDNewWallOnEdge/tools/ZELJovNewWallOnEdgeBuildTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BendExtremity.h"
 
@@ -7,7 +8,8 @@ std::optional<BendEndsAround> BendEndsAround::Find(const ZELIJovNewWallOnEdge_va
 {
   const SheetBorder sheet(part);
   ZELListValZELISpecObject_var edges;
-  wall->GetEdgeList(edges);
+  if (const auto chain = ZELJovNewWallOnEdgeBuildTools(wall.Get()).FindChain()) edges = chain->edges;
+  else wall->GetEdgeList(edges);
   for (const short side : {1, 2})
     if (double offset = 0; SUCCEEDED(wall->GetWidthOffset(offset, side)) && offset != 0) return {};
 

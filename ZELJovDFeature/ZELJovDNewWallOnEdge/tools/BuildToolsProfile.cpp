@@ -30,14 +30,13 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::IsFirstorLastProfileEdgeAnArc(unsigned ch
   first = last = 0;
   firstSegment = nullptr;
   ZELISpecObject_var profile;
-  ZELListValZELISpecObject_var edges;
-  if (!feature || FAILED(feature->GetWallProfile(profile)) || FAILED(feature->GetEdgeList(edges))) return E_FAIL;
-  const std::optional<ProfileFoot> foot = FindFoot(edges[1], profile);
-  if (!foot) return E_FAIL;
+  if (!feature || FAILED(feature->GetWallProfile(profile))) return E_FAIL;
+  const std::optional<ProfileChain> chain = FindChain();
+  if (!chain) return E_FAIL;
   const ZELWire_var wire = WireOf(ZELSmModelTools::GetBodyFromSpec(profile));
   ZELVertex_var start, end;
   wire->GetExtremities(start, end);
-  const bool isStart = PointOf(start).DistanceTo(foot->drawn) <= resolution;
+  const bool isStart = PointOf(start).DistanceTo(chain->foot.drawn) <= resolution;
   const int count = wire->GetNumberOfEdges();
   firstSegment = wire->GetEdge(isStart ? 1 : count);
   first = IsEdgeAnArc(firstSegment);

@@ -119,18 +119,14 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::GetShellSupportOnResultIn(ZELListPtrZELCe
 HRESULT ZELJovNewWallOnEdgeBuildTools::GetShellSupportForProfileBased(ZELISpecObject_var& given, ZELListPtrZELCell& faces)
 {
   if (!feature) return E_FAIL;
-  ZELListValZELISpecObject_var edges;
-  ZELISpecObject_var profile;
-  feature->GetEdgeList(edges);
-  feature->GetWallProfile(profile);
-  if (edges.Size() == 0) return E_FAIL;
-  const std::optional<ProfileFoot> foot = FindFoot(edges[1], profile);
+  const std::optional<ProfileChain> chain = FindChain();
+  if (!chain) return E_FAIL;
   ZELIRSur_var support1, support2;
   ZELFace_var picked, side, support;
   ZELMathDirection upwards, outwards;
-  const ZELISpecObject_var edge = given ? given : edges[1];
-  if (!foot || FAILED(feature->GetCharacteristicFacesOfEdge(edge, support1, picked, upwards, support2, side, outwards))) return E_FAIL;
-  if (const HRESULT status = GetSupportOfEdge(edge, foot->onwards * upwards > 0, support, side); FAILED(status)) return status;
+  const ZELISpecObject_var edge = given ? given : chain->edges[1];
+  if (FAILED(feature->GetCharacteristicFacesOfEdge(edge, support1, picked, upwards, support2, side, outwards))) return E_FAIL;
+  if (const HRESULT status = GetSupportOfEdge(edge, chain->foot.onwards * upwards > 0, support, side); FAILED(status)) return status;
   faces.Append(support.Get());
   return S_OK;
 }
@@ -167,6 +163,39 @@ ZELJovNewWallOnEdgeBuildTools::FindFoot(const ZELISpecObject_var& edge, const ZE
     if (!nearest || std::abs(height) < nearest->drawn.DistanceTo(nearest->onEdge)) nearest = foot;
   }
   return nearest;
+}
+
+// The first edge begins at its own beginning unless the profile stands near its end. These may have moved since that was drawn: so a profile in
+// the middle must not turn round when the edge becomes a little longer. From there it can go either way.
+std::optional<ZELJovNewWallOnEdgeBuildTools::ProfileChain> ZELJovNewWallOnEdgeBuildTools::FindChain()
+{
+  ZELListValZELISpecObject_var selected = GetEdges();
+  ZELISpecObject_var profile;
+  std::optional<ProfileFoot> foot;
+  feature->GetWallProfile(profile);
+  const auto first = std::ranges::find_if(selected, [&](const ZELISpecObject_var& edge) { return (foot = FindFoot(edge, profile)).has_value(); });
+  if (first == selected.end()) return std::nullopt;
+
+  std::array<ZELMathPoint, 2> ends;
+  feature->GetStartAndEndPointsOfEdge(*first, ends[0], ends[1]);
+  const auto isNear = [&](int end) { return foot->onEdge.DistanceTo(ends[end]) < ends[0].DistanceTo(ends[1]) / 4; };
+  ProfileChain chain{*foot, ends[isNear(1)], {*first}, {}};
+  const auto follow = [&] {
+    ZELListValZELISpecObject_var sorted;
+    unsigned char hasOthers = 0;
+    if (FAILED(EdgePropagation(*first, foldedBody, selected, chain.start, chain.border))) return false;
+    SortSelectedProfileEdges(chain.border, sorted, hasOthers);
+    if (hasOthers || sorted.Size() != selected.Size()) return false;
+    chain.edges = sorted;
+    return true;
+  };
+  if (selected.Size() == 1) chain.border.Append(EdgeOf(*first).Get());
+  else if (!follow() && !isNear(0) && !isNear(1)) {
+    chain.start = ends[1];
+    chain.border.RemoveAll();
+    follow();
+  }
+  return chain;
 }
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::EdgePropagation(ZELISpecObject_var& edge, ZELBody_var& support, ZELListValZELISpecObject_var&,

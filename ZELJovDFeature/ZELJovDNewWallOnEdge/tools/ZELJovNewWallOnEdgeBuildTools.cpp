@@ -32,6 +32,15 @@ ZELJovNewWallOnEdgeDataMembers* ZELJovNewWallOnEdgeBuildTools::GetData(int edge)
   return values;
 }
 
+ZELListValZELISpecObject_var ZELJovNewWallOnEdgeBuildTools::GetEdges() const
+{
+  ZELListValZELISpecObject_var edges;
+  ZELISpecObject_var single;
+  if (isMultiEdge) feature->GetEdgeList(edges);
+  else if (SUCCEEDED(feature->GetEdge(single))) edges.Append(single);
+  return edges;
+}
+
 HRESULT ZELJovNewWallOnEdgeBuildTools::SetProfileArcRadiusData(ZELRawColldouble& radii, ZELListPtrZELFace& faces)
 {
   if (radii.Size() != faces.Size()) return E_FAIL;

@@ -29,6 +29,7 @@ public:
   // happens on the skin opposite to the picked one.
   HRESULT GetExtrapolationData(unsigned char& required, double& length, int& side, ZELMathDirection&, unsigned char& isOpposite, int edge);
 
+  ZELListValZELISpecObject_var GetEdges() const;           // as the designer picked them
   unsigned char IsItNecessaryToInvert(int edge = 1);       // the ends of its bend
 
   // The planes between which a wall is drawn: that of the wall itself, the one at its foot, and those at its other ends.
@@ -72,6 +73,16 @@ public:
     ZELMathVector onwards;
   };
   std::optional<ProfileFoot> FindFoot(const ZELISpecObject_var& edge, const ZELISpecObject_var& profile);
+
+  // The edges in the order in which the profile runs along them. It stands on the first one, and is alone there when the others do not follow.
+  struct ProfileChain
+  {
+    ProfileFoot foot;
+    ZELMathPoint start;                                    // the end of the first edge at which the chain begins
+    ZELListValZELISpecObject_var edges;
+    ZELListPtrZELCell border;                              // of the part, along them
+  };
+  std::optional<ProfileChain> FindChain();                 // nothing when the profile stands on none of the edges
 
   // The border of the part that goes on from an edge, away from a point at its one end.
   HRESULT EdgePropagation(ZELISpecObject_var& edge, ZELBody_var& support, ZELListValZELISpecObject_var&, ZELMathPoint& start,

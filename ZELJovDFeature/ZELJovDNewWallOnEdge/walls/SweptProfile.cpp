@@ -9,8 +9,7 @@ static constexpr double kNearlyFlat = 0.01;                // a wall that leaves
 
 HRESULT SweptWalls::Place()
 {
-  for (const auto step : {&SweptWalls::ReadProfile, &SweptWalls::FindFoot, &SweptWalls::FindSide, &SweptWalls::SortStrips,
-                          &SweptWalls::SharpenProfile})
+  for (const auto step : {&SweptWalls::ReadProfile, &SweptWalls::FindChain, &SweptWalls::FindSide, &SweptWalls::SharpenProfile})
     if (const HRESULT status = (this->*step)(); FAILED(status)) return status;
   return S_OK;
 }
@@ -28,21 +27,18 @@ HRESULT SweptWalls::ReadProfile()
   return SUCCEEDED(tools->SketchHaveAutoIntersection(profile.element)) ? S_OK : FailOnProfile("ZELJovNewWallOnEdgeError_ERR_0280");
 }
 
-// The edge on which the profile stands comes first. It begins at its own beginning unless the profile stands near its end. These may have moved
-// since that was drawn: so a profile in the middle must not turn round when the edge becomes a little longer.
-HRESULT SweptWalls::FindFoot()
+HRESULT SweptWalls::FindChain()
 {
-  std::optional<ZELJovNewWallOnEdgeBuildTools::ProfileFoot> foot;
-  const auto holdsIt = [&](const EdgeStrip& strip) { return (foot = tools->FindFoot(strip.reference, profile.element)).has_value(); };
-  const auto first = std::ranges::find_if(strips, holdsIt);
-  if (first == strips.end()) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileApart");
-  profile.foot = *foot;
-  std::rotate(strips.begin(), first, first + 1);
-  const EdgeStrip& begin = strips.front();
-  profile.start = begin.ends[IsNearEnd(1)];
+  const auto chain = tools->FindChain();
+  if (!chain) return FailOnProfile("ZELJovNewWallOnEdgeError_ProfileApart");
+  profile.foot = chain->foot;
+  profile.start = chain->start;
   int reason = 0;
-  if (FAILED(tools->SketchIsOnTheValidSide(begin.reference, profile.element, reason)))
+  if (FAILED(tools->SketchIsOnTheValidSide(chain->edges[1], profile.element, reason)))
     return FailOnProfile(reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
+  if (chain->edges.Size() != static_cast<int>(strips.size())) return Fail("ZELJovNewWallOnEdgeError_NoChain");
+  std::ranges::sort(strips, {}, [&](const EdgeStrip& strip) { return chain->edges.Locate(strip.reference); });
+  FindWay(chain->border);
   return S_OK;
 }
 
@@ -69,39 +65,6 @@ HRESULT SweptWalls::FindSide()
     if (FAILED(tools->GetSupportOfEdge(strip.reference, strip.isRisen, strip.support, strip.side))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
   }
   return S_OK;
-}
-
-bool SweptWalls::IsNearEnd(int end) const
-{
-  const std::array<ZELMathPoint, 2>& ends = strips.front().ends;
-  return profile.foot.onEdge.DistanceTo(ends[end]) < ends[0].DistanceTo(ends[1]) / 4;
-}
-
-// From the middle of its edge a profile can go either way.
-HRESULT SweptWalls::SortStrips()
-{
-  ZELListPtrZELCell chain;
-  if (strips.size() == 1) strips.front().edge->GetAllCells(chain, 1);
-  else if (!FollowEdges(chain)) {
-    const bool turns = !IsNearEnd(0) && !IsNearEnd(1);
-    profile.start = strips.front().ends[1];
-    if (!turns || !FollowEdges(chain)) return Fail("ZELJovNewWallOnEdgeError_NoChain");
-  }
-  FindWay(chain);
-  return S_OK;
-}
-
-bool SweptWalls::FollowEdges(ZELListPtrZELCell& chain)
-{
-  ZELListValZELISpecObject_var selected, sorted;
-  unsigned char hasOthers = 0;
-  feature->GetEdgeList(selected);
-  chain.RemoveAll();
-  if (FAILED(tools->EdgePropagation(strips.front().reference, part, selected, profile.start, chain))) return false;
-  tools->SortSelectedProfileEdges(chain, sorted, hasOthers);
-  if (hasOthers || sorted.Size() != selected.Size()) return false;
-  std::ranges::sort(strips, {}, [&](const EdgeStrip& strip) { return sorted.Locate(strip.reference); });
-  return true;
 }
 
 // Along the border of the part, which may be round between the edges.

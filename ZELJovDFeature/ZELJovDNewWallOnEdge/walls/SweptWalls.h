@@ -53,12 +53,9 @@ private:
 
   // The profile.
   HRESULT ReadProfile();
-  HRESULT FindFoot();
-  HRESULT FindSide();
-  bool IsNearEnd(int end) const;                           // whether the profile stands in the quarter of its edge at this end
-  HRESULT SortStrips();
-  bool FollowEdges(ZELListPtrZELCell& chain);              // from its start; false where they do not follow each other
+  HRESULT FindChain();
   void FindWay(const ZELListPtrZELCell& chain);
+  HRESULT FindSide();
   bool HasTangentArcs() const;
   HRESULT SharpenProfile();
   HRESULT FindFirstLine();
