@@ -1,5 +1,4 @@
-// The flat shape of a wall on edges: its folded shape, laid into the pattern.
-#include "ZELJovDNewWallOnEdge/builds/ZELJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/builds/FlatWalls.h"
 #include "ZELJovDNewWallOnEdge/builds/ZELJovNewWallOnEdgeFPShapeOperator.h"
 #include "ZELJovDNewWallOnEdge/edges/NewWallOnEdgeErrors.h"
 #include "geometry/TopBoolean.h"
@@ -14,7 +13,7 @@
 
 static constexpr char kNotLaid[] = "ZELJovNewWallOnEdgeError_ERR_0101";
 
-ZELBody_var ZELJovNewWallOnEdge::GetFoldedPart() const
+ZELBody_var FlatWalls::GetFoldedPart() const
 {
   ZELISpecObject_var before;
   ZELBody_var body;
@@ -23,7 +22,7 @@ ZELBody_var ZELJovNewWallOnEdge::GetFoldedPart() const
   return body;
 }
 
-HRESULT ZELJovNewWallOnEdge::BuildFlatShape()
+HRESULT FlatWalls::Build()
 {
   ZELISpecObject_var holder;
   ZELBody_var folded;
@@ -38,7 +37,7 @@ HRESULT ZELJovNewWallOnEdge::BuildFlatShape()
   if (const HRESULT status = LayWires(folded, foldedWires, wires); FAILED(status)) return status;
   shapeJournal->Tass();
 
-  bool hasNoRadius = false;
+  bool hasNoRadius = false, isMultiEdge = feature->IsMultiEdge();
   double radius = 0;
   if (SUCCEEDED(feature->GetBendRadius(radius))) hasNoRadius = radius < resolution;
   const std::unique_ptr<ZELJovNewWallOnEdgeFPShapeOperator> join(ZELJovCreateNewWallOnEdgeFPShapeOperator(factory, ZELTopData(configuration)));
@@ -61,7 +60,7 @@ HRESULT ZELJovNewWallOnEdge::BuildFlatShape()
 
 // Walls out of one opening can lie on each other in the pattern. There they have a face in common. Where they only touch, they have an edge in
 // common and hang together there.
-void ZELJovNewWallOnEdge::WarnOfNeighbours(const ZELBody_var& folded)
+void FlatWalls::WarnOfNeighbours(const ZELBody_var& folded) const
 {
   std::map<ZELCell*, ZELCell*> laidFrom;
   std::map<std::pair<int, int>, ZELUnicodeString> warnings;                    // by the numbers of the edges
@@ -89,11 +88,10 @@ void ZELJovNewWallOnEdge::WarnOfNeighbours(const ZELBody_var& folded)
         if (laidFrom.contains(other) && ZELMapContainer::NeedCut(image, other, place, thickness))
           warn("LacksCut_Warning_Message", face, laidFrom.at(other), place);
     }
-  for (const auto& [edges, text] : warnings)
-    if (failureReports) failureReports->AddReport(specification, text);
+  for (const auto& [edges, text] : warnings) Warn(text);
 }
 
-HRESULT ZELJovNewWallOnEdge::LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat)
+HRESULT FlatWalls::LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat)
 {
   if (const HRESULT status = tools->CreateTransformationsforPropagate(folded.Get()); FAILED(status))
     return ZELError::ZELGetLastError(status) ? status : Fail(kNotLaid);
@@ -133,7 +131,7 @@ HRESULT ZELJovNewWallOnEdge::LayFaces(const ZELBody_var& folded, ZELJovWorkingBo
 }
 
 // The lines that cut the part beside the bends go with the skin on which they lie.
-HRESULT ZELJovNewWallOnEdge::LayWires(const ZELBody_var& folded, ZELJovWorkingBody& wires, ZELJovWorkingBody& flat)
+HRESULT FlatWalls::LayWires(const ZELBody_var& folded, ZELJovWorkingBody& wires, ZELJovWorkingBody& flat)
 {
   ZELListPtrZELCell lines, laid;
   for (int position = 1; position <= folded->GetNumberOfDomains(); ++position)

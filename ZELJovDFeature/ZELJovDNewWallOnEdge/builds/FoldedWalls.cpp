@@ -1,20 +1,21 @@
-// The folded shape of a wall on edges: the skins of its walls, each with its bend.
-#include "ZELJovDNewWallOnEdge/builds/ZELJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/builds/FoldedWalls.h"
+#include "ZELJovDNewWallOnEdge/builds/EdgeBends.h"
+#include "ZELJovDNewWallOnEdge/corners/BendCorners.h"
+#include "ZELJovDNewWallOnEdge/corners/SeparatedWalls.h"
 #include "ZELJovDNewWallOnEdge/corners/ZELJovNewWallOnEdgeRelimitOperator.h"
+#include "ZELJovDNewWallOnEdge/edges/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
+#include "foundation/src/SheetEdge.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
 #include "geometry/TopBoolean.h"
-#include "sheet-metal-geometry/BendFillet.h"
+#include "object-modeler/ZELError.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/LayOn.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
 
-namespace {
-
-constexpr int kBend = 3;                                   // numbers the faces of bends among those that come from two walls
-
 // A line that cuts the part goes on to do so when an operation has made it anew.
-void KeepSide(ZELCell* line, int side, ZELHVTJournalList& journal)
+static void KeepSide(ZELCell* line, int side, ZELHVTJournalList& journal)
 {
   ZELListPtrZELCell images;
   ZELMfJournalToolsBox::FindNewCells(&journal, {line}, 1, images);
@@ -22,37 +23,7 @@ void KeepSide(ZELCell* line, int side, ZELHVTJournalList& journal)
     if (image != line) ZELJov_KeepSideUtilities(ZELGeometry_var(image)).CreateIntegerAttribute(side);
 }
 
-// The lines at which a bend cuts its supports tell which side of them stays.
-void KeepSides(const ZELSmCylindricalFilletOperator& bend)
-{
-  ZELListPtrZELGeometry edges;
-  ZELRawCollint sides;
-  bend.GetSplittingElements(edges, sides);
-  for (int position = 1; position <= edges.Size(); ++position)
-    ZELJov_KeepSideUtilities(ZELGeometry_var(edges[position])).CreateIntegerAttribute(sides[position]);
-}
-
-void NumberBends(ZELHVTJournalList& journal)
-{
-  const auto areFaces = [](const ZELListPtrZELGeometry& objects) {
-    return std::ranges::all_of(objects, [](ZELGeometry* object) { return static_cast<bool>(ZELFace_var(object)); });
-  };
-  journal.Tass();
-  for (ZELHVTJournalItem* item = journal.Next(nullptr); item; item = journal.Next(item))
-    if (item->GetFirstObjs().Size() == 2 && item->GetLastObjs().Size() == 1 && areFaces(item->GetFirstObjs()) && areFaces(item->GetLastObjs()))
-      item->SetAssociatedInfo(new ZELHVTJournalInfo(kBend));
-}
-
-}
-
-ZELBody_var ZELJovNewWallOnEdge::BodyOf(const ZELBody_var& whole, int domain)
-{
-  const ZELBody_var body = whole->GetFactory()->CreateBody();
-  body->AddDomain(whole->GetDomain(domain));
-  return body;
-}
-
-HRESULT ZELJovNewWallOnEdge::BuildFoldedShape(bool onlyOutline)
+HRESULT FoldedWalls::Build(bool onlyOutline)
 {
   if (const HRESULT status = FindStrips(); FAILED(status)) return status;
   short lengthens = 0;
@@ -60,26 +31,15 @@ HRESULT ZELJovNewWallOnEdge::BuildFoldedShape(bool onlyOutline)
   ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type;
   tools->GetNewWallOnEdgeType(type);
   isLengthened = lengthens != 0 && type != ZELIJovNewWallOnEdge::Profile;      // that stands on the edge, whatever its clearance is
-  if (type == ZELIJovNewWallOnEdge::Profile) {
-    if (const HRESULT status = DrawSweptWalls(onlyOutline); FAILED(status) || onlyOutline) return status;
-  }
-  else {
-    if (type == ZELIJovNewWallOnEdge::SketchBased) strips.resize(1);
-    for (EdgeStrip& strip : strips) {
-      if (const HRESULT status = DrawWall(strip, onlyOutline); FAILED(status)) return status;
-      if (onlyOutline) return S_OK;
-    }
-    if (const HRESULT status = RelimitWalls(); FAILED(status)) return status;
-  }
-  return isExploding ? SeparateWalls() : JoinWalls();
+  if (type == ZELIJovNewWallOnEdge::SketchBased) strips.resize(1);
+  const HRESULT status = type == ZELIJovNewWallOnEdge::Profile ? DrawSweptWalls(onlyOutline) : DrawWalls(onlyOutline);
+  if (FAILED(status) || onlyOutline) return status;
+  return isExploding ? SeparateWalls(*this, strips) : JoinWalls();
 }
 
-HRESULT ZELJovNewWallOnEdge::FindStrips()
+HRESULT FoldedWalls::FindStrips()
 {
-  ZELListValZELISpecObject_var edges;
-  ZELISpecObject_var single;
-  if (isMultiEdge) feature->GetEdgeList(edges);
-  else if (SUCCEEDED(feature->GetEdge(single))) edges.Append(single);
+  const ZELListValZELISpecObject_var edges = tools->GetEdges();
   for (const ZELISpecObject_var& edge : edges) {
     EdgeStrip& strip = strips.emplace_back();
     strip.number = static_cast<int>(strips.size());
@@ -105,8 +65,19 @@ HRESULT ZELJovNewWallOnEdge::FindStrips()
   return S_OK;
 }
 
+// A bend takes the place of the sheet's end, also on the skin against which the other sheet lies.
+HRESULT FoldedWalls::CheckTouchingSheet(const EdgeStrip& strip) const
+{
+  if (!feature->IsWithBend() || !strip.side) return S_OK;
+  const SheetEdge::Covered covered = SheetEdge::IsCoveredBehind(part, strip.side, strip.ends[0], strip.ends[1]);
+  if (covered == SheetEdge::Covered::Wholly) return Fail("ZELJovNewWallOnEdgeError_TouchingSheet", {double(strip.number)});
+  if (covered == SheetEdge::Covered::Not) return S_OK;
+  Warn(ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Touching_Warning_Message", {std::to_string(strip.number)}));
+  return S_OK;
+}
+
 // Around a corner of the part that is lengthened on both sides, the walls go on to the corner of the larger part.
-void ZELJovNewWallOnEdge::FindReaches()
+void FoldedWalls::FindReaches()
 {
   for (EdgeStrip& strip : strips) {
     for (const EdgeStrip& other : strips) {
@@ -122,8 +93,17 @@ void ZELJovNewWallOnEdge::FindReaches()
   }
 }
 
+HRESULT FoldedWalls::DrawWalls(bool onlyOutline)
+{
+  const WallInputs& inputs = *this;
+  drawn = std::make_unique<DrawnWalls>(inputs, *shapeJournal, outline);
+  for (EdgeStrip& strip : strips)
+    if (const HRESULT status = drawn->Draw(strip, isLengthened, onlyOutline); FAILED(status) || onlyOutline) return status;
+  return RelimitWalls();
+}
+
 // Neighbouring walls are cut to stand the gap apart. What lengthens the part below them is mitred.
-HRESULT ZELJovNewWallOnEdge::RelimitWalls()
+HRESULT FoldedWalls::RelimitWalls()
 {
   ZELSHMBaseBody all;
   for (const EdgeStrip& strip : strips) {
@@ -143,7 +123,7 @@ HRESULT ZELJovNewWallOnEdge::RelimitWalls()
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdge::DrawSweptWalls(bool onlyOutline)
+HRESULT FoldedWalls::DrawSweptWalls(bool onlyOutline)
 {
   const WallInputs& inputs = *this;
   swept = std::make_unique<SweptWalls>(inputs, strips, *shapeJournal);
@@ -153,7 +133,7 @@ HRESULT ZELJovNewWallOnEdge::DrawSweptWalls(bool onlyOutline)
   return RelimitSweptWalls();
 }
 
-HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
+HRESULT FoldedWalls::RelimitSweptWalls()
 {
   const bool isParted = strips.size() > 1 && !swept->IsMitred();
   if (isParted) {
@@ -171,7 +151,8 @@ HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
     for (std::size_t part = 0; part < strips.front().parts.size(); ++part)
       for (EdgeStrip& strip : strips) strip.parts[part] = BodyOf(parted, ++domain);
   }
-  else ReportOverlaps(swept->FindOverlaps());
+  else
+    for (const ZELUnicodeString& warning : swept->FindOverlaps()) Warn(warning);
 
   const bool isWhole = !isParted && !feature->IsWithBend();                    // one skin, as it was drawn
   ZELSHMBaseBody all;
@@ -185,15 +166,8 @@ HRESULT ZELJovNewWallOnEdge::RelimitSweptWalls()
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdge::ReportOverlaps(const ZELListValZELUnicodeString& warnings)
-{
-  if (isPreview || isExploding || !failureReports) return S_OK;
-  for (const ZELUnicodeString& warning : warnings) failureReports->AddReport(specification, warning);
-  return S_OK;
-}
-
 // With the first faces of walls of several faces, these are parted one after the other.
-HRESULT ZELJovNewWallOnEdge::Relimit(const ZELBody_var& all, const ZELListPtrZELFace& starts, ZELBody_var& ofWalls, ZELBody_var& ofExtensions)
+HRESULT FoldedWalls::Relimit(const ZELBody_var& all, const ZELListPtrZELFace& starts, ZELBody_var& ofWalls, ZELBody_var& ofExtensions)
 {
   double gap = 0;
   ZELListPtrZELBody edges;
@@ -220,29 +194,31 @@ HRESULT ZELJovNewWallOnEdge::Relimit(const ZELBody_var& all, const ZELListPtrZEL
   ZELListValZELUnicodeString warnings;
   relimit->GetWarningMessages(warnings);
   shapeJournal->InsertJournal(journal.release());
-  return ReportOverlaps(warnings);
+  for (const ZELUnicodeString& warning : warnings) Warn(warning);
+  return S_OK;
 }
 
 // In a corner that goes inwards, an end as far as the longer wall would lie in the other wall's bend.
-HRESULT ZELJovNewWallOnEdge::CheckBendEnds() const
+HRESULT FoldedWalls::CheckBendEnds() const
 {
   BendEnds ends;
   if (const HRESULT status = ends.Read(feature, strips.front()); FAILED(status)) return status;
   return ends.MayBeLonger() ? Fail("ZELJovNewWallOnEdgeError_ERR_0390") : S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdge::JoinWalls()
+HRESULT FoldedWalls::JoinWalls()
 {
   const bool isLengthenedAnywhere = std::ranges::any_of(strips, [](const EdgeStrip& strip) { return static_cast<bool>(strip.extension); });
   if (feature->IsWithBend() && hasInnerCorner && !isLengthenedAnywhere && !swept)
     if (const HRESULT status = CheckBendEnds(); FAILED(status)) return status;
   if (feature->IsWithBend())
-    if (const HRESULT status = FindCorners(); FAILED(status)) return status;
+    if (const HRESULT status = FindBendCorners(*this, strips); FAILED(status)) return status;
+  EdgeBends bends(*this, *this, swept.get(), keepsClear);
   std::vector<ZELJovWorkingBody> pieces;
   for (EdgeStrip& strip : strips) {
     ZELJovWorkingBody& piece = pieces.emplace_back(BodyOf(strip.wall, 1));
     if (!feature->IsWithBend()) continue;
-    if (const HRESULT status = AddBend(strip, piece); FAILED(status)) return status;
+    if (const HRESULT status = bends.Add(strip, piece); FAILED(status)) return status;
     if (const HRESULT status = swept ? swept->AddCorners(strip, piece) : S_OK; FAILED(status)) return status;
   }
   if (const HRESULT status = JoinPieces(pieces); FAILED(status)) return status;
@@ -250,7 +226,7 @@ HRESULT ZELJovNewWallOnEdge::JoinWalls()
 }
 
 // The strips that lengthen the part around a corner become one face, and so do walls in its plane that touch beside it.
-HRESULT ZELJovNewWallOnEdge::JoinPieces(const std::vector<ZELJovWorkingBody>& pieces)
+HRESULT FoldedWalls::JoinPieces(const std::vector<ZELJovWorkingBody>& pieces)
 {
   ZELListPtrZELBody bodies;
   ZELListPtrZELCell inPlane;
@@ -276,91 +252,8 @@ HRESULT ZELJovNewWallOnEdge::JoinPieces(const std::vector<ZELJovWorkingBody>& pi
   return shape ? S_OK : E_FAIL;
 }
 
-HRESULT ZELJovNewWallOnEdge::AddBend(EdgeStrip& strip, ZELJovWorkingBody& piece)
-{
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  if (!strip.extension && !ZELSmFilletOperator::IsValidSupportCell(strip.support.Get()))
-    return swept ? Fail("ZELJovNewWallOnEdgeError_ProfileOnCurve")
-                 : Fail("ZELJovNewWallOnEdgeError_CurvedSupport", {values.GetSetback() - values.GetCorner()});
-  BendEnds ends;
-  if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
-  const ZELJovWorkingBody support(CreateSupportOfBend(strip, ends));
-
-  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
-  const ZELTopData topData(configuration, journal.get());
-  const bool isSupportFirst = strip.isRisen;
-  const ZELDynSegmentationMode mode = strip.extension ? ZELDynCutsSupport : ZELDynKeepsSupport;
-  const ZELBody_var &first = isSupportFirst ? support : strip.wall, &second = isSupportFirst ? strip.wall : support;
-  ZELSmCylindricalFilletOperator bend(factory, topData, first, second,
-                                      isSupportFirst ? mode : ZELDynCutsSupport, isSupportFirst ? ZELDynCutsSupport : mode, strip.radius);
-  const ZELMathVector axis = values.outwards ^ values.upwards;
-  const int firstEnd = strip.GetEndTowards(axis);
-  bend.SetExtremities(ends.Arrange(strip, axis));
-  BendSurroundings surroundings{.thickness = thickness,
-                                .part = part,
-                                .crossings = {strip.crossings[firstEnd], strip.crossings[1 - firstEnd]},
-                                .newWall = isSupportFirst ? 2 : 1,
-                                .keepsClear = keepsClear};
-  if (strip.extension) surroundings.inPart = {strip.support.Get()};
-  bend.SetSurroundings(surroundings);
-  if (!bend.Run() || !bend.GetFilletBody()) return FailOnBend(bend, strip);
-  piece = bend.GetFilletBody();
-  closedHoles += bend.GetClosedHoles();
-  if (isPreview) bend.GetMinSupportIntersection(supportIntersection[0], supportIntersection[1]);
-
-  KeepSides(bend);
-  ZELListPtrZELCell images;
-  ZELMfJournalToolsBox::FindNewCells(journal.get(), FacesOf(strip.extension), 2, images);
-  for (ZELCell* const face : images)
-    if (piece->IsCellIn(face)) strip.extensionFaces.Append(face);
-  NumberBends(*journal);
-  shapeJournal->InsertJournal(journal.release());
-  return S_OK;
-}
-
-// The strip that lengthens the part, and the part itself where there is none or a relief is deeper. A longer bend must not cut off a sheet that
-// goes on from the part beside the wall.
-ZELBody_var ZELJovNewWallOnEdge::CreateSupportOfBend(const EdgeStrip& strip, const BendEnds& ends) const
-{
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  ZELBody_var skin;
-  if (!strip.extension || ends.GetReliefDepth() > strip.length - values.GetSetback() - resolution) {
-    ZELListPtrZELCell faces{strip.support.Get()}, neighbours;
-    const ZELSHMBaseSurface surface(strip.support->GetSurface());
-    if (ends.MayBeLonger()) strip.support->GetAdjacentCells(part, neighbours);
-    for (ZELCell* const face : neighbours) {
-      const bool isBeside = (PointOf(face) - values.start) * values.outwards > resolution;
-      if (isBeside && surface.IsSame(ZELSHMBaseSurface(ZELFace_var(face)->GetSurface()))) faces.Append(face);
-    }
-    ZELSHMBaseBody(part).CreateBody(faces, skin);
-  }
-  const ZELJovWorkingBody owned(skin);
-  ZELSHMBaseBody skins(strip.extension.Get());
-  skins.Append(skin);
-  return skins.GetBody();
-}
-
-HRESULT ZELJovNewWallOnEdge::FailOnBend(const ZELSmCylindricalFilletOperator& bend, const EdgeStrip& strip) const
-{
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  const bool missesWall = bend.GetError() && bend.GetError()->GetKey() == "BendMissesWall";
-  if (missesWall && swept)
-    if (const HRESULT status = swept->CheckSheetAtBend(strip); FAILED(status)) return status;
-  using Wall = ZELIJovNewWallOnEdge;
-  if (missesWall && values.type == Wall::SketchBased) {
-    const double toOuterSkin = thickness / std::sin(values.angle * ZELDegreeToRadian);       // in the sketch, below the edge
-    if (values.position == Wall::PickedSide && values.materialSide == Wall::InsidePlane && values.GetSetback() < toOuterSkin)
-      return Fail("ZELJovNewWallOnEdgeError_SketchAboveBend", {toOuterSkin});
-    ZELISpecObject_var sketch;
-    feature->GetWallProfile(sketch);
-    const auto isAboveEdge = [&](ZELCell* corner) { return (PointOf(corner) - values.start) * values.upwards * values.position > resolution; };
-    if (std::ranges::all_of(CellsOf(ZELSmModelTools::GetBodyFromSpec(sketch), 0), isAboveEdge)) return Fail("ZELJovNewWallOnEdgeError_ERR_0150");
-  }
-  return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
-}
-
 // Finds where the strips, or walls in the part's plane, begin on the part.
-HRESULT ZELJovNewWallOnEdge::LayOnPart()
+HRESULT FoldedWalls::LayOnPart()
 {
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   const auto reliefs = ZELJov_KeepSideUtilities::GetSplittingElements(shape.Get());

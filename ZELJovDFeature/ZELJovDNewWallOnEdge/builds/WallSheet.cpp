@@ -1,6 +1,5 @@
-// The sheet of a wall on edges, the same in both states: its shape is thickened and becomes one with the part.
+#include "ZELJovDNewWallOnEdge/builds/WallSheet.h"
 #include "ZELJovDFeatureModelBend/src/BendWarnings.h"
-#include "ZELJovDNewWallOnEdge/builds/ZELJovNewWallOnEdge.h"
 #include "ZELJovDNewWallOnEdge/edges/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
@@ -15,21 +14,31 @@
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 
+HRESULT WallSheet::Build()
+{
+  try {
+    return feature->IsWithBend() || feature->IsTangentToSupport() ? JoinToPart() : ThickenAlone();
+  }
+  catch (const ZELError_var& error) {
+    return ZELError::GetReturn(2, error);
+  }
+}
+
 // Without a bend the walls stand beside the part. Their outer skins are of the same kind as those of the part.
-HRESULT ZELJovNewWallOnEdge::ThickenAlone()
+HRESULT WallSheet::ThickenAlone()
 {
   ZELListPtrZELCell supports;
   if (const HRESULT status = tools->GetShellSupportOnResultIn(supports, 0); FAILED(status)) return status;
   ZELBody_var made;
-  if (const HRESULT status = ZELThickenSheet(shape.Get(), 0, thickness, ZELTopData(configuration, resultJournal.get()), made, true); FAILED(status))
+  if (const HRESULT status = ZELThickenSheet(built.shape.Get(), 0, thickness, ZELTopData(configuration, journal.get()), made, true); FAILED(status))
     return status;
   const ZELJovWorkingBody thick(made);
   if (const auto place = isFlat ? std::nullopt : FindOwnCollision(thick->GetShape(), resolution))
-    WarnOfCollisions(specification, {{*place, {}, ZELSmTrimByThick::Collision::RunsIntoItself}}, *resultJournal);
+    WarnOfCollisions(specification, {{*place, {}, ZELSmTrimByThick::Collision::RunsIntoItself}}, *journal);
   const ZELListPtrZELCell faces = CellsOf(thick, 2);
   if (SheetSkins::GetKind(supports[1]) == ZELSmSecondSkin)
     for (ZELCell* const face : faces) SheetSkins::Exchange(face);
-  if (isFlat) ZELMapContainer::Follow(resultJournal.get());
+  if (isFlat) ZELMapContainer::Follow(journal.get());
   ZELSHMBaseBody whole(part);
   whole.Append(thick.Get());
   result = whole.GetBody();
@@ -37,9 +46,9 @@ HRESULT ZELJovNewWallOnEdge::ThickenAlone()
 }
 
 // Which skin an edge cuts is seen on the folded part: in the flat pattern other sheets may lie in the same place.
-HRESULT ZELJovNewWallOnEdge::FindCuts()
+HRESULT WallSheet::FindCuts()
 {
-  ZELBody_var folded = shape, foldedPart = part;
+  ZELBody_var folded = built.shape, foldedPart = part;
   ZELISpecObject_var foldedInput = input;
   if (isFlat) {
     const ZELISHMBaseComponent_var component = specification;
@@ -58,7 +67,7 @@ HRESULT ZELJovNewWallOnEdge::FindCuts()
       const ZELListPtrZELCell faces = std::exchange(under, {});
       for (ZELCell* const face : faces) ZELMfBRepServices::GetCellsOfSameLabel(face, foldedInput, input, under);
       images.RemoveAll();
-      ZELMfJournalToolsBox::FindNewCells(shapeJournal.get(), {edge}, 1, images);
+      ZELMfJournalToolsBox::FindNewCells(built.shapeJournal.get(), {edge}, 1, images);
       if (under.Size() == 0 || images.Size() == 0) return Fail("ZELJovNewWallOnEdgeError_ERR_0101");
     }
     const ZELDomain_var sheet = ZELSHMBaseBody(part).GetDomain(under[1]);
@@ -70,55 +79,55 @@ HRESULT ZELJovNewWallOnEdge::FindCuts()
 }
 
 // Other walls can stand on the same side of the part, beside this one. Where that side is lengthened, they stand at its new end.
-void ZELJovNewWallOnEdge::NameNewEnds()
+void WallSheet::NameNewEnds()
 {
-  for (const EdgeStrip& strip : strips) {
+  for (const EdgeStrip& strip : built.strips) {
     if (!strip.extension) continue;
     const double length = strip.length - tools->GetData(strip.number)->GetSetback(), width = strip.ends[0].DistanceTo(strip.ends[1]);
     const auto isAtNewEnd = [&](ZELCell* corner) { return std::abs((PointOf(corner) - strip.ends[0]) * strip.direction - length) < resolution; };
     ZELListPtrZELCell skins, borders;
-    ZELMfJournalToolsBox::FindNewCells(shapeJournal.get(), FacesOf(strip.extension), 2, skins);
+    ZELMfJournalToolsBox::FindNewCells(built.shapeJournal.get(), FacesOf(strip.extension), 2, skins);
     for (ZELCell* const skin : skins) skin->GetAllCells(borders, 1);
     for (ZELCell* const border : borders) {
       ZELListPtrZELCell corners, made;
       border->GetAllCells(corners, 0);
       const double along = (PointOf(border) - strip.ends[0]) * strip.GetAlong();         // another strip around the corner is the same face
       if (along < 0 || along > width || !std::ranges::all_of(corners, isAtNewEnd)) continue;
-      ZELMfJournalToolsBox::FindChildren(resultJournal.get(), border, made);
+      ZELMfJournalToolsBox::FindChildren(journal.get(), border, made);
       for (ZELCell* const face : made)
-        if (face->GetDimension() == 2 && SheetSkins::GetKind(face) == ZELSmSideFace) resultJournal->ReportCreation({strip.side.Get()}, {face});
+        if (face->GetDimension() == 2 && SheetSkins::GetKind(face) == ZELSmSideFace) journal->ReportCreation({strip.side.Get()}, {face});
     }
   }
 }
 
-HRESULT ZELJovNewWallOnEdge::JoinToPart()
+HRESULT WallSheet::JoinToPart()
 {
   if (const HRESULT status = FindCuts(); FAILED(status)) return status;
   const ZELJovWorkingBody skins(factory->CreateBody());
   for (const Cut& cut : cuts) skins->AddDomain(cut.skin);
 
-  const ZELTopData topData(configuration, resultJournal.get());
-  const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(part, topData, shape.Get(), 1, skins.Get(), {}, {}, thickness, 0));
+  const ZELTopData topData(configuration, journal.get());
+  const std::unique_ptr<ZELSmTrimByThick> trim(ZELSmCreateTrimByThick(part, topData, built.shape.Get(), 1, skins.Get(), {}, {}, thickness, 0));
   if (!trim) return E_FAIL;
   for (const Cut& cut : cuts) trim->SetSideForSplittingEdge(cut.edge, cut.skin, static_cast<short>(cut.side));
   trim->SetReportTransformation(isFlat);
-  if (isLengthened) trim->SetSimplifyAroundBorderLyingOn(3);
+  if (built.isLengthened) trim->SetSimplifyAroundBorderLyingOn(3);
   const bool done = trim->Run() != 0;
   result = trim->GetResult();
   if (!done || !result) return Fail("ZELJovNewWallOnEdgeError_NotJoined");
   if (!isFlat) NameNewEnds();
   // What the cuts take from an earlier wall is no part of the overlap: so its area is not told.
-  if (isFlat) WarnOfFlatPattern(specification, trim->GetFindings(), *resultJournal, "ZELJovD_Wall_Warning_Overlap");
+  if (isFlat) WarnOfFlatPattern(specification, trim->GetFindings(), *journal, "ZELJovD_Wall_Warning_Overlap");
   else {
-    WarnOfCollisions(specification, trim->GetFindings().collisions, *resultJournal);
-    if (failureReports && closedHoles + trim->GetFindings().closedHoles > 0)
-      failureReports->AddReport(specification, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "ClosedHole_Warning_Message", {}));
+    WarnOfCollisions(specification, trim->GetFindings().collisions, *journal);
+    if (built.closedHoles + trim->GetFindings().closedHoles > 0)
+      Warn(ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "ClosedHole_Warning_Message"));
   }
 
-  if (isLengthened && !isFlat) {
+  if (built.isLengthened && !isFlat) {
     auto* const attribute = new ZELSHMSimplifyAttribute;   // the body takes it over; the flat build reads it
     attribute->SetSimplifyMode(3);
-    shape->PutAttribute(attribute);
+    built.shape->PutAttribute(attribute);
   }
   return S_OK;
 }

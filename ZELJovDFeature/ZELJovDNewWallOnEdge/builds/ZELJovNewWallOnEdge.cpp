@@ -1,6 +1,9 @@
 #include "ZELJovDNewWallOnEdge/builds/ZELJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/builds/FlatWalls.h"
+#include "ZELJovDNewWallOnEdge/builds/FoldedWalls.h"
+#include "ZELJovDNewWallOnEdge/builds/WallChecks.h"
+#include "ZELJovDNewWallOnEdge/builds/WallSheet.h"
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
-#include "ZELJovDNewWallOnEdge/walls/ZELJovNewWallOnEdgeOperator.h"
 #include "foundation/src/ZELJovDFeatureModification.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/TopOffset.h"
@@ -64,8 +67,7 @@ ZELJovNewWallOnEdge::ZELJovNewWallOnEdge(const ZELIContainer_var&, ZELIJovNewWal
   feature = ZELIJovNewWallOnEdge_var(built);
   tools = std::make_shared<ZELJovNewWallOnEdgeBuildTools>(built);
   if (feature) feature->ResetCache();
-  isMultiEdge = feature && feature->IsMultiEdge();
-  if (isMultiEdge) {
+  if (feature && feature->IsMultiEdge()) {
     globalData = std::make_unique<ZELJovNewWallOnEdgeGlobalDataMembers>();
     tools->SetNewWallOnEdgeGlobalData(globalData.get());
   }
@@ -89,10 +91,7 @@ HRESULT ZELJovNewWallOnEdge::Initialize()
   if (!specification) return E_FAIL;
   isFlat = Is(extensionId, kFlatExtension);
   if (!isFlat && !Is(extensionId, kFoldedExtension)) return E_FAIL;
-  if (const ZELIPrtContainer_var container = specification->GetFeatContainer()) {
-    factory = container->GetGeometricContainer();
-    failureReports = container->GetFailureReportMng();
-  }
+  if (const ZELIPrtContainer_var container = specification->GetFeatContainer()) factory = container->GetGeometricContainer();
   const ZELISHMBaseComponent_var component = specification;
   if (!factory || !component) return E_FAIL;
   resolution = factory->GetResolution();
@@ -125,7 +124,7 @@ HRESULT ZELJovNewWallOnEdge::SetEdge(int number)
   if (number == 0) feature->GetEdge(edge);
   else {
     ZELListValZELISpecObject_var edges;
-    if (number < 0 || !isMultiEdge) return E_FAIL;
+    if (number < 0 || !feature->IsMultiEdge()) return E_FAIL;
     feature->GetEdgeList(edges);
     if (number <= edges.Size()) edge = edges[number];
   }
@@ -133,54 +132,61 @@ HRESULT ZELJovNewWallOnEdge::SetEdge(int number)
   return ZELSmModelTools::GetBodyFromSpec(edge) ? S_OK : AddSickFeature({edge});
 }
 
-HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline)
+HRESULT ZELJovNewWallOnEdge::BuildShape(unsigned char onlyOutline) { return BuildWalls(onlyOutline != 0, false); }
+
+HRESULT ZELJovNewWallOnEdge::BuildWalls(bool onlyOutline, bool keepsClear)
 {
-  swept.reset();
-  strips.clear();
-  cuts.clear();
-  isLengthened = hasInnerCorner = false;
-  for (ZELJovWorkingBody* const old : {&walls, &outline, &shape, &result}) *old = ZELBody_var();
+  sheet.reset();
+  built = std::make_shared<BuiltWalls>();
   if (!feature || !factory) return E_FAIL;
-  shapeJournal = std::make_unique<ZELHVTJournalList>(configuration);
+  const WallInputs& inputs = *this;
   try {
-    if (isFlat) return BuildFlatShape();
-    if (const HRESULT status = CheckInputs(); FAILED(status)) return status;
-    return BuildFoldedShape(onlyOutline != 0);
+    if (isFlat) {
+      const auto walls = std::make_shared<FlatWalls>(inputs);
+      built = walls;
+      return walls->Build();
+    }
+    if (const HRESULT status = CheckEdges(inputs); FAILED(status)) return status;
+    ReadValues();
+    if (const HRESULT status = CheckAngle(inputs); FAILED(status)) return status;
+    const auto walls = std::make_shared<FoldedWalls>(inputs, keepsClear);
+    built = walls;
+    return walls->Build(onlyOutline);
   }
   catch (const ZELError_var& error) {
     return ZELError::GetReturn(2, error);
   }
+}
+
+void ZELJovNewWallOnEdge::ReadValues()
+{
+  ZELISpecObject_var edge;
+  if (globalData) globalData->UpdateData(feature);
+  else if (SUCCEEDED(feature->GetEdge(edge))) data->Read(feature, edge);
 }
 
 HRESULT ZELJovNewWallOnEdge::Build()
 {
-  const HRESULT status = BuildSheet();
-  if (SUCCEEDED(status) || !shape || isFlat || !feature->IsWithBend()) return status;
+  const HRESULT status = BuildSheet(false);
+  if (SUCCEEDED(status) || !built->shape || isFlat || !feature->IsWithBend()) return status;
 
   // The foot of a wall may touch the part beside its bend, so that both cannot become one sheet.
-  keepsClear = true;
-  const HRESULT again = BuildSheet();
-  keepsClear = false;
-  return SUCCEEDED(again) ? again : Fail("ZELJovNewWallOnEdgeError_NotJoined");
+  return SUCCEEDED(BuildSheet(true)) ? S_OK : Fail("ZELJovNewWallOnEdgeError_NotJoined");
 }
 
-HRESULT ZELJovNewWallOnEdge::BuildSheet()
+HRESULT ZELJovNewWallOnEdge::BuildSheet(bool keepsClear)
 {
-  if (const HRESULT status = BuildShape(0); FAILED(status)) return status;
-  if (!shape) return E_FAIL;
-  resultJournal = std::make_unique<ZELHVTJournalList>(configuration);
-  try {
-    return feature->IsWithBend() || feature->IsTangentToSupport() ? JoinToPart() : ThickenAlone();
-  }
-  catch (const ZELError_var& error) {
-    return ZELError::GetReturn(2, error);
-  }
+  if (const HRESULT status = BuildWalls(false, keepsClear); FAILED(status)) return status;
+  if (!built->shape) return E_FAIL;
+  const WallInputs& inputs = *this;
+  sheet = std::make_unique<WallSheet>(inputs, *built, input, isFlat);
+  return sheet->Build();
 }
 
 HRESULT ZELJovNewWallOnEdge::SetProcReport()
 {
-  if (!shape || !result || !shapeJournal || !resultJournal || !shapeHolder || !output) return E_FAIL;
-  if (!isFlat) NumberCells(*shapeJournal, shape, input);
+  if (!built->shape || !sheet || !sheet->result || !shapeHolder || !output) return E_FAIL;
+  if (!isFlat) NumberCells(*built->shapeJournal, built->shape, input);
   ZELListValZELBaseUnknown_var sources;
   const auto add = [&](const ZELISpecObject_var& source) {
     if (source) sources.Append(source);
@@ -191,30 +197,27 @@ HRESULT ZELJovNewWallOnEdge::SetProcReport()
     add(folded);
   }
   else {
-    ZELListValZELISpecObject_var edges;
     ZELISpecObject_var element;
     add(input);
-    feature->GetEdgeList(edges);
-    if (edges.Size() == 0 && SUCCEEDED(feature->GetEdge(element))) edges.Append(std::exchange(element, nullptr));
-    for (const ZELISpecObject_var& edge : edges) add(edge);
+    for (const ZELISpecObject_var& edge : tools->GetEdges()) add(edge);
     if (!feature->IsAutomaticType() && SUCCEEDED(feature->GetWallProfile(element))) add(std::exchange(element, nullptr));
     if (SUCCEEDED(feature->GetHeightLimit(element))) add(std::exchange(element, nullptr));
     for (const short side : {1, 2})
       if (SUCCEEDED(feature->GetWidthLimit(element, side))) add(std::exchange(element, nullptr));
   }
-  if (const HRESULT status = ZELSmModelTools::CreateProcReport(shapeHolder, shape.HandOut(), configuration, std::move(shapeJournal), {},
-                                                               sources, false);
+  if (const HRESULT status = ZELSmModelTools::CreateProcReport(shapeHolder, built->shape.HandOut(), configuration, std::move(built->shapeJournal),
+                                                               {}, sources, false);
       FAILED(status))
     return status;
   ZELListValZELBaseUnknown_var inputs;
   if (part) inputs.Append(input);
-  return ZELSmModelTools::CreateProcReport(output, result.HandOut(), configuration, std::move(resultJournal), inputs, {shapeHolder}, true);
+  return ZELSmModelTools::CreateProcReport(output, sheet->result.HandOut(), configuration, std::move(sheet->journal), inputs, {shapeHolder}, true);
 }
 
 HRESULT ZELJovNewWallOnEdge::ThickenPreview(ZELBody_var& body)
 {
   body = nullptr;
-  const ZELBody_var& drawn = shape ? shape : walls;
+  const ZELBody_var& drawn = built->shape ? built->shape : built->walls;
   const ZELListPtrZELCell faces = FacesOf(drawn);
   ZELBody_var skin;
   if (faces.Size() == 0) return E_FAIL;
@@ -249,14 +252,16 @@ HRESULT ZELJovNewWallOnEdge::GetProfilePosition(ZELMathPoint& contact)
 
 void ZELJovNewWallOnEdge::GetProfileBasedExtremityPoints(ZELMathPoint& first, ZELMathPoint& last)
 {
-  if (!swept || strips.empty()) return;
-  first = strips.front().ends[0];
-  last = strips.back().ends[1];
+  ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type;
+  tools->GetNewWallOnEdgeType(type);
+  if (type != ZELIJovNewWallOnEdge::Profile || built->strips.empty()) return;
+  first = built->strips.front().ends[0];
+  last = built->strips.back().ends[1];
 }
 
 void ZELJovNewWallOnEdge::GetMinSupportIntersection(ZELMathPoint& first, ZELMathPoint& last) const
 {
-  first = supportIntersection[0];
-  last = supportIntersection[1];
+  first = built->supportIntersection[0];
+  last = built->supportIntersection[1];
   if (tools->IsItNecessaryToInvert()) std::swap(first, last);
 }

@@ -1,5 +1,4 @@
-// Where the bends of neighbouring walls would run into each other, both end.
-#include "ZELJovDNewWallOnEdge/builds/ZELJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/corners/BendCorners.h"
 #include "ZELJovDNewWallOnEdge/corners/WallCorner.h"
 #include "ZELJovDNewWallOnEdge/corners/WallFoot.h"
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
@@ -45,16 +44,16 @@ struct Bend
 
 }
 
-HRESULT ZELJovNewWallOnEdge::FindCorners()
+HRESULT FindBendCorners(const WallInputs& inputs, std::vector<EdgeStrip>& strips)
 {
   if (strips.size() < 2) return S_OK;
 
   std::vector<Bend> bends;
   for (EdgeStrip& strip : strips) {
-    Bend& bend = bends.emplace_back(strip, WallFoot::Of(strip, *tools->GetData(strip.number)));
-    if (const HRESULT status = bend.chosen.Read(feature, strip); FAILED(status)) return status;
+    Bend& bend = bends.emplace_back(strip, WallFoot::Of(strip, *inputs.tools->GetData(strip.number)));
+    if (const HRESULT status = bend.chosen.Read(inputs.feature, strip); FAILED(status)) return status;
     ZELBody_var ofPart;
-    if (!strip.extension) ZELSHMBaseBody(part).CreateBody({strip.support.Get()}, ofPart);
+    if (!strip.extension) ZELSHMBaseBody(inputs.part).CreateBody({strip.support.Get()}, ofPart);
     const ZELJovWorkingBody owned(ofPart);
     bend.support = FindPlaneOf(strip.extension ? strip.extension.Get() : ofPart);
   }
@@ -64,7 +63,7 @@ HRESULT ZELJovNewWallOnEdge::FindCorners()
       const std::optional<ZELMathPoint> crossing =
         FindBendCrossing(*first->support, first->foot->GetPlane(), second->foot->GetPlane(), first->strip.radius);
       if (!crossing) continue;
-      if (first->strip.MeetsInInnerCorner(second->strip, tools->GetData(first->strip.number)->outwards)) {
+      if (first->strip.MeetsInInnerCorner(second->strip, inputs.tools->GetData(first->strip.number)->outwards)) {
         first->EndInInnerCorner(second->strip, *crossing);
         second->EndInInnerCorner(first->strip, *crossing);
       }
@@ -75,7 +74,7 @@ HRESULT ZELJovNewWallOnEdge::FindCorners()
     }
   }
   for (const EdgeStrip& strip : strips)
-    if (strip.crossings[0] && strip.crossings[1] && (strip.crossings[1]->place - strip.crossings[0]->place) * strip.GetAlong() < resolution)
-      return Fail("ZELJovNewWallOnEdgeError_NoRoomForBend", {strip.ends[0].DistanceTo(strip.ends[1]), strip.radius - thickness});
+    if (strip.crossings[0] && strip.crossings[1] && (strip.crossings[1]->place - strip.crossings[0]->place) * strip.GetAlong() < inputs.resolution)
+      return inputs.Fail("ZELJovNewWallOnEdgeError_NoRoomForBend", {strip.ends[0].DistanceTo(strip.ends[1]), strip.radius - inputs.thickness});
   return S_OK;
 }

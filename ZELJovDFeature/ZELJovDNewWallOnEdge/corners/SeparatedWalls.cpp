@@ -1,5 +1,5 @@
-// The walls of a feature as single features draw them to give the same part: one after the other, each with a bend of its own.
-#include "ZELJovDNewWallOnEdge/builds/ZELJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/corners/SeparatedWalls.h"
+#include "ZELJovDNewWallOnEdge/corners/BendCorners.h"
 #include "ZELJovDNewWallOnEdge/corners/WallFoot.h"
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "geometry/TopBoolean.h"
@@ -42,16 +42,16 @@ HRESULT CutSkin(ZELJovWorkingBody& skin, std::vector<NewBorder> borders)
 }
 
 // A strip that lengthens the part ends where the bend begins. Where that meets the bend of a neighbour, the wall has no foot beside it.
-HRESULT ZELJovNewWallOnEdge::SeparateWalls()
+HRESULT SeparateWalls(const WallInputs& inputs, std::vector<EdgeStrip>& strips)
 {
   constexpr double far = ZELSurface::DefaultLimit;
-  if (!feature->IsWithBend()) return S_OK;
-  if (const HRESULT status = FindCorners(); FAILED(status)) return status;
+  if (!inputs.feature->IsWithBend()) return S_OK;
+  if (const HRESULT status = FindBendCorners(inputs, strips); FAILED(status)) return status;
   for (EdgeStrip& strip : strips) {
-    const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
+    const ZELJovNewWallOnEdgeDataMembers& values = *inputs.tools->GetData(strip.number);
     const ZELMathDirection along = strip.GetAlong();
     if (strip.extension) {
-      const ZELMathPoint onSkin = strip.ends[0] - values.upwards * (strip.isOpposite ? thickness : 0);
+      const ZELMathPoint onSkin = strip.ends[0] - values.upwards * (strip.isOpposite ? inputs.thickness : 0);
       const ZELMathPoint begin = onSkin + values.outwards * (strip.length - values.GetSetback());
       const NewBorder border{{begin - along * far, begin + along * far}, -values.outwards};
       if (const HRESULT status = CutSkin(strip.extension, {border}); FAILED(status)) return status;

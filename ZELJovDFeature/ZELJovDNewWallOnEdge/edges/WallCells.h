@@ -1,10 +1,19 @@
 #pragma once
+#include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal/ModelTools.h"
 
 // What the walls on edges ask of faces and edges at many places.
 
 inline ZELListPtrZELCell FacesOf(const ZELBody_var& skin) { return skin ? CellsOf(skin, 2) : ZELListPtrZELCell(); }
+
+// A new body with one domain of another.
+inline ZELBody_var BodyOf(const ZELBody_var& whole, int domain)
+{
+  const ZELBody_var body = whole->GetFactory()->CreateBody();
+  body->AddDomain(whole->GetDomain(domain));
+  return body;
+}
 
 // The edge that an element of the part stands for.
 inline ZELEdge_var EdgeOf(const ZELISpecObject_var& element)

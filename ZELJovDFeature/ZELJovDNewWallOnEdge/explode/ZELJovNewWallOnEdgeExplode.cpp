@@ -10,6 +10,7 @@
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "mechanical/ZELPrtPart.h"
 #include "object-modeler/ZELError.h"

@@ -3,6 +3,8 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/ModelTools.h"
@@ -34,4 +36,10 @@ HRESULT WallInputs::AddSickFeature(const ZELListValZELISpecObject_var& withoutBo
   for (const ZELISpecObject_var& element : withoutBody)
     if (!hasLost || isLost(element)) error->AddSickFeature(element);
   return ZELError::GetReturn(2, error);
+}
+
+void WallInputs::Warn(const ZELUnicodeString& warning) const
+{
+  if (isPreview || isExploding) return;
+  if (const ZELIPrtContainer_var container = specification->GetFeatContainer()) container->GetFailureReportMng()->AddReport(specification, warning);
 }

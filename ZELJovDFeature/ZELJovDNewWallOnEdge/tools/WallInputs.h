@@ -13,11 +13,13 @@ struct WallInputs
   std::shared_ptr<ZELJovNewWallOnEdgeBuildTools> tools;
   ZELBody_var part;
   double thickness = 0, resolution = 0;
-  bool isPreview = false;
+  bool isPreview = false, isExploding = false;
 
   HRESULT Fail(const char* key, const std::vector<double>& values = {}, std::source_location = std::source_location::current()) const;
 
   // The designer looks at the element first.
   HRESULT FailOn(const ZELISpecObject_var& element, const char* key, const std::vector<double>& values = {}) const;
   HRESULT AddSickFeature(const ZELListValZELISpecObject_var& withoutBody) const;
+
+  void Warn(const ZELUnicodeString&) const;                // when the part is built
 };

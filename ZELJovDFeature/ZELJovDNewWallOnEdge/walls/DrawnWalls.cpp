@@ -1,10 +1,12 @@
-// The skin of one wall, drawn between its limits or as its sketch says.
-#include "ZELJovDNewWallOnEdge/builds/ZELJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/walls/DrawnWalls.h"
+#include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "ZELJovDNewWallOnEdge/walls/ZELJovNewWallOnEdgeSketchBasedOperator.h"
 #include "foundation/src/LimitBody.h"
+#include "sheet-metal-geometry/SheetTools.h"
+#include "sheet-metal/ModelTools.h"
 
-HRESULT ZELJovNewWallOnEdge::GetLimit(const ZELISpecObject_var& element, const EdgeStrip& strip, bool isHeight, const ZELBody_var& wallPlane,
-                                      const ZELBody_var& footPlane, Limit& limit)
+HRESULT DrawnWalls::GetLimit(const ZELISpecObject_var& element, const EdgeStrip& strip, bool isHeight, const ZELBody_var& wallPlane,
+                             const ZELBody_var& footPlane, Limit& limit) const
 {
   limit.isChosen = limit.names = true;
   ZELHVTJournalList* journal = nullptr;
@@ -12,7 +14,7 @@ HRESULT ZELJovNewWallOnEdge::GetLimit(const ZELISpecObject_var& element, const E
   ZELBody_var plane;
   tools->SimplifyBodyToPlane(element, plane, journal, isInfinite, isHeight ? wallPlane.Get() : nullptr, isHeight ? footPlane.Get() : nullptr,
                              strip.number);
-  if (journal) shapeJournal->InsertJournal(journal);
+  if (journal) shapeJournal.InsertJournal(journal);
   if (plane) {
     limit.own = limit.body = plane;
     int type = 0;
@@ -25,7 +27,7 @@ HRESULT ZELJovNewWallOnEdge::GetLimit(const ZELISpecObject_var& element, const E
   return limit.body ? S_OK : AddSickFeature({element});
 }
 
-HRESULT ZELJovNewWallOnEdge::GetHeightLimit(const EdgeStrip& strip, const ZELBody_var& wallPlane, const ZELBody_var& footPlane, Limit& limit)
+HRESULT DrawnWalls::GetHeightLimit(const EdgeStrip& strip, const ZELBody_var& wallPlane, const ZELBody_var& footPlane, Limit& limit) const
 {
   ZELISpecObject_var element;
   int type = 0, position = 0;
@@ -44,7 +46,7 @@ HRESULT ZELJovNewWallOnEdge::GetHeightLimit(const EdgeStrip& strip, const ZELBod
   return GetLimit(element, strip, true, wallPlane, footPlane, limit);
 }
 
-HRESULT ZELJovNewWallOnEdge::GetWidthLimit(const EdgeStrip& strip, short side, Limit& limit)
+HRESULT DrawnWalls::GetWidthLimit(const EdgeStrip& strip, short side, Limit& limit) const
 {
   ZELISpecObject_var element;
   int position = 0;
@@ -68,19 +70,19 @@ HRESULT ZELJovNewWallOnEdge::GetWidthLimit(const EdgeStrip& strip, short side, L
 
 // The wall's plane is its outer skin only when the sheet lies inside it. On a plane that the designer chose, the outer or the inner skin
 // lies; the edge's data count the outer one.
-unsigned char ZELJovNewWallOnEdge::IsItNecessaryToTranslateTheShape(const EdgeStrip& strip, ZELMathTransformation& motion) const
+bool DrawnWalls::FindMove(const EdgeStrip& strip, ZELMathTransformation& motion) const
 {
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   const bool isInside = values.materialSide == ZELIJovNewWallOnEdge::InsidePlane && !values.IsFlat();
   ZELISpecObject_var chosen;
   if (isInside && feature->IsAutomaticType()) feature->GetPlaneSupport(chosen);
-  if (isInside && !chosen) return 0;
+  if (isInside && !chosen) return false;
   motion.SetVector(strip.plane.GetNormal() * ((isInside ? 2 : 1) * values.position * thickness));
-  return 1;
+  return true;
 }
 
-HRESULT ZELJovNewWallOnEdge::SetLimits(const EdgeStrip& strip, const ZELBody_var& wallPlane, const ZELBody_var& footPlane, Limit (&limits)[3],
-                                       ZELJovNewWallOnEdgeOperator& draw)
+HRESULT DrawnWalls::SetLimits(const EdgeStrip& strip, const ZELBody_var& wallPlane, const ZELBody_var& footPlane, Limit (&limits)[3],
+                              ZELJovNewWallOnEdgeOperator& draw) const
 {
   auto& [height, width1, width2] = limits;
   if (const HRESULT status = GetHeightLimit(strip, wallPlane, footPlane, height); FAILED(status)) return status;
@@ -92,7 +94,21 @@ HRESULT ZELJovNewWallOnEdge::SetLimits(const EdgeStrip& strip, const ZELBody_var
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdge::CheckPlaneSupport() const
+// Limits that the designer chose are checked by the outline that they leave.
+HRESULT DrawnWalls::CheckLengths(const ZELJovNewWallOnEdgeDataMembers& values) const
+{
+  int heightType = 0;
+  feature->GetHeightLimitType(heightType);
+  const double smallest = values.GetSmallestLength();
+  if (heightType == ZELIJovNewWallOnEdge::AfterLength && !values.hasHeightLimit && values.length < smallest + resolution)
+    return Fail("ZELJovNewWallOnEdgeError_TooShort", {values.length, smallest});
+  const double width = values.start.DistanceTo(values.end);
+  if (!values.hasWidthLimit1 && !values.hasWidthLimit2 && width + values.widthOffset1 + values.widthOffset2 < resolution)
+    return Fail("ZELJovNewWallOnEdgeError_NothingLeft", {values.widthOffset1, values.widthOffset2, width});
+  return S_OK;
+}
+
+HRESULT DrawnWalls::CheckPlaneSupport() const
 {
   ZELISpecObject_var plane;
   int orientation = 0;
@@ -102,19 +118,19 @@ HRESULT ZELJovNewWallOnEdge::CheckPlaneSupport() const
 }
 
 // Where the drawn skin goes, and how it goes on from the part.
-void ZELJovNewWallOnEdge::SetPlace(const EdgeStrip& strip, ZELJovNewWallOnEdgeOperator& draw) const
+void DrawnWalls::SetPlace(const EdgeStrip& strip, bool isPartLengthened, ZELJovNewWallOnEdgeOperator& draw) const
 {
   ZELMathTransformation motion;
-  const unsigned char moves = IsItNecessaryToTranslateTheShape(strip, motion);
+  const bool moves = FindMove(strip, motion);
   draw.SetTranslation(moves, motion);
   draw.SetInvertOrientation(tools->GetData(strip.number)->position == ZELIJovNewWallOnEdge::PickedSide);
   draw.SetExtrapolationData(strip.isLengthened, strip.basis, strip.direction, strip.length, strip.isOpposite);
-  draw.SetTangentWallData(feature->IsTangentToSupport(), isLengthened ? strip.support->GetSurface() : nullptr);
-  if (isLengthened) draw.SetSimplifyMode(3);
+  draw.SetTangentWallData(feature->IsTangentToSupport(), isPartLengthened ? strip.support->GetSurface() : nullptr);
+  if (isPartLengthened) draw.SetSimplifyMode(3);
 }
 
 // The outline runs from limit 2 to limit 1, unless these are two elements that were picked in the other order.
-HRESULT ZELJovNewWallOnEdge::CheckWidth(const ZELJovNewWallOnEdgeDataMembers& values, const Limit& width1, const Limit& width2) const
+HRESULT DrawnWalls::CheckWidth(const ZELJovNewWallOnEdgeDataMembers& values, const Limit& width1, const Limit& width2) const
 {
   const ZELWire_var wire = outline->GetDomain(1);
   ZELVertex_var start, end;
@@ -128,7 +144,7 @@ HRESULT ZELJovNewWallOnEdge::CheckWidth(const ZELJovNewWallOnEdgeDataMembers& va
 }
 
 // On the other side of its foot the wall would lie in the part or run through it, unless it hangs down outside without a bend.
-HRESULT ZELJovNewWallOnEdge::CheckSideOfFoot(const EdgeStrip& strip, const ZELMathPoint& foot) const
+HRESULT DrawnWalls::CheckSideOfFoot(const EdgeStrip& strip, const ZELMathPoint& foot) const
 {
   const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
   ZELMathVector first, second;
@@ -142,7 +158,36 @@ HRESULT ZELJovNewWallOnEdge::CheckSideOfFoot(const EdgeStrip& strip, const ZELMa
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
+// The outline that the designer draws.
+HRESULT DrawnWalls::SetSketch(const EdgeStrip& strip, ZELJovNewWallOnEdgeOperator& draw)
+{
+  ZELISpecObject_var sketch;
+  ZELBody_var drawn;
+  if (FAILED(feature->GetWallProfile(sketch)) || !sketch) return Fail("ZELJovNewWallOnEdgeError_ERR_0160");
+  ZELSmModelTools::GetBodyFromSpec(sketch, drawn);
+  if (!drawn) return AddSickFeature({sketch});
+  auto journal = std::make_unique<ZELHVTJournalList>(configuration);
+  if (const HRESULT status = tools->CloseOutline(drawn, ZELTopData(configuration, journal.get()), closedSketch); FAILED(status)) return status;
+  if (closedSketch) {
+    ZELSmModelJournalTools::ChangeItemCreation(journal.get());
+    shapeJournal.InsertJournal(journal.release());
+  }
+  const ZELBody_var& outlines = closedSketch ? closedSketch : drawn;
+  for (int position = 1; position <= outlines->GetNumberOfDomains(); ++position)
+    if (const ZELWire_var wire = outlines->GetDomain(position); !wire || !wire->IsClosed())
+      return FailOn(sketch, "ZELJovNewWallOnEdgeError_OpenSketch");
+
+  int reason = 0;
+  if (FAILED(tools->SketchHaveAutoIntersection(sketch))) return FailOn(sketch, "ZELJovNewWallOnEdgeError_ERR_0280");
+  if (FAILED(tools->SketchIsOnTheValidSide(strip.reference, sketch, reason)))
+    return FailOn(sketch, reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
+  ZELMathTransformation placement;
+  if (const HRESULT status = tools->ComputeTransfoOfProfileToPlane(placement); FAILED(status)) return status;
+  draw.SetWallProfile(outlines, placement);
+  return S_OK;
+}
+
+HRESULT DrawnWalls::Draw(EdgeStrip& strip, bool isPartLengthened, bool onlyOutline)
 {
   const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
   if (!values) return E_FAIL;
@@ -171,8 +216,9 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   draw->SetBodyFromPlane(wallPlane, strip.plane.GetOrigin(), first, second);
   draw->SetPlaneFromEdgeOnWallBody(footPlane);
   Limit limits[3];
-  if (const HRESULT status = isSketched ? SetSketch(*draw) : SetLimits(strip, wallPlane, footPlane, limits, *draw); FAILED(status)) return status;
-  SetPlace(strip, *draw);
+  if (const HRESULT status = isSketched ? SetSketch(strip, *draw) : SetLimits(strip, wallPlane, footPlane, limits, *draw); FAILED(status))
+    return status;
+  SetPlace(strip, isPartLengthened, *draw);
   draw->SetWireOnlyMode(onlyOutline);
 
   const bool isDrawn = draw->Run() == 0;
@@ -187,6 +233,6 @@ HRESULT ZELJovNewWallOnEdge::DrawWall(EdgeStrip& strip, bool onlyOutline)
   strip.drawn = BodyOf(drawn, 1);
   strip.wall = BodyOf(drawn, 1);
   if (strip.isLengthened) strip.extension = BodyOf(drawn, 2);
-  shapeJournal->InsertJournal(journal.release());
+  shapeJournal.InsertJournal(journal.release());
   return S_OK;
 }

@@ -48,6 +48,41 @@ bool JoinsMiddles(const ZELBody_var& bend, ZELCell* wall, const ZELMathDirection
 
 }
 
+HRESULT SweptWalls::Place()
+{
+  if (const HRESULT status = profile.Read(); FAILED(status)) return status;
+  const ZELListValZELISpecObject_var& sorted = profile.chain.edges;
+  std::ranges::sort(strips, {}, [&](const EdgeStrip& strip) { return sorted.Locate(strip.reference); });
+  FindWay();
+
+  const ZELPCircle_var arc = profile.lines[1]->GetCurve()->GetSupport();
+  for (EdgeStrip& strip : strips) {
+    if (arc) strip.radius = arc->GetRadius() + (profile.isInnerSkin ? thickness : 0);
+    if (strip.isRisen == profile.rises) continue;
+    strip.isRisen = profile.rises;
+    if (FAILED(tools->GetSupportOfEdge(strip.reference, strip.isRisen, strip.support, strip.side))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
+  }
+  return S_OK;
+}
+
+// Along the border of the part, which may be round between the edges.
+void SweptWalls::FindWay()
+{
+  ZELMathPoint place = profile.chain.start;
+  for (ZELCell* const border : profile.chain.border) {
+    ZELVertex_var first, last;
+    ZELEdge_var(border)->GetVertices(first, last);
+    std::array ends = {PointOf(first), PointOf(last)};
+    if (ends[0].DistanceTo(place) > resolution) std::swap(ends[0], ends[1]);
+    place = ends[1];
+    const auto strip = std::ranges::find_if(strips, [&](const EdgeStrip& each) { return each.edge->IsCellIn(border); });
+    if (strip != strips.end()) strip->ends = ends;
+  }
+  for (EdgeStrip& strip : strips)
+    for (const int end : {0, 1})
+      strip.goesOn[end] = &strip != &(end == 0 ? strips.front() : strips.back()) || FindNeighbour(strip, end);
+}
+
 HRESULT SweptWalls::DrawOutline(ZELJovWorkingBody& outline) { return SweepAlong(strips.front(), &outline); }
 
 HRESULT SweptWalls::Sweep()
@@ -121,11 +156,11 @@ HRESULT SweptWalls::FindSpan(const EdgeStrip& strip, Span& span) const
 // The first edge has the profile itself.
 HRESULT SweptWalls::CopyProfile(EdgeStrip& strip, ZELHVTJournalList& journal, ZELJovWorkingBody& copy, ZELMathPoint& place)
 {
-  place = profile.foot.onEdge;
+  place = profile.chain.foot.onEdge;
   if (&strip == &strips.front()) return S_OK;
   ZELTopData topData(configuration, &journal);
   ZELBody_var moved;
-  ZELMathPoint drawn = profile.foot.onEdge - profile.toEdge;
+  ZELMathPoint drawn = profile.chain.foot.onEdge - profile.toEdge;
   const HRESULT status =
     tools->GetTransformedSketchProfile(topData, 0, strips.front().reference, profile.swept, drawn, strip.reference, moved, place);
   copy = moved;
@@ -170,7 +205,7 @@ HRESULT SweptWalls::CheckArcs(const EdgeStrip& strip) const
 {
   for (ZELCell* const face : FacesOf(strip.drawn))
     if (!IsPlanar(face) && GetInnerRadius(strip.drawn, ZELFace_var(face), thickness) <= resolution)
-      return FailOnProfile("ZELJovNewWallOnEdgeError_ArcTooSmall", {ZELSmRevolFace(ZELFace_var(face)).GetMinusRadius(), thickness});
+      return profile.Refuse("ZELJovNewWallOnEdgeError_ArcTooSmall", {ZELSmRevolFace(ZELFace_var(face)).GetMinusRadius(), thickness});
   return S_OK;
 }
 
@@ -206,7 +241,7 @@ HRESULT SweptWalls::TurnToSheet(EdgeStrip& strip, ZELHVTJournalList& journal) co
   }
   ZELSHMBaseHVTTopOperators move(factory, ZELTopData(configuration, &journal));
   if (FAILED(move.CreateThick(turned ? turned.Get() : strip.drawn.Get(), -thickness, 1, 0)))
-    return FailOnProfile("ZELJovNewWallOnEdgeError_NoOtherSide");
+    return profile.Refuse("ZELJovNewWallOnEdgeError_NoOtherSide");
   strip.drawn = move.GetResult();
   journal.Tass();
   return S_OK;
@@ -261,7 +296,7 @@ HRESULT SweptWalls::CheckSheetAtBend(const EdgeStrip& strip) const
 {
   const double bent = 1 - profile.out, missing = thickness - strip.radius * bent;
   if (profile.rises || !profile.isInnerSkin || missing <= 0) return S_OK;
-  return FailOnProfile("ZELJovNewWallOnEdgeError_BendBehindEdge", {-missing / profile.up, thickness / bent - thickness});
+  return profile.Refuse("ZELJovNewWallOnEdgeError_BendBehindEdge", {-missing / profile.up, thickness / bent - thickness});
 }
 
 // Bends between the parts of a profile, from the bend at the part on. Of each wall the last cut counts.
@@ -324,7 +359,7 @@ HRESULT SweptWalls::RoundCorner(const EdgeStrip& strip, const ZELBody_var& befor
   feature->GetBendRadius(radius);
   if (isOuter) radius += thickness;
   if (arc) radius = *arc + (profile.isInnerSkin ? (isOuter ? thickness : -thickness) : 0);
-  if (radius < (isOuter ? thickness : 0) - resolution) return FailOnProfile("ZELJovNewWallOnEdgeError_ArcTooSmall", {*arc, thickness});
+  if (radius < (isOuter ? thickness : 0) - resolution) return profile.Refuse("ZELJovNewWallOnEdgeError_ArcTooSmall", {*arc, thickness});
 
   // The bend's skin is its outer side: on the other side of the sheet it is made from the reversed walls, and turned back.
   ZELBody_var supports[] = {before, next};
@@ -344,7 +379,7 @@ HRESULT SweptWalls::RoundCorner(const EdgeStrip& strip, const ZELBody_var& befor
   bend.SetExtremities(ends.Arrange(strip, normal1 ^ normal2));
   const bool isMade = bend.Run() && bend.GetFilletBody(), missesWall = bend.GetError() && bend.GetError()->GetKey() == "BendMissesWall";
   if (isMade ? !JoinsMiddles(bend.GetFilletBody(), second, strip.GetAlong()) : missesWall)
-    return FailOnProfile("ZELJovNewWallOnEdgeError_NoRoomBetweenLines", {isOuter ? radius - thickness : radius});
+    return profile.Refuse("ZELJovNewWallOnEdgeError_NoRoomBetweenLines", {isOuter ? radius - thickness : radius});
   if (!isMade) return bend.GetError() ? ZELError::GetReturn(2, bend.GetError()) : Fail("ZELJovNewWallOnEdgeError_ERR_0100");
   corner = bend.GetFilletBody();
   if (isOuter) return S_OK;

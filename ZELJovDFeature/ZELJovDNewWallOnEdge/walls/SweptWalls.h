@@ -1,14 +1,13 @@
 #pragma once
 #include "ZELJovDNewWallOnEdge/edges/EdgeStrip.h"
-#include "ZELJovDNewWallOnEdge/tools/WallInputs.h"
-#include "geometry/ZELHVTJournal.h"
+#include "ZELJovDNewWallOnEdge/walls/SweptProfile.h"
 
 // The walls that a profile draws when it is swept along a chain of edges. Each straight part is a wall, each corner and each arc a bend.
 class SweptWalls : WallInputs
 {
 public:
   SweptWalls(const WallInputs& inputs, std::vector<EdgeStrip>& edges, ZELHVTJournalList& journal) :
-    WallInputs(inputs), strips(edges), shapeJournal(journal) {}
+    WallInputs(inputs), strips(edges), shapeJournal(journal), profile(inputs, journal) {}
 
   // Reads the profile, and puts the strips into the order and the sense in which it runs along them.
   HRESULT Place();
@@ -26,22 +25,6 @@ public:
   HRESULT AddCorners(const EdgeStrip&, ZELJovWorkingBody& piece);
 
 private:
-  struct Profile
-  {
-    ZELISpecObject_var element;
-    ZELBody_var drawn, swept;                              // its lines and arcs; the lines between which bends are made
-    ZELJovWorkingBody sharp;
-    ZELJovNewWallOnEdgeBuildTools::ProfileFoot foot;       // where it stands on the first edge
-    ZELMathVector toEdge;                                  // moves it to where the edge has gone since it was drawn, and keeps its angles
-    ZELMathPoint start;                                    // the end of that edge at which the chain begins
-    ZELListPtrZELEdge lines;                               // as drawn, from there on
-    std::vector<std::optional<double>> arcs;               // the radius drawn before each swept line
-    bool rises = true, isInnerSkin = false;                // from the picked skin; with the sheet outside the first bend
-
-    ZELEdge_var firstLine;                                 // of those that are swept
-    double out = 0, up = 1;                                // its direction, seen along the edge
-  };
-
   // How far a strip's sheet goes, from the first end of its edge on, and the planes in which it ends there.
   struct Span
   {
@@ -49,18 +32,7 @@ private:
     ZELPlane_var mitres[2];
   };
 
-  HRESULT FailOnProfile(const char* key, const std::vector<double>& values = {}) const { return FailOn(profile.element, key, values); }
-
-  // The profile.
-  HRESULT ReadProfile();
-  HRESULT FindChain();
-  void FindWay(const ZELListPtrZELCell& chain);
-  HRESULT FindSide();
-  bool HasTangentArcs() const;
-  HRESULT SharpenProfile();
-  HRESULT FindFirstLine();
-  HRESULT RedrawFirstLine(const ZELMathPoint& begin, const ZELMathPoint& end);
-  double GetMissingLength() const;
+  void FindWay();
 
   // The sweep.
   bool IsShortened() const;
@@ -83,5 +55,5 @@ private:
 
   std::vector<EdgeStrip>& strips;
   ZELHVTJournalList& shapeJournal;
-  Profile profile;
+  SweptProfile profile;
 };
