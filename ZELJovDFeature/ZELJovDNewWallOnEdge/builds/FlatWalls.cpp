@@ -32,8 +32,9 @@ HRESULT FlatWalls::Build()
   const auto* const simplify = static_cast<ZELSHMSimplifyAttribute*>(folded->GetAttribute(ZELSHMSimplifyAttribute::GetId()));
   isLengthened = simplify && simplify->GetSimplifyMode() != 0;
 
+  WallMaps maps(feature, folded, GetFoldedPart(), thickness);
   ZELJovWorkingBody foldedFaces, faces, foldedWires, wires;
-  if (const HRESULT status = LayFaces(folded, foldedFaces, faces); FAILED(status)) return status;
+  if (const HRESULT status = LayFaces(folded, maps, foldedFaces, faces); FAILED(status)) return status;
   if (const HRESULT status = LayWires(folded, foldedWires, wires); FAILED(status)) return status;
   shapeJournal->Tass();
 
@@ -54,13 +55,13 @@ HRESULT FlatWalls::Build()
   join->SetWOEPropagateAttribute(isMultiEdge);
   if (join->Run() != 0) return Fail(kNotLaid);
   shape = join->GetResult();
-  WarnOfNeighbours(folded);
+  WarnOfNeighbours(folded, maps);
   return S_OK;
 }
 
 // Walls out of one opening can lie on each other in the pattern. There they have a face in common. Where they only touch, they have an edge in
 // common and hang together there.
-void FlatWalls::WarnOfNeighbours(const ZELBody_var& folded) const
+void FlatWalls::WarnOfNeighbours(const ZELBody_var& folded, const WallMaps& maps) const
 {
   std::map<ZELCell*, ZELCell*> laidFrom;
   std::map<std::pair<int, int>, ZELUnicodeString> warnings;                    // by the numbers of the edges
@@ -70,7 +71,7 @@ void FlatWalls::WarnOfNeighbours(const ZELBody_var& folded) const
     for (const double value : {double(edges.first), double(edges.second), place.x, place.y, place.z}) details.push_back(std::to_string(std::lround(value)));
     warnings.emplace(edges, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, message, details));
   };
-  for (const auto& [map, faces] : tools->GetLaidFaces())
+  for (const auto& [map, faces] : maps.GetLaidFaces())
     for (ZELCell* const face : faces) {
       ZELListPtrZELCell laid;
       ZELMfJournalToolsBox::FindNewCells(shapeJournal.get(), {face}, 2, laid);
@@ -91,9 +92,9 @@ void FlatWalls::WarnOfNeighbours(const ZELBody_var& folded) const
   for (const auto& [edges, text] : warnings) Warn(text);
 }
 
-HRESULT FlatWalls::LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat)
+HRESULT FlatWalls::LayFaces(const ZELBody_var& folded, WallMaps& maps, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat)
 {
-  if (const HRESULT status = tools->CreateTransformationsforPropagate(folded.Get()); FAILED(status))
+  if (const HRESULT status = maps.Create(); FAILED(status))
     return ZELError::ZELGetLastError(status) ? status : Fail(kNotLaid);
   ZELBody_var skins;
   ZELListPtrZELCell all = CellsOf(folded, 2);
@@ -103,7 +104,7 @@ HRESULT FlatWalls::LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces,
   const ZELTopData topData(configuration, shapeJournal.get());
   std::vector<ZELJovWorkingBody> pieces;
   ZELListPtrZELBody images;
-  for (const auto& [map, cells] : tools->GetLaidFaces()) {
+  for (const auto& [map, cells] : maps.GetLaidFaces()) {
     ZELBody_var skin;
     if (FAILED(ZELSHMBaseBody(folded).CreateBody(cells, skin))) return Fail(kNotLaid);
     const ZELJovWorkingBody owned(skin);
@@ -120,7 +121,7 @@ HRESULT FlatWalls::LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces,
     flat = join->GetResult();
   }
   shapeJournal->Tass();
-  for (const auto& [map, cells] : tools->GetLaidFaces())
+  for (const auto& [map, cells] : maps.GetLaidFaces())
     for (ZELCell* const face : cells) {
       ZELListPtrZELCell laid;
       ZELMfJournalToolsBox::FindNewCells(shapeJournal.get(), {face}, 2, laid);

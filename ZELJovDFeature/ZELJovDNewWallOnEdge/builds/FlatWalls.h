@@ -1,6 +1,7 @@
 #pragma once
 #include "ZELJovDNewWallOnEdge/builds/BuiltWalls.h"
 #include "ZELJovDNewWallOnEdge/tools/WallInputs.h"
+#include "ZELJovDNewWallOnEdge/tools/WallMaps.h"
 
 // The flat shape: the folded one, laid into the pattern.
 class FlatWalls : WallInputs, public BuiltWalls
@@ -11,8 +12,8 @@ public:
   HRESULT Build();
 
 private:
-  HRESULT LayFaces(const ZELBody_var& folded, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat);
+  HRESULT LayFaces(const ZELBody_var& folded, WallMaps&, ZELJovWorkingBody& faces, ZELJovWorkingBody& flat);
   HRESULT LayWires(const ZELBody_var& folded, ZELJovWorkingBody& wires, ZELJovWorkingBody& flat);
   ZELBody_var GetFoldedPart() const;                       // before the feature
-  void WarnOfNeighbours(const ZELBody_var& folded) const;
+  void WarnOfNeighbours(const ZELBody_var& folded, const WallMaps&) const;
 };

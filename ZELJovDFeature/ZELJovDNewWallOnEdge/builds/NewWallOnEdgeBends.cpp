@@ -24,11 +24,10 @@ public:
     const ZELFace_var bend = ZELJovFindInSkin(shape, context, picked);
     const ZELSmRevolFace round(bend);
     if (!bend || !round.IsCylindrical()) return E_FAIL;
-    double thickness = 0, own = 0;
+    double thickness = 0, radius;
     wall->GetThickness(thickness);
-    wall->GetBendRadius(own);
-    const double radius = GetInnerRadius(ZELSmModelTools::GetBodyFromSpec(shape), bend, thickness);
-    return GetKFactorOfWall(wall, radius, std::abs(radius - own) < 1e-6, thickness, (ZELPI - round.GetAngle()) * ZELRadianToDegree, kFactor);
+    const double openAngle = (ZELPI - round.GetAngle()) * ZELRadianToDegree;
+    return GetKFactorOfBend(wall, ZELSmModelTools::GetBodyFromSpec(shape), bend, thickness, openAngle, radius, kFactor);
   }
 };
 ZEL_DIRECT(ZELISmFeatureReadValues, ZELEJovNewWallOnEdgeReadValues, "ZELJov_NewWallOnEdge")

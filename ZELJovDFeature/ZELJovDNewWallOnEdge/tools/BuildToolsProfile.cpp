@@ -1,12 +1,10 @@
 // The profile that a wall on edges sweeps: its arcs, and its place at each edge.
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
-#include "ZELJovDNewWallOnEdge/edges/WallKFactor.h"
 #include "ZELJovDNewWallOnEdge/tools/ZELJovNewWallOnEdgeBuildTools.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
 #include "object-modeler/ZELError.h"
-#include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/TurnSkins.h"
 #include "sheet-metal/ModelTools.h"
 #include "sketcher/ZELISketch.h"
@@ -147,24 +145,6 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::ProcessArcProfile(ZELBody_var& profile, Z
   if (arcJournal) arcJournal->InsertJournal(journal.release());
   processed = join.GetResult();
   return S_OK;
-}
-
-// Bends that have another radius than the feature's: those that were drawn.
-void ZELJovNewWallOnEdgeBuildTools::FindArcs(const ZELBody_var& shape)
-{
-  double usual = 0;
-  feature->GetBendRadius(usual);
-  ZELListPtrZELFace faces;
-  ZELRawColldouble radii;
-  for (ZELCell* const cell : CellsOf(shape, 2)) {
-    const ZELFace_var face(cell);
-    if (!ZELSmRevolFace(face).IsCylindrical()) continue;
-    const double radius = GetInnerRadius(shape, face, thickness);
-    if (std::abs(radius - usual) <= resolution) continue;
-    faces.Append(face.Get());
-    radii.Append(radius);
-  }
-  SetProfileArcRadiusData(radii, faces);
 }
 
 ZELBody* ZELJovNewWallOnEdgeBuildTools::ExtrudeProfile(ZELISpecObject_var edge, ZELISpecObject_var sketch)

@@ -1,5 +1,6 @@
 // Answers of the build tools that no build of this module needs: they are there for callers outside.
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
+#include "ZELJovDNewWallOnEdge/tools/WallMaps.h"
 #include "ZELJovDNewWallOnEdge/tools/ZELJovNewWallOnEdgeBuildTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
@@ -55,7 +56,12 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreateProfilePlane(ZELBody_var& body, int
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformations(ZELBody* shape)
 {
-  return CreateTransformationsforPropagate(shape);
+  return feature && shape && foldedBody ? WallMaps(feature, ZELBody_var(shape), foldedBody, thickness).Create() : E_FAIL;
+}
+
+HRESULT ZELJovNewWallOnEdgeBuildTools::SetProfileArcRadiusData(ZELRawColldouble& radii, ZELListPtrZELFace& faces)
+{
+  return radii.Size() == faces.Size() ? S_OK : E_FAIL;
 }
 
 ZELBody* ZELJovNewWallOnEdgeBuildTools::ComputeNecessaryBodyForMergeOperation(ZELBody_var shape, ZELListPtrZELFace& faces)

@@ -1,16 +1,11 @@
-// How the shape of a wall on edges gets into the flat pattern: from the part outwards, one face after the other.
+#include "ZELJovDNewWallOnEdge/tools/WallMaps.h"
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "ZELJovDNewWallOnEdge/edges/WallKFactor.h"
-#include "ZELJovDNewWallOnEdge/tools/ZELJovNewWallOnEdgeBuildTools.h"
 #include "foundation/src/ZELJov_KeepSideUtilities.h"
-#include "geometry/ZELGeoFactory.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/BendFillet.h"
-#include "sheet-metal-geometry/RevolFace.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
-#include "sheet-metal/ParameterManagers.h"
-#include "sheet-metal/StandardTables.h"
 #include <deque>
 
 namespace {
@@ -29,33 +24,29 @@ bool GoesOnFrom(const ZELFace_var& support, const ZELFace_var& face, const ZELMa
 
 }
 
-HRESULT ZELJovNewWallOnEdgeBuildTools::CreateTransformationsforPropagate(ZELBody* body)
+HRESULT WallMaps::Create()
 {
-  laidFaces.clear();
-  const ZELBody_var shape(body);
-  if (!feature || !shape || !foldedBody) return E_FAIL;
-  if (!feature->IsWithBend() && !feature->IsTangentToSupport()) return CreateWallTransformation(shape);
+  if (!feature->IsWithBend() && !feature->IsTangentToSupport()) return LeaveInPlace();
 
-  FindArcs(shape);
   ZELListPtrZELCell done;
   for (const auto& [edge, side] : ZELJov_KeepSideUtilities::GetSplittingElements(shape)) {
     ZELListPtrZELCell faces, supports;
     ZELSHMBody(shape).GetAroundCells(edge, faces);
     if (faces.Size() == 0 || faces[1]->GetDimension() != 2 || done.Locate(faces[1])) continue;       // it cuts the part beside a bend
-    ZELSHMEdge(edge).GetFaces(foldedBody, ZELSmFirstSkin | ZELSmSecondSkin, supports);
+    ZELSHMEdge(edge).GetFaces(foldedPart, ZELSmFirstSkin | ZELSmSecondSkin, supports);
     if (supports.Size() == 0) return E_FAIL;
     const auto flat = std::ranges::find_if(supports, [&](ZELCell* face) {
       return ZELSmFilletOperator::IsValidSupportCell(face) && GoesOnFrom(ZELFace_var(face), ZELFace_var(faces[1]), PointOf(edge));
     });
     const ZELFace_var support(flat == supports.end() ? supports[1] : *flat);   // a bend that follows another one begins at both
-    if (const HRESULT status = LayFrom(support, ZELEdge_var(edge), shape, done); FAILED(status)) return status;
+    if (const HRESULT status = LayFrom(support, ZELEdge_var(edge), done); FAILED(status)) return status;
   }
   const ZELListPtrZELCell all = CellsOf(shape, 2);
   return done.Size() == all.Size() ? S_OK : E_FAIL;
 }
 
 // A wall that no bend joins stays where it stands.
-HRESULT ZELJovNewWallOnEdgeBuildTools::CreateWallTransformation(const ZELBody_var& shape)
+HRESULT WallMaps::LeaveInPlace()
 {
   LaidFaces laid;
   if (const HRESULT status = ZELMapContainer().CreateMap(ZELIMapRigid::ClassName(), laid.map); FAILED(status)) return status;
@@ -64,19 +55,21 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreateWallTransformation(const ZELBody_va
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdgeBuildTools::GetMotionOfSupport(const ZELFace_var& support, const ZELEdge_var& entry,
-                                                          ZELMathTransformation& motion, ZELIMapGraph_var& sheet)
+// At the straight end of a curved sheet the wall follows the line at which it stands.
+HRESULT WallMaps::GetMotionOfSupport(const ZELFace_var& support, const ZELEdge_var& entry, ZELMathTransformation& motion,
+                                     ZELIMapGraph_var& sheet) const
 {
-  const ZELISHMTransformation_var maps = specification;
+  const ZELISHMTransformation_var maps = feature;
   ZELIMapTransformation_var ofSupport;
   if (!maps || FAILED(maps->GetMap(support, ofSupport)) || !ofSupport) return E_FAIL;
   ofSupport->GetGraph(sheet);
   if (const ZELIMapRigid_var rigid = ofSupport) return rigid->GetTransformation(motion);
-  return ComputeInduceTransformation(entry, support, motion);
+  ZELMathPoint onLine;
+  const ZELIMapAnalytic_var analytic = ofSupport;
+  return analytic && SUCCEEDED(entry->GetPoint(onLine)) ? analytic->GetTransformationAt(onLine, motion) : E_FAIL;
 }
 
-HRESULT ZELJovNewWallOnEdgeBuildTools::LayFrom(const ZELFace_var& support, const ZELEdge_var& firstEntry, const ZELBody_var& shape,
-                                               ZELListPtrZELCell& done)
+HRESULT WallMaps::LayFrom(const ZELFace_var& support, const ZELEdge_var& firstEntry, ZELListPtrZELCell& done)
 {
   struct Next
   {
@@ -124,51 +117,11 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::LayFrom(const ZELFace_var& support, const
   return S_OK;
 }
 
-HRESULT GetKFactorOfWall(const ZELIJovNewWallOnEdge_var& wall, double radius, bool isOwnRadius, double thickness, double angle, double& kFactor)
-{
-  ZELISpecObject_var parameter;
-  wall->GetBendRadiusParm(parameter);
-  const ZELISmManageDesignTable_var table = wall;
-  unsigned char found = 0;
-  HRESULT status = S_OK;
-  if (table)
-    status = isOwnRadius ? table->GetKFactor(parameter, thickness, angle, kFactor, found)
-                         : table->GetKFactor(radius, thickness, angle, kFactor, found);
-  if (found) return status;
-  const ZELISmManageKFactor_var values = wall;
-  return values ? values->GetKFactor(radius, angle, kFactor) : E_FAIL;
-}
-
-double GetInnerRadius(const ZELBody_var& skin, const ZELFace_var& bend, double thickness)
-{
-  const ZELSmRevolFace round(bend);
-  const ZELMathPoint place = PointOf(bend);
-  ZELMathPoint onAxis;
-  round.GetProjectedPointOnAxis(place, onAxis);
-  const bool isOuter = NormalOf(skin, bend) * (onAxis - place) > 0;
-  return round.GetMinusRadius() - (isOuter ? thickness : 0);
-}
-
-HRESULT ZELJovNewWallOnEdgeBuildTools::GetDevelopedLength(const ZELFace_var& bend, double sweptAngle, double& length)
+HRESULT WallMaps::GetDevelopedLength(const ZELFace_var& bend, double sweptAngle, double& length) const
 {
   double radius = 0, kFactor = 0;
-  feature->GetBendRadius(radius);
-  const int arc = arcFaces.Locate(bend.Get());
-  if (arc) radius = arcRadii[arc];
-  if (const HRESULT status = GetKFactorOfWall(feature, radius, !arc, thickness, 180 - sweptAngle * ZELRadianToDegree, kFactor); FAILED(status))
-    return status;
+  const double openAngle = 180 - sweptAngle * ZELRadianToDegree;
+  if (const HRESULT status = GetKFactorOfBend(feature, shape, bend, thickness, openAngle, radius, kFactor); FAILED(status)) return status;
   length = (kFactor * thickness + radius) * sweptAngle;
   return length > 0 ? S_OK : ZELError::GetReturn(2, ZELMake<ZELSmModelInputError>("ZELSmModelInputError_ERR_0970", "ZELSmModelInputError"));
-}
-
-// At the straight end of a curved sheet the wall follows the line at which it stands.
-HRESULT ZELJovNewWallOnEdgeBuildTools::ComputeInduceTransformation(const ZELEdge_var& entry, const ZELFace_var& support,
-                                                                   ZELMathTransformation& motion)
-{
-  const ZELISHMTransformation_var maps = specification;
-  ZELIMapTransformation_var ofSupport;
-  ZELMathPoint onLine;
-  if (!entry || !maps || FAILED(maps->GetMap(support, ofSupport)) || FAILED(entry->GetPoint(onLine))) return E_FAIL;
-  const ZELIMapAnalytic_var analytic = ofSupport;
-  return analytic ? analytic->GetTransformationAt(onLine, motion) : E_FAIL;
 }

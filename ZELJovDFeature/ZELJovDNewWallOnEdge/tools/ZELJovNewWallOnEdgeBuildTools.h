@@ -1,8 +1,8 @@
 #pragma once
 #include "ZELJovDNewWallOnEdge/edges/ZELJovNewWallOnEdgeDataMembers.h"
 #include "foundation/src/ZELJovWorkingBody.h"
+#include "geometry/ZELBody.h"
 #include "geometry/ZELTopData.h"
-#include "sheet-metal-geometry/FoldMap.h"
 #include <optional>
 
 ZEL_DECLARE(ZELHVTJournalList)
@@ -20,7 +20,6 @@ public:
   void SetNewWallOnEdgeData(ZELJovNewWallOnEdgeDataMembers* other) { data = other; }               // both stay the caller's
   void SetNewWallOnEdgeGlobalData(ZELJovNewWallOnEdgeGlobalDataMembers* other) { globalData = other; }
   void SetThickness(double millimetres) { thickness = millimetres; }
-  HRESULT SetProfileArcRadiusData(ZELRawColldouble& radii, ZELListPtrZELFace& faces);
 
   ZELJovNewWallOnEdgeDataMembers* GetData(int edge) const;
   HRESULT GetNewWallOnEdgeType(ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType&);
@@ -43,15 +42,6 @@ public:
   // then takes them as they are. The journal tells which cell the plane's face comes from; it is the caller's.
   HRESULT SimplifyBodyToPlane(ZELISpecObject_var limit, ZELBody_var& plane, ZELHVTJournalList*& journal, unsigned char& isInfinite,
                               ZELBody* wallPlane, ZELBody* footPlane, int edge);
-
-  // What the flat pattern makes of the faces of a folded shape: each map with the faces that it lays, beginning at the part.
-  struct LaidFaces
-  {
-    ZELIMapTransformation_var map;
-    ZELListPtrZELCell faces;
-  };
-  HRESULT CreateTransformationsforPropagate(ZELBody* shape);
-  const std::vector<LaidFaces>& GetLaidFaces() const { return laidFaces; }
 
   // Where two bodies meet; null when they do not.
   ZELBody_var IntersectBodyBody(ZELBody_var, ZELBody_var);
@@ -93,7 +83,6 @@ public:
   HRESULT SketchHaveAutoIntersection(ZELISpecObject_var sketch);
   HRESULT ComputeTransfoOfProfileToPlane(ZELMathTransformation&);
   HRESULT CheckProfileVerticesPosition(const ZELBody_var& profile, const ZELMathAxis&, int&, int&);
-  void FindArcs(const ZELBody_var& shape);
   HRESULT CheckArcProfileValidity(ZELBody_var& profile, ZELBody_var& reference, int& reason);
   unsigned char IsEdgeAnArc(ZELEdge_var);
   HRESULT IsFirstorLastProfileEdgeAnArc(unsigned char& first, unsigned char& last, ZELEdge_var&);
@@ -112,7 +101,9 @@ public:
   HRESULT GetBendExtremities(ZELListPtrZELSmExtremity&, int edge = 1);         // new, the caller's; in the order that the bend wants
   HRESULT GetBendExtremities(ZELListValZELISpecObject_var&, int edge = 1);
   HRESULT CreateProfilePlane(ZELBody_var&, int edge);
-  HRESULT CreateTransformations(ZELBody* shape);
+  HRESULT CreateTransformations(ZELBody* shape);           // maps a folded shape into the flat pattern; the second form does the same
+  HRESULT CreateTransformationsforPropagate(ZELBody* shape) { return CreateTransformations(shape); }
+  HRESULT SetProfileArcRadiusData(ZELRawColldouble& radii, ZELListPtrZELFace& faces);            // only checked: the maps measure the arcs
 
   // The sheets of the flat part that a folded shape touches, and the faces there.
   ZELBody* ComputeNecessaryBodyForMergeOperation(ZELBody_var shape, ZELListPtrZELFace& faces);
@@ -134,12 +125,7 @@ private:
   HRESULT CreatePlane(const ZELMathAxis&, ZELBody_var&, ZELMathPlane&);
   HRESULT CreatePlaneAtVertex(const ZELCell& vertex, ZELBody* wallPlane, ZELBody* footPlane, int edge, ZELBody_var& plane);
   HRESULT CreatePlaneAcrossEdge(const ZELCell& vertex, int edge, ZELBody_var& plane);
-  HRESULT LayFrom(const ZELFace_var& support, const ZELEdge_var& entry, const ZELBody_var& shape, ZELListPtrZELCell& done);
-  HRESULT GetMotionOfSupport(const ZELFace_var& support, const ZELEdge_var& entry, ZELMathTransformation&, ZELIMapGraph_var& sheet);
   HRESULT ProlongOverArcs(const ZELWire_var& profile, int position, ZELJovWorkingBody& line);
-  HRESULT GetDevelopedLength(const ZELFace_var& bend, double sweptAngle, double& length);
-  HRESULT CreateWallTransformation(const ZELBody_var& shape);
-  HRESULT ComputeInduceTransformation(const ZELEdge_var&, const ZELFace_var&, ZELMathTransformation&);
 
   ZELIJovNewWallOnEdge_var feature;
   ZELISpecObject_var specification;
@@ -154,10 +140,7 @@ private:
 
   double limitDistance = 0;                                // of the vertex limit above the foot of the first wall
   ZELMathDirection lateralNormal;
-  std::vector<LaidFaces> laidFaces;
 
   ZELHVTJournalList* arcJournal = nullptr;                 // both only while ProcessArcProfile runs
   ZELListPtrZELBody workBodies;
-  ZELListPtrZELFace arcFaces;                              // the bends that a profile draws as arcs
-  ZELRawColldouble arcRadii;
 };
