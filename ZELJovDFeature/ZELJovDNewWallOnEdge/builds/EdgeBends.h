@@ -8,8 +8,8 @@ class ZELSmCylindricalFilletOperator;
 class EdgeBends : WallInputs
 {
 public:
-  // Without a profile that draws the walls, the third is null. Walls that are wider than their bends lose what would touch the part beside
-  // these, or all that lies there to keep clear.
+  // Without a profile the swept walls are null. Beside its bend a wall that is wider loses what would touch the part, or everything when it has
+  // to keep clear.
   EdgeBends(const WallInputs& inputs, BuiltWalls& walls, const SweptWalls* sweptWalls, bool keepClear) :
     WallInputs(inputs), built(walls), swept(sweptWalls), keepsClear(keepClear) {}
 

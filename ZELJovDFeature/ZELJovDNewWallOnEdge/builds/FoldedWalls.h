@@ -7,7 +7,7 @@
 class FoldedWalls : WallInputs, public BuiltWalls
 {
 public:
-  // Walls that keep clear have nothing beside their bends.
+  // To keep clear of the part, walls lose everything beside their bends.
   FoldedWalls(const WallInputs& inputs, bool keepClear) : WallInputs(inputs), BuiltWalls(inputs.configuration), keepsClear(keepClear) {}
 
   HRESULT Build(bool onlyOutline);                         // of the first wall

@@ -21,5 +21,5 @@ struct WallInputs
   HRESULT FailOn(const ZELISpecObject_var& element, const char* key, const std::vector<double>& values = {}) const;
   HRESULT AddSickFeature(const ZELListValZELISpecObject_var& withoutBody) const;
 
-  void Warn(const ZELUnicodeString&) const;                // when the part is built
+  void Warn(const ZELUnicodeString&) const;                // only when the part itself is built
 };

@@ -64,7 +64,8 @@ public:
   };
   std::optional<ProfileFoot> FindFoot(const ZELISpecObject_var& edge, const ZELISpecObject_var& profile);
 
-  // The edges in the order in which the profile runs along them. It stands on the first one, and is alone there when the others do not follow.
+  // The edges in the order in which the profile runs along them. It stands on the first one. When the others do not
+  // follow, this is the only one.
   struct ProfileChain
   {
     ProfileFoot foot;

@@ -32,7 +32,7 @@ private:
     ZELPlane_var mitres[2];
   };
 
-  void FindWay();
+  void FindWay();                                          // along each strip
 
   // The sweep.
   bool IsShortened() const;
