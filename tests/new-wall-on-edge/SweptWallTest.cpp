@@ -7,6 +7,7 @@
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal-geometry/BendingFeature.h"
 #include "sheet-metal/BendExtremity.h"
+#include "sheet-metal/PartParameters.h"
 #include "support/EdgeWalls.h"
 #include "support/Measure.h"
 #include "support/Path.h"
@@ -328,6 +329,19 @@ TEST(SweptWall, KeepsItsBeginningWhenItsEdgeMoves)
         if (const ZELMathPoint place = PointOf(corner); place.z > 20) begin = std::min(begin, place.y);
       EXPECT_NEAR(begin, low + 10, 1e-6) << edges.size();
     }
+  }
+}
+
+// The bend beside the edge takes more or less of the corner at which the profile is drawn.
+TEST(SweptWall, StaysWhenTheBendBesideItGetsAnotherRadius)
+{
+  PlateWithWalls made(100, 60);
+  AddEdgeWalls(made.part, {PickEdge(made.plate, {50, 0, 2})});
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}}), {{100, 30, 2}});
+  for (const double radius : {3., 5.}) {
+    ZELISmParameter_var(made.part.GetPart())->SetDefaultBendRadius(radius);
+    ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+    EXPECT_NEAR(ZELMeasure(made.part.Flat()).size.x, 100 + 22 - 2 * (radius + 2) + kPi / 2 * (radius + 0.4 * 2), 1e-4);
   }
 }
 

@@ -1,5 +1,4 @@
 // Where the walls of a wall on edges stand: edges, skins and borders of the part.
-#include "ZELJovDNewWallOnEdge/edges/EdgeStrip.h"
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "ZELJovDNewWallOnEdge/tools/ZELJovNewWallOnEdgeBuildTools.h"
 #include "geometry/TopBoolean.h"
@@ -158,8 +157,8 @@ ZELJovNewWallOnEdgeBuildTools::FindFoot(const ZELISpecObject_var& edge, const ZE
     const double height = (foot.drawn - start) * upwards;
     foot.onEdge = foot.drawn - upwards * height;
     const bool isInLine = ZELMathLine(start, end).DistanceTo(foot.onEdge) <= resolution;
-    const double beyond = (start.DistanceTo(foot.onEdge) + end.DistanceTo(foot.onEdge) - start.DistanceTo(end)) / 2;
-    if (!isInLine || beyond > kClearOfBend + resolution || std::abs(height) >= foot.onwards.Norm()) continue;
+    foot.beyond = (start.DistanceTo(foot.onEdge) + end.DistanceTo(foot.onEdge) - start.DistanceTo(end)) / 2;
+    if (!isInLine || std::abs(height) >= foot.onwards.Norm()) continue;
     if (!nearest || std::abs(height) < nearest->drawn.DistanceTo(nearest->onEdge)) nearest = foot;
   }
   return nearest;
@@ -170,26 +169,30 @@ ZELJovNewWallOnEdgeBuildTools::FindFoot(const ZELISpecObject_var& edge, const ZE
 std::optional<ZELJovNewWallOnEdgeBuildTools::ProfileChain> ZELJovNewWallOnEdgeBuildTools::FindChain()
 {
   ZELListValZELISpecObject_var selected = GetEdges();
-  ZELISpecObject_var profile;
+  ZELISpecObject_var profile, first;
   std::optional<ProfileFoot> foot;
   feature->GetWallProfile(profile);
-  const auto first = std::ranges::find_if(selected, [&](const ZELISpecObject_var& edge) { return (foot = FindFoot(edge, profile)).has_value(); });
-  if (first == selected.end()) return std::nullopt;
+  for (const ZELISpecObject_var& edge : selected)
+    if (const auto found = FindFoot(edge, profile); found && (!foot || found->beyond < foot->beyond)) foot = found, first = edge;
+  if (!foot) return std::nullopt;
 
   std::array<ZELMathPoint, 2> ends;
-  feature->GetStartAndEndPointsOfEdge(*first, ends[0], ends[1]);
-  const auto isNear = [&](int end) { return foot->onEdge.DistanceTo(ends[end]) < ends[0].DistanceTo(ends[1]) / 4; };
-  ProfileChain chain{*foot, ends[isNear(1)], {*first}, {}};
+  feature->GetStartAndEndPointsOfEdge(first, ends[0], ends[1]);
+  const auto isNear = [&](int end) {
+    const ZELMathVector way = ends[1 - end] - ends[end];
+    return (foot->onEdge - ends[end]) * way < way.SquareNorm() / 4;
+  };
+  ProfileChain chain{*foot, ends[isNear(1)], {first}, {}};
   const auto follow = [&] {
     ZELListValZELISpecObject_var sorted;
     unsigned char hasOthers = 0;
-    if (FAILED(EdgePropagation(*first, foldedBody, selected, chain.start, chain.border))) return false;
+    if (FAILED(EdgePropagation(first, foldedBody, selected, chain.start, chain.border))) return false;
     SortSelectedProfileEdges(chain.border, sorted, hasOthers);
     if (hasOthers || sorted.Size() != selected.Size()) return false;
     chain.edges = sorted;
     return true;
   };
-  if (selected.Size() == 1) chain.border.Append(EdgeOf(*first).Get());
+  if (selected.Size() == 1) chain.border.Append(EdgeOf(first).Get());
   else if (!follow() && !isNear(0) && !isNear(1)) {
     chain.start = ends[1];
     chain.border.RemoveAll();

@@ -56,11 +56,12 @@ public:
   HRESULT GetShellSupportForProfileBased(ZELISpecObject_var& edge, ZELListPtrZELCell& faces);
 
   // Where a profile begins at an edge, and the way to the end of its first line or arc. The part may have had another thickness when it was
-  // drawn: so it may begin above or below the edge, by less than that way. The edge may be a little shorter since it belongs to a single wall.
+  // drawn: so it may begin above or below the edge, by less than that way. Bends beside the edge make it shorter: so it may begin beyond its end.
   struct ProfileFoot
   {
     ZELMathPoint drawn, onEdge;
     ZELMathVector onwards;
+    double beyond = 0;
   };
   std::optional<ProfileFoot> FindFoot(const ZELISpecObject_var& edge, const ZELISpecObject_var& profile);
 
