@@ -21,6 +21,8 @@ std::optional<WallFoot> WallFoot::Of(const EdgeStrip& strip, const ZELJovNewWall
   foot.plane = *plane;
   const ZELMathVector across = plane->GetNormal() ^ strip.GetAlong();
   foot.up = across * ((across * values.upwards) * (strip.isRisen ? 1 : -1));
+  foot.edge = values.start;
+  foot.outwards = values.outwards;
   foot.height = strip.radius * std::abs(plane->GetNormal() * values.outwards);
   for (ZELCell* const edge : CellsOf(strip.wall, 1)) {
     ZELVertex_var first, last;
@@ -37,21 +39,26 @@ ZELMathPoint WallFoot::GetEndOfBend(const ZELMathPoint& begin) const
 
 bool WallFoot::Reaches(const ZELMathPoint& begin, const ZELMathDirection& along) const
 {
-  return GoesBeyond(begin - along * (2 * ZELGetDefaultTolerance().GetLength()), along);
+  const double resolution = ZELGetDefaultTolerance().GetLength();
+  const ZELMathPoint endOfBend = GetEndOfBend(begin);
+  const double reach = GetReach(endOfBend, along), slope = up * outwards, toEdge = (edge - endOfBend) * outwards;
+  if (reach > (begin - plane.GetOrigin()) * along - resolution) return true;
+  return slope > resolution && toEdge > 0 && GetReach(endOfBend + up * (toEdge / slope), along) > reach + resolution;
 }
 
 bool WallFoot::GoesBeyond(const ZELMathPoint& begin, const ZELMathDirection& along) const
 {
-  const double resolution = ZELGetDefaultTolerance().GetLength();
-  const ZELMathPoint place = GetEndOfBend(begin);
-  return std::ranges::any_of(borders, [&](const auto& border) {
-    double from = 0, to = 1;                               // the piece of the border that lies beyond, and below the bend's end
-    for (const ZELMathDirection& direction : std::array<ZELMathDirection, 2>{along, -up}) {
-      const double atStart = (border[0] - place) * direction - resolution, atEnd = (border[1] - place) * direction - resolution;
-      if (atStart <= 0 && atEnd <= 0) return false;
-      if (atStart <= 0) from = std::max(from, atStart / (atStart - atEnd));
-      if (atEnd <= 0) to = std::min(to, atStart / (atStart - atEnd));
-    }
-    return from < to;
-  });
+  return GetReach(GetEndOfBend(begin), along) > (begin - plane.GetOrigin()) * along + ZELGetDefaultTolerance().GetLength();
+}
+
+double WallFoot::GetReach(const ZELMathPoint& top, const ZELMathDirection& along) const
+{
+  double reach = -ZELMathInfinite;
+  for (const auto& [start, end] : borders) {
+    const double atStart = (top - start) * up - ZELGetDefaultTolerance().GetLength(), atEnd = atStart - (end - start) * up;
+    if (atStart > 0) reach = std::max(reach, (start - plane.GetOrigin()) * along);
+    if (atEnd > 0) reach = std::max(reach, (end - plane.GetOrigin()) * along);
+    if (atStart * atEnd < 0) reach = std::max(reach, (start + (end - start) * (atStart / (atStart - atEnd)) - plane.GetOrigin()) * along);
+  }
+  return reach;
 }

@@ -16,13 +16,17 @@ public:
   const ZELMathDirection& GetWayUp() const { return up; }
   ZELMathPoint GetEndOfBend(const ZELMathPoint& begin) const;                  // across the bend from a point where it begins on the part
 
-  // Whether the foot gets there along its edge, and whether it goes on from there.
+  // Whether the foot gets there along its edge, or gets wider over the part, which must make way then.
   bool Reaches(const ZELMathPoint& begin, const ZELMathDirection& along) const;
   bool GoesBeyond(const ZELMathPoint& begin, const ZELMathDirection& along) const;
 
 private:
+  double GetReach(const ZELMathPoint& top, const ZELMathDirection& along) const;         // of what the wall has below the point
+
   ZELMathPlane plane;
   ZELMathDirection up;
+  ZELMathPoint edge;                                       // of the part, and the way out of it
+  ZELMathDirection outwards;
   double height = 0;                                       // of the bend's end over its beginning, up the wall
   std::vector<std::array<ZELMathPoint, 2>> borders;        // of the whole wall
 };
