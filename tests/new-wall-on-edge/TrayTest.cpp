@@ -439,7 +439,6 @@ TEST(Tray, EndsItsBendsWhereTheyMeet)
   }
 }
 
-// Around an opening, whose own border is not meant.
 // Walls that lean outwards get wider above their feet. Whatever gap their bends leave, the corners of the plate would be in their way.
 TEST(Tray, LosesTheCornersBelowItsWalls)
 {
@@ -458,6 +457,7 @@ TEST(Tray, LosesTheCornersBelowItsWalls)
   }
 }
 
+// Around an opening, whose own border is not meant.
 TEST(Tray, WarnsOfHolesInItsBends)
 {
   SheetPart part;
