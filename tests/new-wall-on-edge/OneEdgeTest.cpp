@@ -337,6 +337,21 @@ TEST(WallOnACoveredFlap, SaysThatTheSheetsTouch)
   EXPECT_TRUE(warnings.Size() && warnings[1].starts_with("At its edge 1 another sheet lies against the part"));
 }
 
+// It reaches up to the edge in the middle of the skin.
+TEST(WallOnACoveredFlap, SaysThatALeaningWallTouchesIt)
+{
+  SheetPart part({.bendRadius = 2});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(120, 80));
+  ASSERT_EQ(part.Update(), 0);
+  AddEdgeWalls(part, {PickEdge(plate, {60, 0, 2})}, {.length = 15, .angle = 60, .material = -1});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var upright = AddEdgeWalls(part, {PickEdge(plate, {120, 40, 2})}, {.length = 15});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var rim = AddEdgeWalls(part, {PickEdge(upright, {122, 40, 15})});
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(rim).find("Another sheet lies against"), ZELUnicodeString::npos) << ErrorOf(rim);
+}
+
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});

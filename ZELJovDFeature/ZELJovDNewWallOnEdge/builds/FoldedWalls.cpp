@@ -49,7 +49,8 @@ HRESULT FoldedWalls::FindStrips()
       strip.radius = values->bendRadius + thickness;
       strip.isRisen = values->position == ZELIJovNewWallOnEdge::PickedSide;
     }
-    if (FAILED(tools->GetSupportOfEdge(edge, strip.support, strip.side))) return Fail("ZELJovNewWallOnEdgeError_ERR_0170");
+    if (FAILED(tools->GetSupportOfEdge(edge, strip.support, strip.side)))      // a sheet that lies against the skin may part it
+      return strip.side ? Fail("ZELJovNewWallOnEdgeError_TouchingSheet", {double(strip.number)}) : Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
     if (!values) return E_FAIL;
     strip.ends = {values->start, values->end};
