@@ -20,13 +20,6 @@ void ExpectPoint(const ZELMathPoint& point, const ZELMathPoint& expected)
   EXPECT_LT(point.DistanceTo(expected), 1e-6) << point.x << " " << point.y << " " << point.z;
 }
 
-int CountBodies(const ZELGeoFactory_var& factory)
-{
-  ZELListPtrZELBody bodies;
-  factory->GetBodies(bodies);
-  return bodies.Size();
-}
-
 // Where the axis lies in the flat pattern.
 double FlatAxisOf(const ZELISpecObject_var& bend)
 {
@@ -119,11 +112,10 @@ TEST(BendResults, PreviewTheSheetOfTheBend)
   Corner part;
   const ZELISpecObject_var wall = part.AddWall(Rectangle(60, 40), {.origin = {98, 0, 0}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}});
   ASSERT_EQ(part.Update(), 0);
-  const ZELGeoFactory_var factory = part.Folded()->GetFactory();
   const ZELISpecObject_var bend = part.AddBend(part.base, wall);
-  const int bodies = CountBodies(factory);
+  const int bodies = part.CountBodies();
   ZELBody_var preview;
   ASSERT_EQ(ZELISmPreview_var(bend)->ComputePreview(ZELMfView::Folded, preview), S_OK);
   EXPECT_NEAR(Area(preview->GetShape()), 60 * 3.14159265358979 / 2 * (5 + 3) + 2 * 3.14159265358979 / 4 * (25 - 9), 1e-6);
-  EXPECT_EQ(CountBodies(factory), bodies + 1);
+  EXPECT_EQ(part.CountBodies(), bodies + 1);
 }

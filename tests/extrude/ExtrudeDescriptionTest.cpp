@@ -43,15 +43,12 @@ TEST(ExtrudeDescription, IsShownBeforeItIsBuilt)
   ExtrudePart part;
   const ZELISpecObject_var feature = part.AddExtrude(kAngle);
   part.Update();
-  ZELListPtrZELBody before, after;
-  const ZELGeoFactory_var factory = part.Folded()->GetFactory();
-  factory->GetBodies(before);
+  const int before = part.CountBodies();
   ZELBody_var shown;
   ASSERT_EQ(ZELISmPreview_var(feature)->ComputePreview("", shown), S_OK);
   EXPECT_NEAR(ZELMeasure(shown).volume, 1.98 * 60 * (40 + 25 + 6 * kPi / 2), 1e-2);                  // 0.01 thinner on each side
-  factory->Remove(shown);
-  factory->GetBodies(after);
-  EXPECT_EQ(before.Size(), after.Size());
+  shown->GetFactory()->Remove(shown);
+  EXPECT_EQ(part.CountBodies(), before);
 }
 
 // Its walls and bends follow the new part too.

@@ -1,7 +1,6 @@
 // What becomes of the walls and bends when their extrude is edited.
 #include "document/ZELLifeCycleObject.h"
 #include "extrude/ExtrudePart.h"
-#include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovBend.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "sheet-metal/ModelTools.h"
@@ -197,14 +196,10 @@ TEST(EditedExtrude, LeavesNothingBehind)
   ExtrudePart part;
   const ZELISpecObject_var extrude = part.AddExtrude(Path().Line(20).Line(5).Arc(5, 90).Line(25), ZELIJov_Extrude::Middle);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrude);
-  const ZELGeoFactory_var factory = part.Folded()->GetFactory();
-  ZELListPtrZELBody bodies;
   const auto countAt = [&](double length) {
     ZELIJov_Extrude_var(extrude)->SetLength(0, length);
     EXPECT_EQ(part.Update(), 0) << ErrorOf(extrude);
-    bodies.RemoveAll();
-    factory->GetBodies(bodies);
-    return bodies.Size();
+    return part.CountBodies();
   };
   const int before = countAt(50);
   for (int update = 0; update < 10; ++update) EXPECT_EQ(countAt(60 + update), before);

@@ -56,18 +56,15 @@ TEST_F(BendsOfWalls, TellTheirKFactorAndTheFacesBeside)
 
 TEST_F(BendsOfWalls, AreShownBeforeTheyAreBuilt)
 {
-  ZELListPtrZELBody before, after;
-  const ZELGeoFactory_var factory = part.Folded()->GetFactory();
-  factory->GetBodies(before);
+  const int before = part.CountBodies();
   Change(wall, {.length = 40});
   {
     ZELBody_var preview;
     EXPECT_EQ(ZELISmPreview_var(wall)->ComputePreview("", preview), S_OK);
     EXPECT_NEAR(ZELMeasure(preview).volume, 60 * (2 * 35 + 4 * std::numbers::pi), 0.01);
-    factory->Remove(preview);
+    preview->GetFactory()->Remove(preview);
   }
-  factory->GetBodies(after);
-  EXPECT_EQ(after.Size(), before.Size());
+  EXPECT_EQ(part.CountBodies(), before);
   Change(wall, {.length = 3});
   ZELBody_var preview;
   EXPECT_LT(ZELISmPreview_var(wall)->ComputePreview("", preview), 0);

@@ -495,18 +495,13 @@ TEST_F(WallOnOneEdge, CanFollowASharpBendDirectly)
 TEST_F(WallOnOneEdge, LeavesNoBodiesInThePart)
 {
   const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2}), PickEdge(plate, {50, 60, 2})});
-  const auto countBodies = [&] {
-    ZELListPtrZELBody bodies;
-    part.Folded()->GetFactory()->GetBodies(bodies);
-    return bodies.Size();
-  };
   EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
-  const int before = countBodies();
+  const int before = part.CountBodies();
   for (const double length : {40., 3., 50.}) {
     Change(walls, {.length = length});
     EXPECT_EQ(part.Update(), length < 10 ? 1 : 0);
   }
-  EXPECT_EQ(countBodies(), before);
+  EXPECT_EQ(part.CountBodies(), before);
 }
 
 TEST_F(WallOnOneEdge, HasReliefsAndAFlatLengthOfItsOwn)

@@ -585,18 +585,13 @@ TEST(SweptWall, CarriesTheNextWalls)
     const ZELISpecObject_var onLip = AddEdgeWalls(part, {PickEdge(wall, {85, 25, 30})}, {.length = 12});
     const ZELISpecObject_var atEnd = AddEdgeWalls(part, {PickEdge(wall, {102, 0, 15})}, {.length = 12});
     ASSERT_EQ(part.Update(), 0) << ErrorOf(onLip) << ErrorOf(atEnd);
-    const auto countBodies = [&] {
-      ZELListPtrZELBody bodies;
-      part.Folded()->GetFactory()->GetBodies(bodies);
-      return bodies.Size();
-    };
-    const int before = countBodies();
+    const int before = part.CountBodies();
     const double height = ZELMeasure(part.Folded()).size.z;
     ZELISpecObject_var profile;
     wall->GetWallProfile(profile);
     Polyline({{0, 0}, {0, 36}, {-20, 36}}).Redraw(profile);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(wall) << ErrorOf(onLip) << ErrorOf(atEnd);
-    EXPECT_EQ(countBodies(), before);
+    EXPECT_EQ(part.CountBodies(), before);
     EXPECT_NEAR(ZELMeasure(part.Folded()).size.z, height + 10, 1e-3);
 
     wall->SetEdge(PickEdge(made.plate, {0, 30, 2}));

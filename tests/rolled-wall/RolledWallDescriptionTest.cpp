@@ -18,13 +18,6 @@ class RolledWallDescription : public testing::Test
 protected:
   RolledWallDescription() { EXPECT_EQ(part.Update(), 0) << ErrorOf(feature); }
 
-  int CountBodies() const
-  {
-    ZELListPtrZELBody bodies;
-    Folded(feature)->GetFactory()->GetBodies(bodies);
-    return bodies.Size();
-  }
-
   SheetPart part;
   const ZELISpecObject_var feature = AddRolledWall(part, Arc({0, 0}, 50, 0, 180));
   const ZELIJov_Extrude_var sheet = feature;
@@ -115,7 +108,7 @@ TEST_F(RolledWallDescription, InputsAndValuesHaveReadableNames)
 
 TEST_F(RolledWallDescription, PreviewLeavesNothingBehind)
 {
-  const int before = CountBodies();
+  const int before = part.CountBodies();
   for (const int side : {ZELIJov_Extrude::Top, ZELIJov_Extrude::Bottom, ZELIJov_Extrude::Middle}) {
     sheet->SetExtrudeType(side);
     ZELBody_var shown;
@@ -124,7 +117,7 @@ TEST_F(RolledWallDescription, PreviewLeavesNothingBehind)
     // It is 0.01 thinner on each side, so that it can be shown together with the sheet.
     EXPECT_NEAR(ZELMeasure(shown).volume, ZELPI * (inner + 1) * 1.98 * 60, 1e-3);
     shown->GetFactory()->Remove(shown);
-    EXPECT_EQ(CountBodies(), before);
+    EXPECT_EQ(part.CountBodies(), before);
   }
 }
 

@@ -1,5 +1,6 @@
 #include "support/SheetPart.h"
 #include "construction-geometry/ZELIGSMFactory.h"
+#include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "interfaces/ZELIJov_WallOnEdge.h"
@@ -103,6 +104,13 @@ ZELISpecObject_var SheetPart::AddBend(const ZELISpecObject_var& first, const ZEL
 int SheetPart::Update()
 {
   return ZELUpdateEngine::Update(GetPart());
+}
+
+int SheetPart::CountBodies() const
+{
+  ZELListPtrZELBody bodies;
+  ZELGeoFactory_var(ZELIPrtContainer_var(GetContainer())->GetGeometricContainer())->GetBodies(bodies);
+  return bodies.Size();
 }
 
 ZELBody_var SheetPart::After(const ZELISpecObject_var& feature, const char* view) const

@@ -38,6 +38,7 @@ public:
   ZELBody_var Folded() const { return After(nullptr, "MfDefault3DView"); }
   ZELBody_var Flat() const { return After(nullptr, "MfUnfoldedView"); }
   ZELBody_var After(const ZELISpecObject_var& feature, const char* view) const;          // the part after it; null means the last one
+  int CountBodies() const;                                 // results and what somebody has left behind
 
   ZELISpecObject_var GetPart() const { return document.GetPart(); }
   ZELIContainer_var GetContainer() const { return document.GetContainer(); }
