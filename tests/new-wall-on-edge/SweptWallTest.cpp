@@ -345,6 +345,18 @@ TEST(SweptWall, StaysWhenTheBendBesideItGetsAnotherRadius)
   }
 }
 
+// Its arc is drawn as a corner in a body of its own.
+TEST(SweptWall, LeavesNoBodiesInThePart)
+{
+  PlateWithWalls made(100, 60);
+  const ZELISpecObject_var wall = made.AddWalls(Path().Corner(90).Line(20).Arc(6, 90).Line(10), {{100, 30, 2}});
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+  const int before = made.part.CountBodies();
+  wall->SetToBeUpdated();
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+  EXPECT_EQ(made.part.CountBodies(), before);
+}
+
 // Its first line begins at the edge, wherever this has gone since it was drawn.
 TEST(SweptWall, StaysWhenThePartGetsThickerOrThinner)
 {

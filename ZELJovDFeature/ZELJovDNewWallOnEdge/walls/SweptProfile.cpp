@@ -80,15 +80,15 @@ HRESULT SweptProfile::Sharpen()
 
   auto journal = std::make_unique<ZELHVTJournalList>(configuration);
   ZELTopData topData(configuration, journal.get());
-  ZELBody_var sharp;
-  if (FAILED(tools->ProcessArcProfile(drawn, &topData, sharp)))
+  ZELBody_var sharpened;
+  if (FAILED(tools->ProcessArcProfile(drawn, &topData, sharpened)))
     return tools->GetEdges().Size() == 1 && !isArc(1) ? FindFirstLine() : Refuse("ZELJovNewWallOnEdgeError_ArcNotRounded");
-  sharp = sharp;
+  sharp = sharpened;
   swept = sharp;
   ZELSmModelJournalTools::ChangeItemCreation(journal.get());
   shapeJournal.InsertJournal(journal.release());
 
-  arcs.clear();                                    // before each line that is left
+  arcs.clear();                                            // before each line that is left
   std::optional<double> radius;
   for (ZELEdge* const line : lines) {
     if (const ZELPCircle_var arc = line->GetCurve()->GetSupport()) radius = arc->GetRadius();
@@ -105,14 +105,14 @@ HRESULT SweptProfile::FindFirstLine()
   const ZELMathPoint places[] = {PointOf(ends[0]), PointOf(ends[1])};
   const bool isReversed = places[0].DistanceTo(chain.foot.drawn) > places[1].DistanceTo(chain.foot.drawn);
   firstLine = wire->GetEdge(isReversed ? wire->GetNumberOfEdges() : 1);
-  const ZELMathPoint& drawn = places[isReversed];
+  const ZELMathPoint& drawnBegin = places[isReversed];
   ZELVertex_var start, end;
   firstLine->GetVertices(start, end);
   const ZELMathPoint next = PointOf(start == ends[isReversed] ? end : start);
-  const ZELMathDirection along = next - drawn;
-  ZELMathPoint begin = drawn;
+  const ZELMathDirection along = next - drawnBegin;
+  ZELMathPoint begin = drawnBegin;
   toEdge = chain.foot.onEdge - chain.foot.drawn;
-  if (!tools->IsEdgeAnArc(ZELEdge_var(lines[1]))) {                    // a line begins earlier or later instead, as far as it can
+  if (!tools->IsEdgeAnArc(ZELEdge_var(lines[1]))) {                            // a line begins earlier or later instead, as far as it can
     const ZELMathVector onLine = along * (toEdge * along);
     begin += onLine;
     toEdge -= onLine;
@@ -124,7 +124,7 @@ HRESULT SweptProfile::FindFirstLine()
     if (std::abs(up) <= kNearlyFlat) return Refuse("ZELJovNewWallOnEdgeError_ProfileFlat");
     begin = begin - along * GetMissingLength();
   }
-  return begin.DistanceTo(drawn) > resolution ? RedrawFirstLine(begin, next) : S_OK;
+  return begin.DistanceTo(drawnBegin) > resolution ? RedrawFirstLine(begin, next) : S_OK;
 }
 
 // With a bend the first wall begins on the skin on which this lies: where the wall leans outwards, they touch below the edge.
