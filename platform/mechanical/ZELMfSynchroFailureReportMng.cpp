@@ -1,6 +1,7 @@
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfErrUpdate.h"
+#include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELRegistration.h"
 
 namespace {
@@ -67,3 +68,9 @@ private:
 }
 
 ZEL_KEPT(ZELIMfSynchroFailureReportMng, SynchroFailureReportMng, "MechanicalPart")
+
+void ZELMfWarn(const ZELISpecObject_var& feature, const ZELUnicodeString& message)
+{
+  const ZELIPrtContainer_var container = feature && !message.empty() ? feature->GetFeatContainer() : nullptr;
+  if (const ZELIMfSynchroFailureReportMng_var reports = container ? container->GetFailureReportMng() : nullptr) reports->AddReport(feature, message);
+}

@@ -18,3 +18,6 @@ public:
   // also why one of their sets or tables has failed.
   virtual HRESULT GetReports(const ZELISpecObject_var& feature, ZELListValZELUnicodeString& messages) { return E_NOTIMPL; }
 };
+
+// Adds a warning to the part in which the feature is. Without a part, and with an empty message, nothing happens.
+ZEL_EXPORT void ZELMfWarn(const ZELISpecObject_var& feature, const ZELUnicodeString& message);

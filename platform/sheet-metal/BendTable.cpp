@@ -1,6 +1,5 @@
 #include "knowledge/ZELIDesignTable.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
-#include "mechanical/ZELPrtDocument.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/BendLength.h"
 #include "sheet-metal/FeatureTree.h"
@@ -84,8 +83,7 @@ void ZELSmManageDesignTableImpl::WarnOfMissingRow(double radius, double thicknes
   if (!table || !MustBeListed() || !ZELSpecObject_var(feature)->IsInUpdate() || HasOwnLength(feature)) return;
   std::vector<ZELUnicodeString> words{table->GetSheet()->GetSource()};
   for (const double value : {thickness, radius, angle}) words.push_back(ZELPwuNumberText(std::round(value / kSameValue) * kSameValue));
-  const ZELUnicodeString warning = ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "BendNotListed", words);
-  ZELIPrtContainer_var(feature->GetFeatContainer())->GetFailureReportMng()->AddReport(feature, warning);
+  ZELMfWarn(feature, ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "BendNotListed", words));
 }
 
 ZELIDesignTable_var ZELSmManageDesignTableImpl::GetTable()

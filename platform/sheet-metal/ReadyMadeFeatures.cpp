@@ -70,13 +70,8 @@ ZEL_DIRECT(ZELIBuild, ZELSmTransparentBuild, "ZELJovClosedCornerExtFD", "ZELJovC
 
 HRESULT ZELSmTransparentBuild::Build()
 {
-  const ZELISpecObject_var feature = ZELSpecObject_var(this)->GetNode();
-  const ZELIMfSynchroFailureReportMng_var reports = PartOf(feature);
-  if (!reports) return S_OK;
-  const ZELUnicodeString message = ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "NoGeometry");
-  ZELListValZELUnicodeString known;
-  reports->GetReports(feature, known);
-  return known.Locate(message) ? S_OK : reports->AddReport(feature, message);
+  ZELMfWarn(ZELSpecObject_var(this)->GetNode(), ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "NoGeometry"));
+  return S_OK;
 }
 
 ZELSmReadyMadeFactory::ZELSmReadyMadeFactory(const ZELISpecObject_var& feature, const ZELIContainer_var& features,

@@ -3,7 +3,6 @@
 #include "document/ZELSpecAlias.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
-#include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "setup-data/ZELSetupData.h"
@@ -147,7 +146,7 @@ HRESULT ZELSmManageStandardTablesAdpt::CreateDesignTable(const ZELUnicodeString&
   const ZELIPwuRelation_var relation = factory->CreateDesignTable(name, comment, sheet);
   relation->Activate();
   table = relation;
-  if (!message.empty()) ZELIPrtContainer_var(factory)->GetFailureReportMng()->AddReport(table, message);
+  ZELMfWarn(table, message);
   return S_OK;
 }
 
@@ -184,8 +183,7 @@ void ZELSmStandardTables::UpdateDriven(const ZELISpecObject_var& part, const ZEL
     }
     if (SUCCEEDED(status)) continue;
     const ZELError_var reason = ZELError::ZELGetLastError(status);
-    const ZELUnicodeString text = reason ? reason->GetNLSMessage() : "It keeps its standard: the new one does not fit.";
-    ZELIMfSynchroFailureReportMng_var(part)->AddReport(object, text);
+    ZELMfWarn(object, reason ? reason->GetNLSMessage() : "It keeps its standard: the new one does not fit.");
   }
 }
 

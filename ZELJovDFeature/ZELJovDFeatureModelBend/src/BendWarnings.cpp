@@ -16,16 +16,9 @@
 
 namespace {
 
-ZELIMfSynchroFailureReportMng_var WarningsAbout(const ZELISpecObject_var& bend)
-{
-  const ZELIPrtContainer_var container = bend ? bend->GetFeatContainer() : nullptr;
-  return container ? container->GetFailureReportMng() : nullptr;
-}
-
 void Warn(const ZELISpecObject_var& bend, const char* key, const std::vector<ZELUnicodeString>& details)
 {
-  if (const ZELIMfSynchroFailureReportMng_var reports = WarningsAbout(bend))
-    reports->AddReport(bend, ZELMsgCatalog::BuildMessage(kBendErrors, key, details));
+  ZELMfWarn(bend, ZELMsgCatalog::BuildMessage(kBendErrors, key, details));
 }
 
 // What a feature generates, the designer knows by that feature.
@@ -63,7 +56,7 @@ void WarnAt(const ZELMathPoint& place, const ZELISpecObject_var& bend, const cha
 bool IsCutOffTold(const ZELISpecObject_var& bend, const ZELUnicodeString& wall)
 {
   ZELListValZELUnicodeString warnings;
-  if (const ZELIMfSynchroFailureReportMng_var reports = WarningsAbout(bend)) reports->GetReports(bend, warnings);
+  ZELIPrtContainer_var(bend->GetFeatContainer())->GetFailureReportMng()->GetReports(bend, warnings);
   return std::ranges::any_of(warnings, [&](const ZELUnicodeString& warning) {
     return ZELMsgCatalog::IsMessage(warning, kBendErrors, "ZELJovD_Bend_Warning_CutOff", {NameOfOwn(bend), wall});
   });

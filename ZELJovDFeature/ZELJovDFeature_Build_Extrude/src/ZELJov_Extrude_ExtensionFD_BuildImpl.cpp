@@ -9,7 +9,6 @@
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "mechanical/ZELModelEvents.h"
-#include "mechanical/ZELPrtDocument.h"
 #include "mechanical/ZELVisibility.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
@@ -70,8 +69,7 @@ HRESULT Generation::Run()
   if (const HRESULT status = profile.StoreMiddleProfile(); FAILED(status)) return status;
   HideProfile();
   UpdateCreatedFeatures();
-  if (profile.HasCorners())
-    ZELIPrtContainer_var(data.container)->GetFailureReportMng()->AddReport(data.feature, ZELMsgCatalog::BuildMessage(kExtrudeErrors, "LooseWalls"));
+  if (profile.HasCorners()) ZELMfWarn(data.feature, ZELMsgCatalog::BuildMessage(kExtrudeErrors, "LooseWalls"));
   return S_OK;
 }
 

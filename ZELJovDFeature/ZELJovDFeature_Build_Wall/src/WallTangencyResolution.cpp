@@ -2,12 +2,10 @@
 #include "ZELJovDFeature_Model_Wall/src/ProfileContact.h"
 #include "ZELJovDFeature_Model_Wall/src/WallErrors.h"
 #include "document/ZELSpecAlias.h"
-#include "foundation/src/ZELJovFeatureTools.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
-#include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/BaseComponent.h"
@@ -124,11 +122,8 @@ void WallTangencyResolution::FindOnOtherSheets()
 void WallTangencyResolution::Warn() const
 {
   const ZELISpecObject_var feature = wall;
-  const ZELIPrtContainer_var container = feature->GetFeatContainer();
-  const ZELIMfSynchroFailureReportMng_var reports = container ? container->GetFailureReportMng() : nullptr;
-  if (!reports) return;
   const auto warn = [&](const char* key, const std::vector<ZELUnicodeString>& words = {}) {
-    reports->AddReport(feature, ZELMsgCatalog::BuildMessage(kWallErrors, key, words));
+    ZELMfWarn(feature, ZELMsgCatalog::BuildMessage(kWallErrors, key, words));
   };
   for (const ZELISpecObject_var& element : onOtherSheets) warn("Wall_OtherSheet", {ZELSpecNameOf(ZELMfMakerOf(element))});
   for (const ZELISpecObject_var& element : away) warn("Wall_AwayFromProfile", {ZELSpecNameOf(ZELMfMakerOf(element))});

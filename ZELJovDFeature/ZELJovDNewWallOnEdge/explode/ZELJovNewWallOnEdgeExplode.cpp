@@ -347,8 +347,6 @@ HRESULT ZELJovNewWallOnEdgeExplode::Finish(const ZELISpecObject_var& wall, const
   exploded.Append(wall);
   int constrained = 1;
   sketch->GetStatus(constrained);
-  const ZELIMfSynchroFailureReportMng_var reports = ZELIPrtContainer_var(container)->GetFailureReportMng();
-  if (constrained != 4 && reports)
-    reports->AddReport(wall, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "NewWOEUnderCstSketchDuringExplode"));
+  if (constrained != 4) ZELMfWarn(wall, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "NewWOEUnderCstSketchDuringExplode"));
   return S_OK;
 }

@@ -4,7 +4,6 @@
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
-#include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/ModelTools.h"
@@ -40,6 +39,5 @@ HRESULT WallInputs::AddSickFeature(const ZELListValZELISpecObject_var& withoutBo
 
 void WallInputs::Warn(const ZELUnicodeString& warning) const
 {
-  if (isPreview || isExploding) return;
-  if (const ZELIPrtContainer_var container = specification->GetFeatContainer()) container->GetFailureReportMng()->AddReport(specification, warning);
+  if (!isPreview && !isExploding) ZELMfWarn(specification, warning);
 }

@@ -181,17 +181,14 @@ void ZELJovExtrusionFDBuild::WarnOfPlace(const ZELSmBooleanOperator& join, const
   WarnOfCollisions(_Feature, stacked, *_ResultJournal);
   ZELListValZELUnicodeString contacts;
   join.GetWarnings(contacts);
-  const ZELIMfSynchroFailureReportMng_var reports = ZELIMechanicalFeature_var(_Feature)->GetPart();
-  if (!reports || isTorn || !stacked.empty() || contacts.Size()) return;
-  reports->AddReport(_Feature, ZELMsgCatalog::BuildMessage(kExtrusionErrors, "ZELJovExtrusion_Apart"));
+  if (!isTorn && stacked.empty() && !contacts.Size()) ZELMfWarn(_Feature, ZELMsgCatalog::BuildMessage(kExtrusionErrors, "ZELJovExtrusion_Apart"));
 }
 
 void ZELJovExtrusionFDBuild::Warn(const ZELSmBooleanOperator& join) const
 {
-  const ZELIMfSynchroFailureReportMng_var reports = ZELIMechanicalFeature_var(_Feature)->GetPart();
-  if (!reports || !_StoreResult) return;
+  if (!_StoreResult) return;
   ZELListValZELUnicodeString warnings;
   join.GetWarnings(warnings);
   if (_SkinBody->GetNumberOfDomains() > 1) warnings.Append(ZELMsgCatalog::BuildMessage(kExtrusionErrors, "ZELJovExtrusion_SharpCorners"));
-  for (const ZELUnicodeString& warning : warnings) reports->AddReport(_Feature, warning);
+  for (const ZELUnicodeString& warning : warnings) ZELMfWarn(_Feature, warning);
 }

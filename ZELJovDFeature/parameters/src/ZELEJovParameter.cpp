@@ -29,12 +29,6 @@ template <class Set> HRESULT FindSet(const ZELISpecObject_var& feature, const ch
   return set ? S_OK : E_FAIL;
 }
 
-void Warn(const ZELISpecObject_var& part, const ZELISpecObject_var& feature, const ZELUnicodeString& message)
-{
-  const ZELIMfSynchroFailureReportMng_var reports = part;
-  if (reports && !message.empty()) reports->AddReport(feature, message);
-}
-
 }
 
 // Newer parts keep these parameters in sets below the parameters feature, older ones in attributes of their own.
@@ -225,21 +219,21 @@ HRESULT ZELEJovParameter::InitParameterSets()
   if (!isNew || !part) return S_OK;
 
   // What the company presets. The designer is told what cannot be used, and goes on without it.
-  Warn(part, feature, ZELSm_DefaultValues::GetFaults());
+  ZELMfWarn(feature, ZELSm_DefaultValues::GetFaults());
   if (!ZELOmyOnlineOfflineSwitch::IsOnline()) {
     if (const char* const folder = ZELGetEnv("ZELSmSetupData"))
-      Warn(part, feature, ZELUnicodeString("The setting \"ZELSmSetupData\" names no folder: \"") + folder + "\"");
+      ZELMfWarn(feature, ZELUnicodeString("The setting \"ZELSmSetupData\" names no folder: \"") + folder + "\"");
     return S_OK;
   }
   ZELJovSetupDataManagementTools company;
   ZELUnicodeString message;
   company.ImportRules(part, message);
-  Warn(part, feature, message);
+  ZELMfWarn(feature, message);
   ZELListValZELISpecObject_var others;
   request->GetObjects(ZELISHMParameter::ClassId(), others);
   if (std::ranges::any_of(others, [](const auto& object) { return object->GetLateType() == "ZELKel_JoggleParameters"; })) return S_OK;
   const bool isForTool = father && father->IsOfLateType("ZELSmParametersFeatureForTool");
   const HRESULT status = company.SetDefaultValues(isForTool ? father : part);
-  if (const ZELError_var reason = FAILED(status) ? ZELError::ZELGetLastError(status) : nullptr) Warn(part, feature, reason->GetNLSMessage());
+  if (const ZELError_var reason = FAILED(status) ? ZELError::ZELGetLastError(status) : nullptr) ZELMfWarn(feature, reason->GetNLSMessage());
   return S_OK;
 }
