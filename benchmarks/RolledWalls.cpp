@@ -3,7 +3,6 @@
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "sheet-metal/FeatureDescription.h"
-#include "sheet-metal/ModelTools.h"
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepBuilderAPI_MakeWire.hxx>

@@ -4,7 +4,6 @@
 #include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include "geometry/PlanarWires.h"
-#include "object-modeler/ZELError.h"
 #include "runtime/ZELMsgCatalog.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>

@@ -5,7 +5,6 @@
 #include "geometry/ZELGeoFactory.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/FoldMap.h"
-#include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal-geometry/StackedSheets.h"
 #include "sheet-metal-geometry/TurnSkins.h"

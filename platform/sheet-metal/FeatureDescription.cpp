@@ -1,7 +1,5 @@
 #include "sheet-metal/FeatureDescription.h"
 #include "geometry/ZELGeoFactory.h"
-#include "mechanical/ZELMechanicalFeature.h"
-#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELRegistration.h"

@@ -1,6 +1,5 @@
 #include "Corner.h"
 #include "geometry/ZELGeoFactory.h"
-#include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovBendDraftingTools.h"
 #include "interfaces/ZELIJovConicalBend.h"
 #include "mechanical/ZELMfBRepServices.h"

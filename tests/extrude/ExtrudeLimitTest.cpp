@@ -3,8 +3,6 @@
 #include "document/ZELLifeCycleObject.h"
 #include "extrude/ExtrudePart.h"
 #include "knowledge/ZELIPwuParmFactory.h"
-#include "sheet-metal/Settings.h"
-#include "sketcher/ZELISketch.h"
 #include <gtest/gtest.h>
 
 using LimitType = ZELIJov_Extrude::LimitType;

@@ -2,7 +2,6 @@
 #include "document/ZELSpecExtensions.h"
 #include "extrusion/ExtrusionPart.h"
 #include "interfaces/ZELIJovInternalExtrusion.h"
-#include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "sheet-metal/FeatureDescription.h"
 #include <gtest/gtest.h>

@@ -1,5 +1,4 @@
 // What rolled walls tell other products, and how these change them.
-#include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELSpecExtensions.h"
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJovInternalRolledWall.h"

@@ -1,4 +1,3 @@
-#include "geometry/TopOffset.h"
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/LayOn.h"
 #include "sheet-metal-geometry/SheetWrappers.h"

@@ -1,4 +1,3 @@
-#include "geometry/KernelTools.h"
 #include "geometry/Thicken.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"

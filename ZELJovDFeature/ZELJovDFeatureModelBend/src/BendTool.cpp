@@ -5,7 +5,6 @@
 #include "document/ZELFeatCont.h"
 #include "document/ZELSpecAlias.h"
 #include "foundation/src/ZELJovAttributes.h"
-#include "foundation/src/ZELJovFeatureTools.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BooleanTool.h"

@@ -7,7 +7,6 @@
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELRegistration.h"
-#include "sheet-metal-geometry/Extremities.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/BooleanTool.h"
 #include "sheet-metal/LightPreview.h"

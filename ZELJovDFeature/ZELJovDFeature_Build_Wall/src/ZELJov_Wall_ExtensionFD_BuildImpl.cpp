@@ -2,7 +2,6 @@
 #include "ZELJovDFeature_Build_Wall/src/WallTangencyResolution.h"
 #include "ZELJovDFeature_Build_Wall/src/ZELJovWallFDShapeOperator.h"
 #include "ZELJovDFeature_Model_Wall/src/WallErrors.h"
-#include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuRelation.h"
 #include "mechanical/ZELMfResult.h"

@@ -11,7 +11,6 @@
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/BaseComponent.h"
-#include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ReplaceFamily.h"
 #include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"

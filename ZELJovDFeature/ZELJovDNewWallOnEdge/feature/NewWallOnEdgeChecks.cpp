@@ -5,7 +5,6 @@
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/GivenElements.h"
-#include "mechanical/ZELMfBRep.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/ModelTools.h"
 

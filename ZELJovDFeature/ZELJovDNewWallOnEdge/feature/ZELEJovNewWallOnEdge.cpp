@@ -1,7 +1,6 @@
 // What the wall is made from: plain values, the plane or profile on which it stands, its limits.
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
 #include "foundation/src/OtherProfile.h"
-#include "foundation/src/ZELJovFeatureTools.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELRegistration.h"

@@ -4,9 +4,7 @@
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
-#include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfResult.h"
-#include "object-modeler/ZELError.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 

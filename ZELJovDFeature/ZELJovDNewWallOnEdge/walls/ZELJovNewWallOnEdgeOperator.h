@@ -1,5 +1,4 @@
 #pragma once
-#include "ZELJovDNewWallOnEdge/edges/NewWallOnEdgeErrors.h"
 #include "foundation/src/OperatorRecord.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 

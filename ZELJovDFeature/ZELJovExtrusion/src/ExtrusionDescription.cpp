@@ -4,7 +4,6 @@
 #include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "ZELKeySetZELSmNewCatalogueStartUps.h"
 #include "foundation/src/ZELJovAttributes.h"
-#include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "object-modeler/ZELRegistration.h"
@@ -14,7 +13,6 @@
 #include "sheet-metal/CopyPaste.h"
 #include "sheet-metal/FeatureDescription.h"
 #include "sheet-metal/ModelTools.h"
-#include "sketcher/ZELISketch.h"
 #include <memory>
 
 static ZELISpecObject_var GetProfile(const ZELBaseUnknown* extrusion)

@@ -1,5 +1,4 @@
 #pragma once
-#include "geometry/ZELMath.h"
 #include "object-modeler/ZELError.h"
 
 // Failures of the extrusion in the words of its catalogue.

@@ -8,8 +8,6 @@
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "mechanical/ZELMfBRepServices.h"
 #include "mechanical/ZELMfResult.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
-#include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal-geometry/MapTools.h"
 #include "sheet-metal-geometry/SheetJoint.h"

@@ -14,7 +14,6 @@
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
-#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include <memory>
 
