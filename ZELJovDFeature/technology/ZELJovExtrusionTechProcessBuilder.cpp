@@ -47,7 +47,7 @@ HRESULT ZELJovExtrusionTechProcessBuilder::BuildProcesses(ZELListPtrZELIStmTechn
     const Form form = FormOf(cell);
     if (form == Form::Plane) continue;
     const ZELFace_var face(cell), made = FindInResult(face, true);
-    if (!made) return E_FAIL;
+    if (!made) return FailWithoutProcess(feature);
     bool extended = false;
     IsBendExtendedByOtherFeature(made, extended);
     if (extended != continuedBends) continue;

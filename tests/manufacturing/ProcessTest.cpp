@@ -121,6 +121,20 @@ TEST_F(BendList, EndsAtAnExtrusionThatHasFailed)
   ExpectEndAt(extrusion);
 }
 
+// What it looked like before is still known.
+TEST_F(BendList, EndsAtAnExtrusionThatNoLongerFitsThePart)
+{
+  part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{100, 2}, {120, 2}, {120, 30}}), {.horizontal = {1, 0, 0}, .vertical = {0, 0, 1}});
+  extrusion->SetLength(0, 60);
+  extrusion->SetLength(1, 0);
+  ASSERT_EQ(part.Update(), 0);
+  part.SetThickness(2.5);                                  // the profile stays at the height of the old skin
+  ASSERT_EQ(part.Update(), 1);
+  ExpectEndAt(extrusion);
+}
+
 // An extrusion goes on beside a rolled wall, which is bent but makes no process.
 TEST_F(BendList, HasABendBesideARolledWall)
 {
