@@ -1,137 +1,17 @@
 #include "sheet-metal-geometry/BendJoint.h"
-#include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
+#include "sheet-metal-geometry/BendContour.h"
 #include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
-#include <BRepBuilderAPI_MakeEdge.hxx>
 #include <ElCLib.hxx>
-#include <GC_MakeArcOfCircle.hxx>
+#include <Precision.hxx>
 #include <numeric>
 #include <optional>
 
-namespace {
-
-// The end of a contact line in the plane of its wall.
-struct Corner
-{
-  gp_Pnt origin;
-  gp_Vec outwards, behind;                                 // along the line, away from the bend; across it, into the wall that stays
-
-  gp_Pnt At(double outside, double depth) const { return origin.Translated(outwards * outside + behind * depth); }
-};
+constexpr double kNarrow = 5;                              // times the resolution: no stretch of its own
 
 // How much further out the first height is than the second one.
-double Excess(BendJoint::Side side, double height, double other) { return side == BendJoint::High ? height - other : other - height; }
-
-std::optional<BendWall::Span> FindHere(const std::vector<BendWall::Span>& spans, double resolution)
-{
-  const auto here = std::ranges::find_if(spans, [&](const BendWall::Span& span) { return span.low < resolution && span.high > -resolution; });
-  return here == spans.end() ? std::nullopt : std::optional(*here);
-}
-
-// How far a face of the wall goes from a point in a direction, and back; none where there is no wall.
-std::optional<BendWall::Span> Reach(const BendWall& wall, const gp_Pnt& point, const gp_Dir& direction, double resolution)
-{
-  return FindHere(wall.GetSpans(gp_Lin(point, direction), resolution, {-resolution, resolution}), resolution);
-}
-
-// The same with all faces that follow each other.
-std::optional<BendWall::Span> ReachOverFaces(const BendWall& wall, const gp_Pnt& point, const gp_Dir& direction, double resolution)
-{
-  std::vector<BendWall::Span> joined;
-  for (const BendWall::Span& span : wall.GetSpans(gp_Lin(point, direction), resolution))
-    if (joined.empty() || span.low - joined.back().high > resolution) joined.push_back(span);
-    else joined.back().high = span.high;
-  return FindHere(joined, resolution);
-}
-
-// The same across a bend. In front of it holes do not end the wall.
-std::optional<BendWall::Span> ReachAcross(const BendWall& wall, const gp_Pnt& point, const gp_Dir& behind, double inFront, double resolution)
-{
-  const std::optional<BendWall::Span> reach = Reach(wall, point, behind, resolution);
-  const std::vector<BendWall::Span> spans = wall.GetSpans(gp_Lin(point, behind), resolution, {resolution - inFront, -resolution});
-  if (spans.empty()) return reach;
-  return BendWall::Span{spans.front().low, reach ? reach->high : spans.back().high};
-}
-
-// On its way along what a wall loses beside the end of a bend.
-class Contour
-{
-public:
-  // The wall goes on beside the end of the bend, and in front of it.
-  Contour(const BendWall& ofWall, const Corner& atBend, double lengthBeside, double lengthInFront, double usedResolution) :
-    wall(ofWall), corner(atBend), beside(lengthBeside), inFront(lengthInFront), resolution(usedResolution)
-  {
-    // What lies outside of a line that goes behind the bend is on its left, or on its right.
-    const bool isLeft = (gp_Vec(wall.GetPlane().Axis().Direction()) ^ corner.behind).Dot(corner.outwards) > 0;
-    keepSide = isLeft ? -1 : 1;
-  }
-
-  void Draw(const gp_Pnt& from, const gp_Pnt& to)
-  {
-    if (from.Distance(to) > resolution) edges.push_back({BRepBuilderAPI_MakeEdge(from, to), keepSide});
-  }
-
-  void GoAcross(double low) { Draw(corner.origin, corner.At(0, low)); }
-
-  void GoBack(double low)                                  // in front of the bend, up to the side of an arm
-  {
-    const std::optional<BendWall::Span> width = Reach(wall, corner.At(0, low), -corner.outwards, resolution);
-    if (width) Draw(corner.At(0, low), corner.At(-width->high, low));
-  }
-
-  void GoOnInLine(double from)                             // with the bend, up to the end of the wall
-  {
-    const std::optional<BendWall::Span> reach = Reach(wall, corner.origin, corner.outwards, resolution);
-    const bool endsHere = reach && reach->high < from + resolution;            // at the bend of an earlier wall
-    if (!endsHere && beside > from) Draw(corner.At(from, 0), corner.At(beside, 0));
-  }
-
-  // It may end in a hole or in another relief, but not beyond the wall.
-  void GoIntoRelief(const ZELSmExtremity::Relief& relief)
-  {
-    const double depth = wall.GetSpans(gp_Lin(corner.origin, corner.behind), resolution).back().high;
-    if (relief.radial >= depth) ThrowSheetError("DeepRelief", {relief.radial, depth});
-    const gp_Pnt start = corner.At(0, GetStraight(relief)), finish = corner.At(relief.axial, GetStraight(relief));
-    Draw(corner.origin, start);
-    if (!relief.round) return Draw(start, finish);
-    const GC_MakeArcOfCircle arc(start, corner.At(relief.axial / 2, relief.radial), finish);
-    edges.push_back({BRepBuilderAPI_MakeEdge(arc.Value()), keepSide});
-  }
-
-  void LeaveReliefInLine(const ZELSmExtremity::Relief& relief)
-  {
-    Draw(corner.At(relief.axial, GetStraight(relief)), corner.At(relief.axial, 0));
-    GoOnInLine(relief.axial);
-  }
-
-  void LeaveReliefBehind(const ZELSmExtremity::Relief& relief, double low)
-  {
-    const gp_Pnt finish = corner.At(relief.axial, GetStraight(relief));
-    const std::optional<BendWall::Span> back = ReachAcross(wall, corner.At(relief.axial, 0), corner.behind, inFront, resolution);
-    if (back && low - back->low > relief.axial) {          // in a cut-out the wall goes on beside the flange
-      Draw(finish, corner.At(relief.axial, low));
-      Draw(corner.At(relief.axial, low), corner.At(0, low));
-    }
-    else Draw(finish, corner.At(relief.axial, back ? back->low : low));        // there may be another relief in between
-  }
-
-  const std::vector<SkinCut::Edge>& GetEdges() const { return edges; }
-
-private:
-  static double GetStraight(const ZELSmExtremity::Relief& relief)
-  {
-    return relief.round ? std::max(0.0, relief.radial - relief.axial / 2) : relief.radial;
-  }
-
-  const BendWall& wall;
-  const Corner& corner;
-  double beside, inFront, resolution;
-  int keepSide;
-  std::vector<SkinCut::Edge> edges;
-};
-
-}
+static double Excess(BendJoint::Side side, double height, double other) { return side == BendJoint::High ? height - other : other - height; }
 
 BendJoint BendJoint::Find(ZELIn<ZELBody> skin1, ZELIn<ZELBody> skin2, double highRadius, double lowRadius)
 {
@@ -192,6 +72,8 @@ bool BendJoint::FindExtents()
     chosen[wall] = {first - spans.begin(), end - spans.begin()};
     extents[wall] = {first->low, end[-1].high};
   }
+  const BendWall::Span common = GetCommonHeights();
+  for (const int wall : {0, 1}) stretches[wall] = FindStretches(wall, common);
   for (const int wall : {0, 1}) beyondCorner[wall] = FindEndBeyondCorner(wall);
   for (const int wall : {0, 1}) {
     std::vector<BendWall::Span>& spans = heights[wall];
@@ -202,17 +84,14 @@ bool BendJoint::FindExtents()
     spans = std::vector(spans.begin() + first, spans.begin() + end);
     extents[wall] = {spans.front().low, spans.back().high};
   }
+  if (GetCommonHeights().GetLength() > common.GetLength() + resolution)
+    for (const int wall : {0, 1}) stretches[wall] = FindStretches(wall, GetCommonHeights());
   return true;
-}
-
-BendPatch BendJoint::GetCorner() const
-{
-  return BendPatch(walls[0].GetPlane(), walls[1].GetPlane(), {0, 0}, {0, 1});
 }
 
 double BendJoint::GetLengthToCorner(int wall, double height) const
 {
-  return patch.PointAt(wall, height).Distance(GetCorner().PointAt(wall, height));
+  return patch.PointAt(wall, height).Distance(corner.PointAt(wall, height));
 }
 
 double BendJoint::GetLengthInFront(int wall, double height) const
@@ -241,7 +120,6 @@ BendWall::Span BendJoint::GetCommonHeights() const
 std::vector<BendJoint::Stretch> BendJoint::FindStretches(int wall, const BendWall::Span& where) const
 {
   const gp_Dir across = GetWayAcross(wall);
-  const double toCorner = std::max(GetLengthToCorner(wall, where.low), GetLengthToCorner(wall, where.high));
   std::vector<double> breaks{where.low, where.high};
   const auto add = [&](double height) {
     if (where.low < height && height < where.high) breaks.push_back(height);
@@ -256,28 +134,28 @@ std::vector<BendJoint::Stretch> BendJoint::FindStretches(int wall, const BendWal
   }
   std::ranges::sort(breaks);
 
-  std::vector<Stretch> stretches;
+  std::vector<Stretch> found;
   for (std::size_t next = 1; next < breaks.size(); ++next) {
     const BendWall::Span between{breaks[next - 1], breaks[next]};
-    if (between.GetLength() < 5 * resolution) continue;
-    Stretch& stretch = stretches.emplace_back(between);
-    for (const double height : {between.low + 2 * resolution, std::midpoint(between.low, between.high), between.high - 2 * resolution}) {
-      const gp_Pnt begin = patch.PointAt(wall, height);
-      const std::optional<BendWall::Span> reach = ReachOverFaces(walls[wall], begin, across, resolution);
+    if (between.GetLength() < kNarrow * resolution) continue;
+    Stretch& stretch = found.emplace_back(between);
+    for (const double height : {between.low + 2 * resolution, between.high - 2 * resolution, std::midpoint(between.low, between.high)}) {
+      const gp_Lin line(patch.PointAt(wall, height), across);
+      const std::optional<BendWall::Span> reach = walls[wall].GetReachOverFaces(line, resolution);
       if (!reach) continue;
       stretch.behind = std::max(stretch.behind, reach->high);
+      stretch.endInFront = ElCLib::Value(reach->low, line);
       if (reach->low < -resolution) stretch.beyondCorner = std::max(stretch.beyondCorner, -reach->low - GetLengthToCorner(wall, height));
-      stretch.endsAtBend = reach->low > -toCorner && EndsAtBend(wall, begin.Translated(gp_Vec(across) * reach->low));
     }
   }
-  return stretches;
+  return found;
 }
 
 // As far beyond the corner as along most of the bend, else as near to it as anywhere. What lies behind a slit is no part of the wall.
 double BendJoint::FindEndBeyondCorner(int wall) const
 {
   double nearest = -ZELMathInfinite, widest = 0, ofWidest = -ZELMathInfinite;
-  for (const Stretch& stretch : FindStretches(wall, GetCommonHeights())) {
+  for (const Stretch& stretch : stretches[wall]) {
     nearest = std::max(nearest, std::min(0., stretch.beyondCorner));
     if (stretch.beyondCorner == -ZELMathInfinite || stretch.heights.GetLength() < widest) continue;
     widest = stretch.heights.GetLength();
@@ -299,7 +177,7 @@ bool BendJoint::IsOpen(int wall, double height) const
 std::vector<BendWall::Span> BendJoint::FindOpenings(int wall) const
 {
   std::vector<BendWall::Span> openings;
-  for (const Stretch& stretch : FindStretches(wall, GetCommonHeights())) {
+  for (const Stretch& stretch : stretches[wall]) {
     if (!IsOpen(wall, std::midpoint(stretch.heights.low, stretch.heights.high))) continue;
     if (openings.empty() || stretch.heights.low - openings.back().high > resolution) openings.push_back(stretch.heights);
     else openings.back().high = stretch.heights.high;
@@ -311,60 +189,73 @@ bool BendJoint::IsAtEndOfWalls() const
 {
   for (const int wall : {0, 1}) {
     double towardsBend = 0, away = 0;
-    for (const Stretch& stretch : FindStretches(wall, GetCommonHeights())) {
+    for (const Stretch& stretch : stretches[wall]) {
       towardsBend += stretch.heights.GetLength() * (stretch.behind + GetLengthToCorner(wall, stretch.heights.low));
       away += stretch.heights.GetLength() * std::max(0., stretch.beyondCorner);
     }
-  
     if (away > towardsBend) return false;
   }
   return true;
 }
 
-bool BendJoint::EndsAtBend(int wall, const gp_Pnt& point) const
+bool BendJoint::IsAtBend(int wall, const gp_Pnt& point) const
 {
   const ZELBody_var& part = surroundings.part;
   const auto isBend = [&](const TopoDS_Edge& edge) { return SheetSkins::IsAtBend(part, *part->GetFactory()->GetCell(edge)); };
   return part && std::ranges::any_of(walls[wall].GetBordersAt(point, resolution), isBend);
 }
 
+bool BendJoint::EndsAtBend(int wall, const Stretch& stretch) const
+{
+  return stretch.beyondCorner < 0 && stretch.endInFront && IsAtBend(wall, *stretch.endInFront);
+}
+
 // In a wide corner an earlier bend begins in front of the new one, which would lie on it. Otherwise a wall ends there.
 std::optional<double> BendJoint::FindEarlierBend(Side side) const
 {
-  const BendWall::Span common = GetCommonHeights();
   for (const int wall : {0, 1}) {
-    std::vector<Stretch> stretches = FindStretches(wall, common);
-    if (side == High) std::ranges::reverse(stretches);
-    const auto first = std::ranges::find(stretches, false, &Stretch::endsAtBend);
-    if (first == stretches.end()) continue;
-    const double end = side == High ? first->heights.high : first->heights.low;
-    const bool endsHere = surroundings.newWall && std::abs(end - GetBorder(wall, side)) < resolution;
-    if (first != stretches.begin() || (endsHere && EndsAtBend(wall, patch.PointAt(wall, end)))) return end;
+    std::vector<Stretch> inwards = stretches[wall];
+    if (side == High) std::ranges::reverse(inwards);
+    const auto free = std::ranges::find_if(inwards, [&](const Stretch& stretch) { return !EndsAtBend(wall, stretch); });
+    if (free == inwards.end()) continue;
+    const double end = side == High ? free->heights.high : free->heights.low, border = GetBorder(wall, side);
+    const bool isNarrow = std::abs(end - border) < kNarrow * resolution;
+    const bool endsHere = surroundings.newWall && isNarrow && IsAtBend(wall, patch.PointAt(wall, border));
+    if (free == inwards.begin() && !endsHere) continue;
+    const double gap = std::abs(end - border) > Precision::Confusion() ? kNarrow * resolution : 0;       // else both bends touch in a line
+    return side == High ? end - gap : end + gap;
   }
   return {};
 }
 
-// What a longer bend would take there: a part of the wall beyond an inner corner, or an earlier flange.
-bool BendJoint::BelongsToOthers(int wall, const BendWall::Span& where) const
+// How far a longer bend may go there: up to a notch, but not at all where it would take a part of the wall beyond an inner corner, or an earlier
+// flange.
+double BendJoint::FindLongEnd(Side side, int wall, double shorter, double longer) const
 {
-  return std::ranges::any_of(FindStretches(wall, where), [&](const Stretch& stretch) {
-    return stretch.endsAtBend || stretch.beyondCorner > beyondCorner[wall] + resolution;
-  });
+  const auto [low, high] = std::minmax(shorter, longer);
+  std::vector<Stretch> beside = FindStretches(wall, {low, high});
+  if (side == Low) std::ranges::reverse(beside);
+  double end = shorter;
+  for (const Stretch& stretch : beside) {
+    if (EndsAtBend(wall, stretch) || stretch.beyondCorner > beyondCorner[wall] + resolution) return shorter;
+    if (IsOpen(wall, std::midpoint(stretch.heights.low, stretch.heights.high))) return end;
+    end = side == High ? stretch.heights.high : stretch.heights.low;
+  }
+  return end;
 }
 
-// Whether the new wall loses the foot that it has beside the end of the bend: because it would lie in the part, or hang out of it with one edge. A
-// narrow tooth would nearly touch the bend when flat.
+// Whether the new wall loses the foot that it has beside the end of the bend: because it would lie in the part, or hang out of it with one edge.
 bool BendJoint::MakesWay(Side side, double height) const
 {
   const int wall = surroundings.newWall - 1;
   const auto [low, high] = std::minmax({height, GetBorder(wall, side)});
-  if (surroundings.keepsClear || high - low < surroundings.thickness / 10) return true;
+  if (surroundings.keepsClear) return true;
   double beyond = -GetLengthToCorner(wall, height);
   for (const Stretch& stretch : FindStretches(wall, {low, high})) beyond = std::max(beyond, stretch.beyondCorner);
 
   const gp_Vec down = -gp_Vec(GetWayAcross(wall)), across = gp_Vec(walls[wall].GetPlane().Axis().Direction()) * surroundings.thickness;
   const gp_Vec intoPart = walls[1 - wall].GetPlane().Axis().Direction(), behind = GetWayAcross(1 - wall);
-  const gp_Vec outer(patch.PointAt(1 - wall, height), GetCorner().PointAt(wall, height).Translated(down * beyond)), inner = outer + across;
+  const gp_Vec outer(patch.PointAt(1 - wall, height), corner.PointAt(wall, height).Translated(down * beyond)), inner = outer + across;
   const auto [lower, upper] = std::minmax({outer.Dot(intoPart), inner.Dot(intoPart)});
   return inner.Dot(behind) > resolution || (lower < -resolution && upper > -resolution);
 }
@@ -406,11 +297,9 @@ BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
     if (stop && Excess(side, height, *stop) > 0) height = *stop;
 
   const int wider = Excess(side, heights[0], heights[1]) > 0 ? 0 : 1;
-  const auto [low, high] = std::minmax({heights[0], heights[1]});
-  Line line = chosen.GetLine();
-  if (high - low < resolution || (crossing && crossing->isInner) || (line != Line::Shorter && BelongsToOthers(wider, {low, high})))
-    line = Line::Shorter;
-  if (line == Line::Shorter) heights[wider] = heights[1 - wider];
+  const Line line = crossing && crossing->isInner ? Line::Shorter : chosen.GetLine();
+  const double shorter = heights[1 - wider];
+  heights[wider] = line == Line::Shorter ? shorter : FindLongEnd(side, wider, shorter, heights[wider]);
   if (line == Line::Longer) heights[1 - wider] = heights[wider];
 
   End end{{heights, line == Line::Curved}, {}};
@@ -420,11 +309,12 @@ BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
     if (crossing && (isNew || !crossing->isInner)) loss.isInLine = true;
     else {
       loss.relief = chosen.GetRelief();                    // it keeps the wall clear of everything
-      const bool makesWay = loss.relief.axial <= 0 && ((stop && !crossing) || (isNew && MakesWay(side, heights[wall])));
+      const double beside = std::abs(GetBorder(wall, side) - heights[wall]);
+      const bool isTooth = surroundings.newWall && beside < surroundings.thickness / 10;       // it would nearly touch the bend when flat
+      const bool makesWay = loss.relief.axial <= 0 && (isTooth || (stop && !crossing) || (isNew && MakesWay(side, heights[wall])));
       loss.isInLine = makesWay || (!isNew && surroundings.inPart.Size()) || EndsWithin(wall, side, heights[wall], loss.relief.axial);
     }
   }
-
   return end;
 }
 
@@ -459,28 +349,30 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side) const
   const auto& [relief, isInLine] = ends[side].losses[wall];
   if (beside < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
-  Corner corner{patch.PointAt(wall, end), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
+  ContactEnd contact{patch.PointAt(wall, end), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
   const double inFront = GetLengthInFront(wall, end);
-  std::optional<BendWall::Span> reach = ReachAcross(walls[wall], corner.origin, corner.behind, inFront, resolution);
+  std::optional<BendWall::Span> reach = contact.GetReach(walls[wall], inFront, resolution);
   if (!reach && !isInLine) return {};
   if (reach && IsConical()) {                              // its end is not quite straight across, and may miss the corner of a cut-out
-    const gp_Dir across = GetWayAcross(wall);
-    const std::optional<BendWall::Span> reachAcross = ReachAcross(walls[wall], corner.origin, across, inFront, resolution);
+    const ContactEnd straight{contact.origin, contact.outwards, GetWayAcross(wall)};
+    const std::optional<BendWall::Span> reachAcross = straight.GetReach(walls[wall], inFront, resolution);
     const bool bulges = relief.axial <= 0 && (side == High) == (highRadius < lowRadius);      // the narrow end, over the wall beside it
     if (reachAcross && (bulges || reach->low < 2 * reachAcross->low)) {
-      corner.behind = across;
+      contact = straight;
       reach = reachAcross;
     }
   }
 
-  Contour contour(walls[wall], corner, beside, inFront, resolution);
+  BendContour contour(walls[wall], contact, beside, inFront, resolution);
   if (relief.axial > 0) contour.GoIntoRelief(relief);
   if (isInLine) {
     relief.axial > 0 ? contour.LeaveReliefInLine(relief) : contour.GoOnInLine(0);
     return contour.GetEdges();
   }
-  const double farthest = std::max(inFront, GetLengthToCorner(wall, end) + GetOverhang(wall)), low = std::max(reach->low, -farthest);
+  const double farthest = std::max(inFront, GetLengthToCorner(wall, end) + GetOverhang(wall)) / contact.behind.Dot(GetWayAcross(wall));
+  const bool isArm = reach->low < -farthest - 10 * resolution;                 // beside a notch: it stays beyond the bend
+  const double low = isArm ? -farthest : reach->low;
   relief.axial > 0 ? contour.LeaveReliefBehind(relief, low) : contour.GoAcross(low);
-  if (low > reach->low + resolution) contour.GoBack(low);  // an arm beside a notch stays beyond the bend
+  if (isArm) contour.GoBack(low);
   return contour.GetEdges();
 }

@@ -21,7 +21,7 @@ public:
 
   const BendWall& GetWall(int wall) const { return walls[wall]; }
   const BendPatch& GetPatch() const { return patch; }
-  BendPatch GetCorner() const;                             // where both walls would meet without a bend
+  const BendPatch& GetCorner() const { return corner; }    // where both walls would meet without a bend
   BendWall::Span GetCommonHeights() const;                 // where both walls lie beside the bend
 
   // True when the walls lead away from their common corner towards the bend. Where they overlap there, small bends fit on their other
@@ -56,11 +56,11 @@ private:
     BendWall::Span heights;
     double behind = 0;                                     // how far the wall goes behind the line at which the bend begins, without a gap
     double beyondCorner = -ZELMathInfinite;                // the same in front, from the corner with the other wall; negative before that
-    bool endsAtBend = false;                               // in front, of the part
+    std::optional<gp_Pnt> endInFront;
   };
 
   BendJoint(const BendWall& first, const BendWall& second, double high, double low, double usedResolution) :
-    walls{first, second}, highRadius(high), lowRadius(low), resolution(usedResolution) {}
+    walls{first, second}, corner(first.GetPlane(), second.GetPlane(), {0, 0}, {0, 1}), highRadius(high), lowRadius(low), resolution(usedResolution) {}
 
   bool IsConical() const { return std::abs(highRadius - lowRadius) >= resolution; }
   bool Join();
@@ -75,9 +75,10 @@ private:
   std::vector<BendWall::Span> FindOpenings(int wall) const;
   bool FindExtents();
   double GetBorder(int wall, Side side) const { return side == High ? extents[wall].high : extents[wall].low; }
-  bool EndsAtBend(int wall, const gp_Pnt&) const;
+  bool IsAtBend(int wall, const gp_Pnt&) const;            // of the part
+  bool EndsAtBend(int wall, const Stretch&) const;         // in front of the new one
   std::optional<double> FindEarlierBend(Side) const;
-  bool BelongsToOthers(int wall, const BendWall::Span& heights) const;
+  double FindLongEnd(Side, int wall, double shorter, double longer) const;
   bool MakesWay(Side, double height) const;
   bool EndsWithin(int wall, Side, double height, double width) const;
   End FindEnd(Side, const ZELSmExtremity&) const;
@@ -85,8 +86,9 @@ private:
   std::array<BendWall, 2> walls;
   std::array<std::vector<BendWall::Span>, 2> heights;      // between which each wall lies beside the bend
   std::array<BendWall::Span, 2> extents;                   // from the first of them to the last
+  std::array<std::vector<Stretch>, 2> stretches;           // where both walls lie beside the bend
   std::array<double, 2> beyondCorner{};                    // how much further each wall goes
-  BendPatch patch;
+  BendPatch corner, patch;
   BendSurroundings surroundings;
   std::array<End, 2> ends;
   double highRadius, lowRadius, resolution;

@@ -33,6 +33,12 @@ bool AreSame(const gp_Pln& plane, const gp_Pln& other, double resolution)
   return plane.Axis().Direction().IsEqual(other.Axis().Direction(), 1e-5) && plane.Distance(other.Location()) < resolution;
 }
 
+std::optional<BendWall::Span> FindAtOrigin(const std::vector<BendWall::Span>& spans, double resolution)
+{
+  const auto here = std::ranges::find_if(spans, [&](const BendWall::Span& span) { return span.low < resolution && span.high > -resolution; });
+  return here == spans.end() ? std::nullopt : std::optional(*here);
+}
+
 // Where edges in a plane meet a line, by the line's parameters.
 class Meetings
 {
@@ -164,6 +170,20 @@ std::vector<BendWall::Span> BendWall::GetSpans(const gp_Lin& line, double resolu
     if (std::ranges::any_of(meetings.borders, holds) || Contains(ElCLib::Value(middle, line))) spans.push_back(span);
   }
   return spans;
+}
+
+std::optional<BendWall::Span> BendWall::GetReach(const gp_Lin& line, double resolution) const
+{
+  return FindAtOrigin(GetSpans(line, resolution, {-resolution, resolution}), resolution);
+}
+
+std::optional<BendWall::Span> BendWall::GetReachOverFaces(const gp_Lin& line, double resolution) const
+{
+  std::vector<Span> joined;
+  for (const Span& span : GetSpans(line, resolution))
+    if (joined.empty() || span.low - joined.back().high > resolution) joined.push_back(span);
+    else joined.back().high = span.high;
+  return FindAtOrigin(joined, resolution);
 }
 
 std::vector<BendWall::Span> BendWall::GetBorders(const gp_Lin& line, const gp_Dir& onwards, double resolution) const

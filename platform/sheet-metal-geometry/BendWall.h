@@ -6,6 +6,7 @@
 #include <gp_Pln.hxx>
 #include <deque>
 #include <memory>
+#include <optional>
 #include <vector>
 
 class PlanarRegion;
@@ -30,6 +31,10 @@ public:
   // the wall.
   static Span Everywhere();
   std::vector<Span> GetSpans(const gp_Lin&, double resolution, const Span& where = Everywhere()) const;
+
+  // How far a face goes from the line's origin, and back; none where there is no wall. With all faces that follow each other it may be further.
+  std::optional<Span> GetReach(const gp_Lin&, double resolution) const;
+  std::optional<Span> GetReachOverFaces(const gp_Lin&, double resolution) const;
 
   // Only those from which the wall goes on in the direction, unless it ends at the line everywhere.
   std::vector<Span> GetBorders(const gp_Lin&, const gp_Dir& onwards, double resolution) const;
