@@ -58,7 +58,7 @@ bool IsInside(const gp_Pnt& point, const std::vector<LocalBorder>& solids, const
     const std::optional<FaceHit> hit = faces.FindFirst(line, distance + Precision::Confusion());
     if (!hit || hit->isOnBorder) continue;
     const double outwards = NormalAt(TopoDS::Face(hit->face), ElCLib::Value(hit->distance, line)) * ZELMathVector(line.Direction());
-    if (std::abs(outwards) > 0.01) return outwards > 0;    // a line along the face tells nothing
+    if (std::abs(outwards) > 0.001) return outwards > 0;   // a line along the face tells nothing
   }
   return std::ranges::any_of(solids, [&](const LocalBorder& solid) {
     const BRepClass3d_SolidClassifier place(solid.MakeSolids(), point, Precision::Confusion());

@@ -98,6 +98,35 @@ TEST(BendEnds, MeetInWideCorners)
   }
 }
 
+// In corners of nearly 90 degrees, with a radius below the thickness, and between two others in acute corners.
+TEST(BendEnds, FitBesideEarlierOnes)
+{
+  struct Case
+  {
+    Sheet sheet;
+    std::vector<Drawing::Point> plate;
+    double length;
+    std::vector<ZELMathPoint> edges;
+  };
+  const Case cases[] = {
+    {{3, 5, 0.5}, {{0, 0}, {100, 0}, {100, 100}, {-0.1, 100}}, 25, {{50, 0, 3}, {-0.05, 50, 3}}},
+    {{2, 0.5, 0.5}, {{60, 0}, {60, 80}, {0, 80}, {-20, 0}}, 12, {{-10, 40, 2}, {30, 80, 2}}},
+    {{1, 0.5, 0.5}, {{0, 0}, {120, 0}, {40, 60}}, 16, {{80, 30, 1}, {20, 30, 1}, {60, 0, 1}}},
+  };
+  for (const auto& [sheet, outline, length, edges] : cases) {
+    SCOPED_TRACE(length);
+    SheetPart part(sheet);
+    const ZELISpecObject_var plate = part.AddWall(Polygon(outline));
+    ASSERT_EQ(part.Update(), 0);
+    for (const ZELMathPoint& edge : edges) {
+      const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, edge)}, {.length = length});
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+      EXPECT_EQ(WarningsOf(wall).Size(), 0);
+      EXPECT_NEAR(ZELMeasure(part.Folded()).volume, ZELMeasure(part.Flat()).volume, 0.01);
+    }
+  }
+}
+
 // The wall goes 1 mm beyond the plate at both ends. It keeps its foot at the free one.
 TEST(BendEnds, LeaveNoFootInAnEarlierBend)
 {
@@ -111,16 +140,30 @@ TEST(BendEnds, LeaveNoFootInAnEarlierBend)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * (97 * 57 + 15 * (60 + 99) + 5) + (60 + 97) * 4 * kPi, 0.01);
 }
 
-// The wall is as wide as the edge, and the plate a little narrower where the bend begins.
+// The wall is as wide as the edge, and the plate a little narrower where the bend begins, or wider.
 TEST(BendEnds, AreCleanWhereThePlateGetsNarrower)
 {
-  for (const auto& [sheet, lean] : {std::pair(Sheet{1.5, 1, 0.38}, 2.), {{1.6, 1}, 8.}, {{2, 1}, 0.5}, {{0.3, 0.15}, 5.}}) {
+  for (const auto& [sheet, lean] : {std::pair(Sheet{1.5, 1, 0.38}, 2.), {{1.6, 1}, 8.}, {{2, 1}, 0.5}, {{0.3, 0.15}, 5.}, {{1, 0.5, 0.44}, -0.5}}) {
     SCOPED_TRACE(testing::Message() << sheet.thickness << ", leaning by " << lean);
     SheetPart part(sheet);
     const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {300, 0}, {300 - lean, 200}, {lean, 200}}));
     ASSERT_EQ(part.Update(), 0);
-    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {150, 0, sheet.thickness})}, {.length = 30});
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {150, 0, sheet.thickness})}, {.length = 30, .material = lean < 0 ? -1 : 1});
     ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
     EXPECT_TRUE(IsValid(part.Folded()->GetShape()) && IsValid(part.Flat()->GetShape()));
   }
+}
+
+// The classic wall is wider than the plate, and has its foot beside the earlier bend. The kernel sees their borders apart only when it looks closer.
+TEST(BendEnds, MayNearlyTouchAnEarlierBend)
+{
+  SheetPart part({1, 3, 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {200, 0}, {190, 180}, {0, 180}}));
+  ASSERT_EQ(part.Update(), 0);
+  const Flange down{.height = 26, .angle = 75, .side = -1, .fromInside = true, .withBend = true};
+  const ZELISpecObject_var first = part.AddFlange(PickEdge(plate, {100, 0, 1}), down);
+  ASSERT_EQ(part.Update(), 0);
+  part.AddFlange(PickEdge(first, {195, 90, 1}), {.height = 15.5, .angle = 75, .material = -1, .withBend = true, .limits = {-5, 0}});
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_TRUE(IsValid(part.Folded()->GetShape()) && IsValid(part.Flat()->GetShape()));
 }
