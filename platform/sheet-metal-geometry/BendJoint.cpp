@@ -244,6 +244,16 @@ double BendJoint::FindLongEnd(Side side, int wall, double shorter, double longer
   return end;
 }
 
+// What a new bend leaves beside its end, so narrow that it would nearly touch the bend when flat. Where the part goes on beside the whole bend, the
+// designer has set the wall back for a gap.
+bool BendJoint::IsTooth(int wall, Side side, double height) const
+{
+  const auto [low, high] = std::minmax({height, GetBorder(wall, side)});
+  if (surroundings.newWall == 0 || high - low > surroundings.thickness / 10) return false;
+  const auto isWhole = [&](const Stretch& stretch) { return stretch.beyondCorner > beyondCorner[wall] - resolution; };
+  return surroundings.newWall == wall + 1 || std::ranges::none_of(FindStretches(wall, {low, high}), isWhole);
+}
+
 // Whether the new wall loses the foot that it has beside the end of the bend: because it would lie in the part, or hang out of it with one edge.
 bool BendJoint::MakesWay(Side side, double height) const
 {
@@ -309,9 +319,7 @@ BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
     if (crossing && (isNew || !crossing->isInner)) loss.isInLine = true;
     else {
       loss.relief = chosen.GetRelief();                    // it keeps the wall clear of everything
-      const double beside = std::abs(GetBorder(wall, side) - heights[wall]);
-      const bool isTooth = surroundings.newWall && beside < surroundings.thickness / 10;       // it would nearly touch the bend when flat
-      const bool makesWay = loss.relief.axial <= 0 && (isTooth || (stop && !crossing) || (isNew && MakesWay(side, heights[wall])));
+      const bool makesWay = loss.relief.axial <= 0 && (IsTooth(wall, side, heights[wall]) || (stop && !crossing) || (isNew && MakesWay(side, heights[wall])));
       loss.isInLine = makesWay || (!isNew && surroundings.inPart.Size()) || EndsWithin(wall, side, heights[wall], loss.relief.axial);
     }
   }

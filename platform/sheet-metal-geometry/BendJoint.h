@@ -79,6 +79,7 @@ private:
   bool EndsAtBend(int wall, const Stretch&) const;         // in front of the new one
   std::optional<double> FindEarlierBend(Side) const;
   double FindLongEnd(Side, int wall, double shorter, double longer) const;
+  bool IsTooth(int wall, Side, double height) const;
   bool MakesWay(Side, double height) const;
   bool EndsWithin(int wall, Side, double height, double width) const;
   End FindEnd(Side, const ZELSmExtremity&) const;

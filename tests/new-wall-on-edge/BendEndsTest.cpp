@@ -140,6 +140,20 @@ TEST(BendEnds, LeaveNoFootInAnEarlierBend)
   EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * (97 * 57 + 15 * (60 + 99) + 5) + (60 + 97) * 4 * kPi, 0.01);
 }
 
+// Each flange is set back by 0.2 mm, for a gap in the corner.
+TEST(BendEnds, KeepAGapInTheCorner)
+{
+  SheetPart part({3, 5, 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(200, 160));
+  ASSERT_EQ(part.Update(), 0);
+  for (const ZELMathPoint& edge : {ZELMathPoint(0, 80, 3), {100, 0, 3}}) {
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, edge)}, {.length = 15.5, .offsets = {-0.2, -0.2}});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  }
+  const double walls = 195 * 155 + 2 * 0.2 * 5 + 7.5 * (159.6 + 199.6), bends = 159.6 + 194.8;
+  for (const ZELBody_var& body : {part.Folded(), part.Flat()}) EXPECT_NEAR(ZELMeasure(body).volume, 3 * (walls + bends * 6.5 * kPi / 2), 0.01);
+}
+
 // The wall is as wide as the edge, and the plate a little narrower where the bend begins, or wider.
 TEST(BendEnds, AreCleanWhereThePlateGetsNarrower)
 {
