@@ -352,6 +352,23 @@ TEST(WallOnACoveredFlap, SaysThatALeaningWallTouchesIt)
   EXPECT_NE(ErrorOf(rim).find("Another sheet lies against"), ZELUnicodeString::npos) << ErrorOf(rim);
 }
 
+// Its edge was whole when it was chosen.
+TEST(WallOnACoveredFlap, SaysThatALeaningWallPartsItsEdge)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var front = AddEdgeWalls(part, {PickEdge(plate, {50, 0, 2})});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var upright = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 20});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var rim = AddEdgeWalls(part, {PickEdge(upright, {100, 30, 20})}, {.length = 12});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(rim);
+  ZELIJovNewWallOnEdge_var(front)->SetAngle(60);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(rim).find("Its edge 1 is in several pieces"), ZELUnicodeString::npos) << ErrorOf(rim);
+}
+
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});
