@@ -442,16 +442,16 @@ TEST(Tray, EndsItsBendsWhereTheyMeet)
 // Walls that lean outwards get wider above their feet. Whatever gap their bends leave, the corners of the plate would be in their way.
 TEST(Tray, LosesTheCornersBelowItsWalls)
 {
-  for (const auto& [angle, gap] : {std::pair(140., 1.), {120., 2.}}) {
-    SCOPED_TRACE(angle);
-    SheetPart part({.bendRadius = 1});
+  for (const auto& [angle, radius, gap] : {std::tuple(140., 1., 1.), {120., 1., 2.}, {120., 2., 3.}}) {
+    SCOPED_TRACE(testing::Message() << angle << ", " << radius);
+    SheetPart part({.bendRadius = radius});
     const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
     ASSERT_EQ(part.Update(), 0);
     const ZELISpecObject_var walls = AddEdgeWalls(part, PickAround(plate, Corners(100, 60)), {.angle = angle, .material = -1});
     SetGap(walls, gap);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
     EXPECT_EQ(WarningsOf(walls).Size(), 0);
-    const double turn = (180 - angle) * ZELDegreeToRadian, toBend = 3 * std::tan(turn / 2) + 2 / std::tan(turn);
+    const double turn = (180 - angle) * ZELDegreeToRadian, toBend = (radius + 2) * std::tan(turn / 2) + 2 / std::tan(turn);
     const ZELBody_var bottom = ZELSmModelTools::GetBodyFromSpec(PickFace(walls, {50, 30, 0}));
     EXPECT_NEAR(Area(bottom->GetShape()), (100 - 2 * toBend) * (60 - 2 * toBend), 1e-6);
   }

@@ -23,6 +23,7 @@ std::optional<WallFoot> WallFoot::Of(const EdgeStrip& strip, const ZELJovNewWall
   foot.up = across * ((across * values.upwards) * (strip.isRisen ? 1 : -1));
   foot.edge = values.start;
   foot.outwards = values.outwards;
+  foot.lengthOfBend = (values.bendRadius + values.thickness / 2) * (180 - values.angle) * ZELDegreeToRadian;
   foot.height = strip.radius * std::abs(plane->GetNormal() * values.outwards);
   for (ZELCell* const edge : CellsOf(strip.wall, 1)) {
     ZELVertex_var first, last;
@@ -41,9 +42,9 @@ bool WallFoot::Reaches(const ZELMathPoint& begin, const ZELMathDirection& along)
 {
   const double resolution = ZELGetDefaultTolerance().GetLength();
   const ZELMathPoint endOfBend = GetEndOfBend(begin);
-  const double reach = GetReach(endOfBend, along), slope = up * outwards, toEdge = (edge - endOfBend) * outwards;
+  const double reach = GetReach(endOfBend, along), besidePart = (edge - begin) * outwards - lengthOfBend;
   if (reach > (begin - plane.GetOrigin()) * along - resolution) return true;
-  return slope > resolution && toEdge > 0 && GetReach(endOfBend + up * (toEdge / slope), along) > reach + resolution;
+  return besidePart > 0 && GetReach(endOfBend + up * besidePart, along) > reach + resolution;
 }
 
 bool WallFoot::GoesBeyond(const ZELMathPoint& begin, const ZELMathDirection& along) const

@@ -16,7 +16,7 @@ public:
   const ZELMathDirection& GetWayUp() const { return up; }
   ZELMathPoint GetEndOfBend(const ZELMathPoint& begin) const;                  // across the bend from a point where it begins on the part
 
-  // Whether the foot gets there along its edge, or gets wider over the part, which must make way then.
+  // Whether the foot gets there along its edge, or gets wider where it lies beside the part, folded or flat: this must make way then.
   bool Reaches(const ZELMathPoint& begin, const ZELMathDirection& along) const;
   bool GoesBeyond(const ZELMathPoint& begin, const ZELMathDirection& along) const;
 
@@ -27,6 +27,7 @@ private:
   ZELMathDirection up;
   ZELMathPoint edge;                                       // of the part, and the way out of it
   ZELMathDirection outwards;
+  double lengthOfBend = 0;                                 // in the middle of the sheet: about that of its strip
   double height = 0;                                       // of the bend's end over its beginning, up the wall
   std::vector<std::array<ZELMathPoint, 2>> borders;        // of the whole wall
 };
