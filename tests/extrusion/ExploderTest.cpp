@@ -7,7 +7,6 @@
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIDesignTable.h"
 #include "mechanical/ZELBRepAccess.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
@@ -159,10 +158,8 @@ TEST(ExtrusionExploder, LeavesTearsToTheLegsThatTheyOpen)
   ZELJovExtrusionExploder exploder(extrusion);
   ASSERT_EQ(exploder.Run(), S_OK);
   ZELListValZELISpecObject_var made;
-  ZELListValZELUnicodeString warnings;
   exploder.GetExplodedFeatures(made);
-  for (const ZELISpecObject_var& feature : made) ZELIMfSynchroFailureReportMng_var(part.GetPart())->GetReports(feature, warnings);
-  EXPECT_EQ(warnings.Size(), 0) << warnings[1];
+  for (const ZELISpecObject_var& feature : made) EXPECT_EQ(WarningsOf(feature).Size(), 0);
 }
 
 template <class Exploder> void ExplodeUnderFlange(int type, int features)

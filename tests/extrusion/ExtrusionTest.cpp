@@ -4,7 +4,6 @@
 #include "interfaces/ZELIJovParameter.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sketcher/ZELISketch.h"
 #include "support/Measure.h"
@@ -357,13 +356,10 @@ TEST(Extrusion, WarnsOfWallsWithoutBends)
 {
   SheetPart part;
   const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
-  const ZELIMfSynchroFailureReportMng_var reports = part.GetPart();
   for (const bool hasBends : {true, false, true}) {
     extrusion->SetAutomaticBend(hasBends);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
-    ZELListValZELUnicodeString warnings;
-    reports->GetReports(extrusion, warnings);
-    EXPECT_EQ(warnings.Size(), hasBends ? 0 : 1);
+    EXPECT_EQ(WarningsOf(extrusion).Size(), hasBends ? 0 : 1);
     EXPECT_EQ(part.Folded()->GetNumberOfDomains(), hasBends ? 1 : 3);
   }
 }
@@ -426,9 +422,7 @@ TEST(Extrusion, WarnsWhenItMeetsAPlateOnlyInAnEdge)
   for (const auto& [type, solids] : {std::pair(ZELIJov_Extrude::Bottom, 2), {ZELIJov_Extrude::Top, 1}}) {
     extrusion->SetExtrudeType(type);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
-    ZELListValZELUnicodeString warnings;
-    ZELIMfSynchroFailureReportMng_var(part.GetPart())->GetReports(extrusion, warnings);
-    EXPECT_EQ(warnings.Size(), solids - 1);
+    EXPECT_EQ(WarningsOf(extrusion).Size(), solids - 1);
     EXPECT_EQ(part.Folded()->GetNumberOfDomains(), solids);
   }
 }

@@ -4,7 +4,6 @@
 #include "interfaces/ZELIJovInternalFactory.h"
 #include "interfaces/ZELIJov_Root.h"
 #include "mechanical/ZELMechanicalFeature.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include "support/SheetPart.h"
@@ -53,9 +52,7 @@ TEST_F(ReadyMadeFeature, KeepsItsPlaceAndSaysThatItHasNoGeometry)
     EXPECT_TRUE(ZELIJov_Root_var(feature));
     EXPECT_TRUE(feature->GetFather());
     EXPECT_TRUE(ZELIMechanicalCCP_var(feature)->CanBeCopied());
-    ZELListValZELUnicodeString reports;
-    ZELIMfSynchroFailureReportMng_var(part.GetPart())->GetReports(feature, reports);
-    EXPECT_EQ(reports, ZELListValZELUnicodeString{"This feature has no geometry of its own here."});
+    EXPECT_EQ(WarningsOf(feature), ZELListValZELUnicodeString{"This feature has no geometry of its own here."});
 
     LifeCycleObject_var(feature)->remove(0);
     EXPECT_FALSE(feature->GetFeatContainer());

@@ -6,7 +6,6 @@
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfErrUpdate.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal-geometry/SheetSkins.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
@@ -332,8 +331,7 @@ TEST(WallOnACoveredFlap, SaysThatTheSheetsTouch)
   }
   const ZELISpecObject_var rim = AddEdgeWalls(part, {PickEdge(back, {60, 79, 40})}, {.length = 8});
   EXPECT_EQ(part.Update(), 0) << ErrorOf(rim);
-  ZELListValZELUnicodeString warnings;
-  ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(rim, warnings);
+  const ZELListValZELUnicodeString warnings = WarningsOf(rim);
   EXPECT_TRUE(warnings.Size() && warnings[1].starts_with("At its edge 1 another sheet lies against the part"));
 }
 

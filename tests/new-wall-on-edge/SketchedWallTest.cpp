@@ -1,5 +1,4 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "support/EdgeWalls.h"
 #include "support/Extrusions.h"
 #include "support/SheetPart.h"
@@ -51,9 +50,7 @@ TEST(SketchedWall, WarnsOfAHoleInItsBend)
 {
   PlateWithSketch made(Rectangle(40, 30).WithHole({20, 1.5}, 1));
   ASSERT_EQ(made.part.Update(), 0) << ErrorOf(made.wall);
-  ZELListValZELUnicodeString warnings;
-  ZELIPrtContainer_var(made.part.GetContainer())->GetFailureReportMng()->GetReports(made.wall, warnings);
-  EXPECT_EQ(warnings.Size(), 1);
+  EXPECT_EQ(WarningsOf(made.wall).Size(), 1);
 }
 
 // A T beside an earlier wall: what it has above its bend does not concern the plate.

@@ -4,7 +4,6 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal-geometry/BendingFeature.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/PartParameters.h"
@@ -575,8 +574,7 @@ TEST(SweptWall, SaysWhereMitredWallsOverlap)
   for (const auto& [lip, count] : {std::pair(12., 1), {5., 0}}) {
     Polyline({{0, 0}, {0, 10}, {lip, 10}}).Redraw(profile);
     ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
-    ZELListValZELUnicodeString warnings;
-    ZELIPrtContainer_var(made.part.GetContainer())->GetFailureReportMng()->GetReports(wall, warnings);
+    const ZELListValZELUnicodeString warnings = WarningsOf(wall);
     ASSERT_EQ(warnings.Size(), count);
     for (const ZELUnicodeString& warning : warnings) EXPECT_NE(warning.find("walls on edges 3 and 5 overlap"), ZELUnicodeString::npos);
   }
@@ -633,9 +631,7 @@ TEST(SweptWall, NamesTheWallsThatCoverEachOtherWhenFlat)
     EXPECT_TRUE(std::ranges::equal(picked, kept));
     EXPECT_TRUE(IsValid(made.part.Flat()->GetShape()));
     EXPECT_GT(ZELMeasure(made.part.Flat()).volume, 8400);
-    ZELListValZELUnicodeString warnings;
-    ZELIPrtContainer_var(made.part.GetContainer())->GetFailureReportMng()->GetReports(wall, warnings);
-    EXPECT_TRUE(std::ranges::any_of(warnings, [&](const ZELUnicodeString& text) { return text.find(edges) != ZELUnicodeString::npos; }));
+    EXPECT_TRUE(std::ranges::any_of(WarningsOf(wall), [&](const ZELUnicodeString& text) { return text.find(edges) != ZELUnicodeString::npos; }));
   }
 }
 

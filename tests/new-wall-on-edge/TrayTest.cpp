@@ -2,7 +2,6 @@
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/PartParameters.h"
@@ -236,9 +235,7 @@ TEST(Tray, SaysWhatCannotBeCutOrFolded)
   ASSERT_EQ(part.Update(), 0);
   const ZELISpecObject_var walls = AddEdgeWalls(part, {PickEdge(plate, {75, 50, 2}), PickEdge(plate, {50, 75, 2})});
   EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
-  const ZELIMfSynchroFailureReportMng_var reports = ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng();
-  ZELListValZELUnicodeString warnings;
-  reports->GetReports(walls, warnings);
+  const ZELListValZELUnicodeString warnings = WarningsOf(walls);
   ASSERT_EQ(warnings.Size(), 1);
   EXPECT_NE(warnings[1].find("edges 1 and 2 cover each other"), ZELUnicodeString::npos) << warnings[1];
   ZELListValZELISpecObject_var ends;
@@ -355,15 +352,12 @@ TEST(Tray, WarnsOfWallsThatRunIntoEachOther)
   ASSERT_EQ(part.Update(), 0);
   const ZELISpecObject_var first = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
   const ZELISpecObject_var second = AddEdgeWalls(part, {PickEdge(plate, {50, 60, 2})});
-  const ZELIMfSynchroFailureReportMng_var reports = ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng();
   const auto warningOf = [&](const EdgeWalls& both) {
     Change(first, both);
     Change(second, both);
     EXPECT_EQ(part.Update(), 0) << ErrorOf(first) << ErrorOf(second);
-    ZELListValZELUnicodeString warnings;
-    reports->GetReports(second, warnings);
     ZELUnicodeString all;
-    for (const ZELUnicodeString& warning : warnings) all += warning;
+    for (const ZELUnicodeString& warning : WarningsOf(second)) all += warning;
     return all;
   };
   EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
@@ -409,9 +403,7 @@ TEST(Tray, ForgetsWarningsThatNoLongerHold)
     Polyline({{0, 0}, {reach, 60}}).Redraw(profile);
     if (edges == 2) swept->SetEdge(PickEdge(plate, {0, 30, 2}));
     EXPECT_EQ(part.Update(), edges - 1) << ErrorOf(swept);
-    ZELListValZELUnicodeString warnings;
-    ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(swept, warnings);
-    EXPECT_EQ(warnings.Size(), count);
+    EXPECT_EQ(WarningsOf(swept).Size(), count);
   }
 }
 
@@ -468,10 +460,8 @@ TEST(Tray, WarnsOfHolesInItsBends)
   for (const double radius : {3., 0.5}) {
     ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(radius);
     EXPECT_EQ(part.Update(), 0) << ErrorOf(walls);
-    ZELListValZELUnicodeString warnings;
-    ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(walls, warnings);
     const auto isOfHole = [](const ZELUnicodeString& warning) { return warning.starts_with("One of its bends closes a hole"); };
-    EXPECT_EQ(std::ranges::count_if(warnings, isOfHole), radius == 3 ? 1 : 0);
+    EXPECT_EQ(std::ranges::count_if(WarningsOf(walls), isOfHole), radius == 3 ? 1 : 0);
   }
 }
 

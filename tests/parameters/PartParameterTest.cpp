@@ -2,7 +2,6 @@
 #include "interfaces/ZELIJovParameter.h"
 #include "knowledge/ZELIDesignTable.h"
 #include "knowledge/ZELIPwuParmFactory.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "object-modeler/ZELOMModule.h"
 #include "setup-data/ZELSetupData.h"
 #include "sheet-metal/PartParameters.h"
@@ -60,10 +59,8 @@ ZELUnicodeString ReportsOf(const ZELISpecObject_var& part)
 {
   ZELISpecObject_var holder;
   ZELISmParameter_var(part)->GetKFactorObject(holder);
-  ZELListValZELUnicodeString reports;
-  ZELIMfSynchroFailureReportMng_var(part)->GetReports(holder, reports);
   ZELUnicodeString all;
-  for (const ZELUnicodeString& report : reports) all += report + "\n";
+  for (const ZELUnicodeString& report : WarningsOf(holder)) all += report + "\n";
   return all;
 }
 

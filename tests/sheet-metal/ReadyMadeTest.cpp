@@ -1,5 +1,4 @@
 #include "MetalBlocks.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include "support/Measure.h"
 #include <gtest/gtest.h>
@@ -22,9 +21,7 @@ TEST(ReadyMadeFeature, LeavesThePartAsItIsAndSaysSoOnce)
     EXPECT_NEAR(Volume(Folded(corner)->GetShape()), 6000 * height, 1e-6);
     EXPECT_NEAR(Volume(Flat(next)->GetShape()), 6000 * height + 500, 1e-6);
   }
-  ZELListValZELUnicodeString reports;
-  ZELIMfSynchroFailureReportMng_var(part.GetPart())->GetReports(corner, reports);
-  EXPECT_EQ(reports, ZELListValZELUnicodeString{"This feature has no geometry of its own here."});
+  EXPECT_EQ(WarningsOf(corner), ZELListValZELUnicodeString{"This feature has no geometry of its own here."});
 }
 
 TEST(Stamp, KnowsItsKind)

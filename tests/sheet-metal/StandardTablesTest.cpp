@@ -1,7 +1,6 @@
 #include "MetalBlocks.h"
 #include "StampingSet.h"
 #include "knowledge/ZELIPwuParmFactory.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/ReadyMadeFeatures.h"
 #include "sheet-metal/StandardTables.h"
@@ -140,7 +139,5 @@ TEST_F(Standards, ReachTheStampsWithTheNextUpdate)
     EXPECT_EQ(part.Update(), 0);
     EXPECT_EQ(ZELISpecAttrAccess_var(bead)->GetString(Key("Standard")), "Bead " + std::to_string(row + 2));
   }
-  ZELListValZELUnicodeString reports;
-  ZELIMfSynchroFailureReportMng_var(part.GetPart())->GetReports(refusing, reports);
-  EXPECT_TRUE(reports.Locate("no such stamp"));
+  EXPECT_TRUE(WarningsOf(refusing).Locate("no such stamp"));
 }

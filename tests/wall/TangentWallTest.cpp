@@ -3,7 +3,6 @@
 #include "geometry/ZELGeoFactory.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParm.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "support/Extrusions.h"
 #include <gtest/gtest.h>
 
@@ -120,8 +119,7 @@ TEST_F(TangentWall, StandsAloneWhenItsNeighbourIsDeleted)
   for (const ZELBody_var& body : {part.Folded(), part.Flat()}) ExpectSolid(body, {.volume = 4800, .size = {40, 60, 2}});
   EXPECT_EQ(TangencyCount(), 0);
 
-  ZELListValZELUnicodeString warnings;
-  ZELIPrtContainer_var(part.GetContainer())->GetFailureReportMng()->GetReports(extension, warnings);
+  const ZELListValZELUnicodeString warnings = WarningsOf(extension);
   ASSERT_EQ(warnings.Size(), 2);
   EXPECT_NE(warnings[1].find("No element is left"), ZELUnicodeString::npos) << warnings[1];
 }
