@@ -4,7 +4,6 @@
 #include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include "geometry/PlanarWires.h"
-#include "runtime/ZELMsgCatalog.h"
 #include <BOPTools_AlgoTools3D.hxx>
 #include <BRepBuilderAPI_MakeFace.hxx>
 #include <BRepCheck_Wire.hxx>
@@ -24,8 +23,7 @@ namespace {
 
 ZELUnicodeString PlaceOf(const TopoDS_Vertex& vertex)
 {
-  const gp_Pnt place = BRep_Tool::Pnt(vertex);
-  return "(" + InWords(place.X()) + ", " + InWords(place.Y()) + ", " + InWords(place.Z()) + ")";
+  return ZELMathPoint(BRep_Tool::Pnt(vertex)).GetText();
 }
 
 // What a single wire encloses.

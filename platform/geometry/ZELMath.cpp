@@ -1,4 +1,5 @@
 #include "geometry/ZELMath.h"
+#include "runtime/ZELMsgCatalog.h"
 #include <algorithm>
 #include <cmath>
 #include <gp_Ax1.hxx>
@@ -57,6 +58,11 @@ double ZELMathVector::GetAngleTo(const ZELMathVector& other, const ZELMathVector
 double ZELMathPoint::DistanceTo(const ZELMathPoint& other) const
 {
   return (other - *this).Norm();
+}
+
+ZELUnicodeString ZELMathPoint::GetText() const
+{
+  return "(" + InWords(x) + ", " + InWords(y) + ", " + InWords(z) + ")";
 }
 
 void ZELMathLine::Set(const ZELMathPoint& start, const ZELMathPoint& end)

@@ -1,6 +1,7 @@
 #pragma once
 #include "runtime/ZELExport.h"
 #include "runtime/ZELStatus.h"
+#include "runtime/ZELUnicodeString.h"
 #include <gp_Ax3.hxx>
 #include <gp_Mat.hxx>
 #include <gp_Pnt.hxx>
@@ -78,6 +79,7 @@ public:
   operator gp_Pnt() const { return {x, y, z}; }
 
   double DistanceTo(const ZELMathPoint&) const;
+  ZELUnicodeString GetText() const;                        // for a message: "(40, 0, 12)"
 
   double x = 0, y = 0, z = 0;
 };

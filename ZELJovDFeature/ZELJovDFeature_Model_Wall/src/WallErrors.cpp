@@ -1,5 +1,4 @@
 #include "ZELJovDFeature_Model_Wall/src/WallErrors.h"
-#include "foundation/src/ZELJovFeatureTools.h"
 #include "object-modeler/ZELError.h"
 
 static HRESULT Fail(const char* key, const std::vector<ZELUnicodeString>& details, const std::source_location& place)
@@ -16,5 +15,5 @@ HRESULT FailOnOpenWire(const ZELWire_var& wire, std::source_location place)
 {
   ZELVertex_var first, last;
   wire->GetExtremities(first, last);
-  return Fail("ZELJovD_Wall_Error_ERR_0012", {ZELJovPlaceText(PointOf(last)), ZELJovPlaceText(PointOf(first))}, place);
+  return Fail("ZELJovD_Wall_Error_ERR_0012", {PointOf(last).GetText(), PointOf(first).GetText()}, place);
 }

@@ -1,6 +1,5 @@
 #include "ZELJovExtrusion/src/CornerRounding.h"
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
-#include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/TopFillet.h"
 #include "geometry/ZELHVTJournal.h"
 #include "runtime/ZELMsgCatalog.h"
@@ -14,7 +13,7 @@ namespace {
 {
   ZELMathPoint place;
   if (corner.drawn) corner.drawn->GetPoint(place);
-  ThrowExtrusionError("ZELJovExtrusion_NoRoomForBend", {ZELJovPlaceText(place), InWords(corner.radius)});
+  ThrowExtrusionError("ZELJovExtrusion_NoRoomForBend", {place.GetText(), InWords(corner.radius)});
 }
 
 bool IsPlanar(ZELCell* face)

@@ -135,7 +135,7 @@ HRESULT FailOnFixedPoint(const ZELISpecObject_var& point)
   if (body) body->GetAllCells(cells);
   ZELMathPoint place;
   if (cells.Size()) cells[1]->GetPoint(place);
-  return FailOnExtrusion("ZELJovExtrusion_ERR_001", {cells.Size() ? " " + ZELJovPlaceText(place) : ""});
+  return FailOnExtrusion("ZELJovExtrusion_ERR_001", {cells.Size() ? " " + place.GetText() : ""});
 }
 
 HRESULT ZELJovExtrusionImpl::GetExtremities(ZELListPtrZELSmExtremity& extremities)

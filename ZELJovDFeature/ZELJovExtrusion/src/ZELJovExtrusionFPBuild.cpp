@@ -34,8 +34,7 @@ double AngleBetween(ZELCell& ofSkin, ZELCell& ofPart, const ZELMathPoint& joint,
 
 HRESULT RefuseJoint(const ZELEdge_var& joint)
 {
-  const ZELMathPoint place = PointOf(joint);
-  return FailOnExtrusion("ZELJovExtrusion_StandsOnSheet", {ZELJovPlaceText(place)});
+  return FailOnExtrusion("ZELJovExtrusion_StandsOnSheet", {PointOf(joint).GetText()});
 }
 
 // A straight piece of a joint in the flat pattern.

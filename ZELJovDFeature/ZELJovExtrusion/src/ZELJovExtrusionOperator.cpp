@@ -3,7 +3,6 @@
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ExtrusionTrace.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
-#include "foundation/src/ZELJovFeatureTools.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/ProfileJoints.h"
 #include "geometry/TopBoolean.h"
@@ -69,7 +68,7 @@ ZELUnicodeString PlaceOf(ZELIn<const ZELCell> cell)
 {
   ZELMathPoint point;
   if (cell) cell->GetPoint(point);
-  return ZELJovPlaceText(point);
+  return point.GetText();
 }
 
 }

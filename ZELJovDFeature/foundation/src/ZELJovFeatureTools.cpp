@@ -7,7 +7,6 @@
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
-#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/Extremities.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/BendExtremity.h"
@@ -31,11 +30,6 @@ HRESULT ZELJovFail(const ZELISpecObject_var& feature, const char* key, const cha
   std::vector<ZELUnicodeString> parameters{ZELSpecNameOf(feature)};
   parameters.insert(parameters.end(), details.begin(), details.end());
   return ZELError::GetReturn(2, ZELMake<ZELSmModelInternalError>(key, catalogue, parameters), nullptr, place);
-}
-
-ZELUnicodeString ZELJovPlaceText(const ZELMathPoint& place)
-{
-  return "(" + InWords(place.x) + ", " + InWords(place.y) + ", " + InWords(place.z) + ")";
 }
 
 ZELISpecObject_var ZELJovCreateLength(const ZELIContainer_var& container, const char* name, double metres, const ZELPwuRange& range)

@@ -8,7 +8,6 @@ ZEL_DECLARE(ZELGeoFactory)
 ZEL_DECLARE(ZELIContainer)
 ZEL_DECLARE(ZELISpecObject)
 ZEL_DECLARE(ZELSmExtremity)
-class ZELMathPoint;
 class ZELPwuRange;
 
 // The geometric factory of the part that holds a feature; null when there is none.
@@ -17,9 +16,6 @@ ZELGeoFactory_var GetFeatureGeoFactory(const ZELBaseUnknown* feature);
 // A failure in the words of a feature's catalogue. The feature's name is the first parameter of both texts, the details follow.
 HRESULT ZELJovFail(const ZELISpecObject_var& feature, const char* key, const char* catalogue,
                    const std::vector<ZELUnicodeString>& details = {}, std::source_location = std::source_location::current());
-
-// A place in a message: (40, 0, 12).
-ZELUnicodeString ZELJovPlaceText(const ZELMathPoint&);
 
 // A length parameter as new features get it: its range and step, in millimetres, follow the scale of the model. Null when the
 // container makes no parameters.
