@@ -115,14 +115,6 @@ std::vector<BendWall> BendWall::FindIn(ZELIn<ZELBody> skin)
   return walls;
 }
 
-int BendWall::CountEdges() const
-{
-  int count = 0;
-  for (const TopoDS_Shape& face : faces)
-    for (TopoDS_Iterator wire(face); wire.More(); wire.Next()) count += wire.Value().NbChildren();
-  return count;
-}
-
 bool BendWall::Contains(const gp_Pnt& point) const
 {
   if (!regions) {

@@ -19,7 +19,6 @@ public:
 
   const gp_Pln& GetPlane() const { return plane; }         // its normal points into the matter
   const TopTools_ListOfShape& GetFaces() const { return faces; }               // as they are oriented in the skin
-  int CountEdges() const;
 
   // A stretch of a line on the wall, by the line's parameters.
   struct Span
