@@ -49,7 +49,6 @@ class ZEL_EXPORT ZELSmRevolSurf : public ZELSmRevolFace
 public:
   explicit ZELSmRevolSurf(ZELIn<ZELBody>, ZELIn<ZELSoftwareConfiguration> = nullptr);
 
-
 private:
   ZELBody_var body;
 };

@@ -81,9 +81,8 @@ void ZELSmManageDesignTableImpl::WarnOfMissingRow(double radius, double thicknes
   const ZELISpecObject_var feature(this);
   const ZELIDesignTable_var table = GetTable();
   if (!table || !MustBeListed() || !ZELSpecObject_var(feature)->IsInUpdate() || HasOwnLength(feature)) return;
-  std::vector<ZELUnicodeString> words{table->GetSheet()->GetSource()};
-  for (const double value : {thickness, radius, angle}) words.push_back(ZELPwuNumberText(std::round(value / kSameValue) * kSameValue));
-  ZELMfWarn(feature, ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "BendNotListed", words));
+  ZELMfWarn(feature, ZELMsgCatalog::BuildMessage("ZELSmModelInputError", "BendNotListed",
+                                                 {table->GetSheet()->GetSource(), InWords(thickness), InWords(radius), InWords(angle)}));
 }
 
 ZELIDesignTable_var ZELSmManageDesignTableImpl::GetTable()

@@ -15,7 +15,6 @@
 
 namespace {
 
-
 // Levels of the sheet-metal configuration.
 constexpr short kComparesWithinResolution = 232;
 constexpr short kSimplifiesTangentWalls = 419;

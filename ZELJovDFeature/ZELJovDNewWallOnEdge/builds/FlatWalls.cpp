@@ -67,8 +67,8 @@ void FlatWalls::WarnOfNeighbours(const ZELBody_var& folded, const WallMaps& maps
   std::map<std::pair<int, int>, ZELUnicodeString> warnings;                    // by the numbers of the edges
   const auto warn = [&](const char* message, ZELCell* face, ZELCell* other, const ZELMathPoint& place) {
     const std::pair edges = std::minmax({FindEdgeUnder(feature, folded, other), FindEdgeUnder(feature, folded, face)});
-    std::vector<ZELUnicodeString> details;
-    for (const double value : {double(edges.first), double(edges.second), place.x, place.y, place.z}) details.push_back(std::to_string(std::lround(value)));
+    std::vector<ZELUnicodeString> details{std::to_string(edges.first), std::to_string(edges.second)};
+    for (const double value : {place.x, place.y, place.z}) details.push_back(std::to_string(std::lround(value)));
     warnings.emplace(edges, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, message, details));
   };
   for (const auto& [map, faces] : maps.GetLaidFaces())

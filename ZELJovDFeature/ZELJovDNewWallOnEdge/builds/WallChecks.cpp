@@ -21,7 +21,8 @@ HRESULT CheckEdges(const WallInputs& inputs)
     if (cells.Size() != 1 || !feature->CheckEdgeCurveType(ZELEdge_var(cells[1]))) return inputs.Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     int reason = 0;
     if (!plane || SUCCEEDED(feature->CheckEdgeAndPlaneSupport(reference, plane, reason))) continue;
-    return reason == 0 ? inputs.AddSickFeature({plane}) : inputs.Fail(reason == 1 ? "ZELJovNewWallOnEdgeError_ERR_0220" : "ZELJovNewWallOnEdgeError_ERR_0300");
+    if (reason == 0) return inputs.AddSickFeature({plane});
+    return inputs.Fail(reason == 1 ? "ZELJovNewWallOnEdgeError_ERR_0220" : "ZELJovNewWallOnEdgeError_ERR_0300");
   }
   if (!feature->IsMultiEdge()) return S_OK;
   unsigned char duplicate = 0;

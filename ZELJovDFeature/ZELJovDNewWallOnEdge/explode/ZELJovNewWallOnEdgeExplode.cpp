@@ -147,11 +147,11 @@ HRESULT ZELJovNewWallOnEdgeExplode::Describe(const EdgeStrip& strip, OldWall& wa
   const ZELFace_var extension = SingleFaceOf(strip.extension);
   if (strip.parts.empty()) wall.face = SingleFaceOf(strip.wall);               // else a profile draws more than that
   if (!wall.face || !PlaneOf(wall.face)) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+  const ZELIJovNewWallOnEdge_var old = feature;
   ZELMathPoint start, end;
-  if (const HRESULT status = ZELIJovNewWallOnEdge_var(feature)->GetStartAndEndPointsOfEdge(strip.reference, start, end); FAILED(status)) return status;
+  if (const HRESULT status = old->GetStartAndEndPointsOfEdge(strip.reference, start, end); FAILED(status)) return status;
   wall.intoSheet = NormalOf(strip.wall, wall.face);
   wall.depth = (strip.plane.GetOrigin() - PointOf(wall.face)) * wall.intoSheet;
-  const ZELIJovNewWallOnEdge_var old = feature;
   ZELISpecObject_var chosen;
   if (old->IsAutomaticType() && SUCCEEDED(old->GetPlaneSupport(chosen))) wall.depth -= thickness;  // it is the wall's other side
   wall.fromStartToEnd = end - start;

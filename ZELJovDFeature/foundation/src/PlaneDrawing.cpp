@@ -44,7 +44,8 @@ ZELISpecObject_var PlaneDrawing::Draw(const ZELEdge& edge, bool backwards) const
 }
 
 // The centre is as far from both ends as from the middle.
-ZELISpecObject_var PlaneDrawing::DrawArc(const std::array<double, 2>& from, const std::array<double, 2>& middle, const std::array<double, 2>& to) const
+ZELISpecObject_var PlaneDrawing::DrawArc(const std::array<double, 2>& from, const std::array<double, 2>& middle,
+                                         const std::array<double, 2>& to) const
 {
   const double a = to[0] - from[0], b = to[1] - from[1], c = middle[0] - from[0], d = middle[1] - from[1], twice = 2 * (a * d - b * c);
   const double s = a * a + b * b, m = c * c + d * d;
