@@ -210,20 +210,22 @@ bool BendJoint::EndsAtBend(int wall, const Stretch& stretch) const
   return stretch.beyondCorner < 0 && stretch.endInFront && IsAtBend(wall, *stretch.endInFront);
 }
 
-// In a wide corner an earlier bend begins in front of the new one, which would lie on it. Otherwise a wall ends there.
+// In a wide corner an earlier bend begins in front of the new one, which would lie on it. Otherwise a wall ends there. In an acute corner the tip
+// of the plate may lie beyond the earlier bend.
 std::optional<double> BendJoint::FindEarlierBend(Side side) const
 {
   for (const int wall : {0, 1}) {
     std::vector<Stretch> inwards = stretches[wall];
     if (side == High) std::ranges::reverse(inwards);
-    const auto free = std::ranges::find_if(inwards, [&](const Stretch& stretch) { return !EndsAtBend(wall, stretch); });
+    const auto free = std::ranges::find_if(inwards, [&](const Stretch& stretch) { return stretch.endInFront && !EndsAtBend(wall, stretch); });
     if (free == inwards.end()) continue;
     const double end = side == High ? free->heights.high : free->heights.low, border = GetBorder(wall, side);
-    const bool isNarrow = std::abs(end - border) < kNarrow * resolution;
-    const bool endsHere = surroundings.newWall && isNarrow && IsAtBend(wall, patch.PointAt(wall, border));
-    if (free == inwards.begin() && !endsHere) continue;
-    const double gap = std::abs(end - border) > Precision::Confusion() ? kNarrow * resolution : 0;       // else both bends touch in a line
-    return side == High ? end - gap : end + gap;
+    const double rest = std::abs(end - border), gap = kNarrow * resolution;
+    const auto isAtBend = [&](double height) { return surroundings.newWall && IsAtBend(wall, patch.PointAt(wall, height)); };
+    const bool isFirst = free == inwards.begin(), hasNarrowRest = Precision::Confusion() < rest && rest < gap;
+    const bool isBeside = isFirst ? hasNarrowRest && isAtBend(border) : EndsAtBend(wall, free[-1]);
+    if (isBeside) return side == High ? end - gap : end + gap;                 // else both bends touch in a line
+    if ((!isFirst || rest < resolution) && isAtBend(end)) return end;
   }
   return {};
 }

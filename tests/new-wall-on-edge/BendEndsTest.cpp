@@ -98,7 +98,7 @@ TEST(BendEnds, MeetInWideCorners)
   }
 }
 
-// In corners of nearly 90 degrees, with a radius below the thickness, and between two others in acute corners.
+// In corners of nearly 90 degrees, with a radius below the thickness, between two others in acute corners, and set back in one.
 TEST(BendEnds, FitBesideEarlierOnes)
 {
   struct Case
@@ -107,19 +107,21 @@ TEST(BendEnds, FitBesideEarlierOnes)
     std::vector<Drawing::Point> plate;
     double length;
     std::vector<ZELMathPoint> edges;
+    double setBack = 0;
   };
   const Case cases[] = {
     {{3, 5, 0.5}, {{0, 0}, {100, 0}, {100, 100}, {-0.1, 100}}, 25, {{50, 0, 3}, {-0.05, 50, 3}}},
     {{2, 0.5, 0.5}, {{60, 0}, {60, 80}, {0, 80}, {-20, 0}}, 12, {{-10, 40, 2}, {30, 80, 2}}},
     {{1, 0.5, 0.5}, {{0, 0}, {120, 0}, {40, 60}}, 16, {{80, 30, 1}, {20, 30, 1}, {60, 0, 1}}},
+    {{2, 3, 0.5}, {{0, 0}, {100, 0}, {100, 90}, {50, 90}}, 15, {{25, 45, 2}, {50, 0, 2}}, 4},
   };
-  for (const auto& [sheet, outline, length, edges] : cases) {
+  for (const auto& [sheet, outline, length, edges, setBack] : cases) {
     SCOPED_TRACE(length);
     SheetPart part(sheet);
     const ZELISpecObject_var plate = part.AddWall(Polygon(outline));
     ASSERT_EQ(part.Update(), 0);
     for (const ZELMathPoint& edge : edges) {
-      const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, edge)}, {.length = length});
+      const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, edge)}, {.length = length, .offsets = {-setBack, -setBack}});
       ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
       EXPECT_EQ(WarningsOf(wall).Size(), 0);
       EXPECT_NEAR(ZELMeasure(part.Folded()).volume, ZELMeasure(part.Flat()).volume, 0.01);
