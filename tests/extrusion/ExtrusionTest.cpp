@@ -394,7 +394,8 @@ TEST(Extrusion, WarnsWhenItRunsIntoItself)
     const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{0, 0}, {100, 0}, {100, 60}, {0, 60}, {0, 1.2}, {20, 1.2}}));
     ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
     EXPECT_EQ(WarningsOf(extrusion).Size(), warnings) << thickness;
-    for (const ZELUnicodeString& warning : WarningsOf(extrusion)) EXPECT_TRUE(warning.starts_with("Folded, the sheet runs into itself near (")) << warning;
+    for (const ZELUnicodeString& warning : WarningsOf(extrusion))
+      EXPECT_TRUE(warning.starts_with("Folded, the sheet runs into itself near (")) << warning;
   }
 }
 

@@ -126,7 +126,7 @@ TEST_F(BendList, EndsAtAnExtrusionThatNoLongerFitsThePart)
 {
   part.AddWall(Rectangle(100, 60));
   ASSERT_EQ(part.Update(), 0);
-  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{100, 2}, {120, 2}, {120, 30}}), {.horizontal = {1, 0, 0}, .vertical = {0, 0, 1}});
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{100, 2}, {120, 2}, {120, 30}}), {.vertical = {0, 0, 1}});
   extrusion->SetLength(0, 60);
   extrusion->SetLength(1, 0);
   ASSERT_EQ(part.Update(), 0);

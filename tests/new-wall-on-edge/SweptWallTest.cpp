@@ -618,7 +618,9 @@ TEST(SweptWall, CarriesTheNextWalls)
 TEST(SweptWall, NamesTheWallsThatCoverEachOtherWhenFlat)
 {
   const Drawing corner = Polygon({{0, 0}, {100, 0}, {100, 60}, {60, 60}, {60, 30}, {0, 30}});
-  for (const auto& [profile, edges] : {std::pair(Polyline({{0, 0}, {40, 20}}), "edges 4 and 5"), {Polyline({{0, 0}, {0, 20}, {-12, 20}}), "edges 3 and 5"}}) {
+  const std::pair<Drawing, const char*> cases[] = {{Polyline({{0, 0}, {40, 20}}), "edges 4 and 5"},
+                                                   {Polyline({{0, 0}, {0, 20}, {-12, 20}}), "edges 3 and 5"}};
+  for (const auto& [profile, edges] : cases) {
     SCOPED_TRACE(edges);
     PlateWithWalls made(corner, 100);
     const ZELIJovNewWallOnEdge_var wall =

@@ -17,7 +17,8 @@ HRESULT CheckEdges(const WallInputs& inputs)
     if (reference) ZELSmModelTools::GetBodyFromSpec(reference, body);
     if (reference && !body) return inputs.AddSickFeature({reference});
     if (body) body->GetAllCells(cells, 1);
-    if (cells.Size() > 1 && ZELIMfRedge_var(reference)) return inputs.Fail("ZELJovNewWallOnEdgeError_EdgeInPieces", {double(edges.Locate(reference))});
+    if (cells.Size() > 1 && ZELIMfRedge_var(reference))
+      return inputs.Fail("ZELJovNewWallOnEdgeError_EdgeInPieces", {double(edges.Locate(reference))});
     if (cells.Size() != 1 || !feature->CheckEdgeCurveType(ZELEdge_var(cells[1]))) return inputs.Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     int reason = 0;
     if (!plane || SUCCEEDED(feature->CheckEdgeAndPlaneSupport(reference, plane, reason))) continue;

@@ -44,7 +44,7 @@ HRESULT CutSkin(ZELJovWorkingBody& skin, std::vector<NewBorder> borders)
 // A strip that lengthens the part ends where the bend begins. Where that meets the bend of a neighbour, the wall has no foot beside it.
 HRESULT SeparateWalls(const WallInputs& inputs, std::vector<EdgeStrip>& strips)
 {
-  constexpr double far = ZELSurface::DefaultLimit;
+  constexpr double far = ZELSurface::DefaultLimit, clearOfBend = 0.01;         // so far above a bend a single wall does not stand on it
   if (!inputs.feature->IsWithBend()) return S_OK;
   if (const HRESULT status = FindBendCorners(inputs, strips); FAILED(status)) return status;
   for (EdgeStrip& strip : strips) {
@@ -66,7 +66,7 @@ HRESULT SeparateWalls(const WallInputs& inputs, std::vector<EdgeStrip>& strips)
       std::optional<BendCrossing>& crossing = strip.crossings[end];
       if (crossing && !foot->GoesBeyond(crossing->place, out)) crossing.reset();         // only a long end gets there
       if (!crossing) continue;
-      const ZELMathPoint place = foot->GetEndOfBend(crossing->place) + up * (strip.extension ? 0 : kClearOfBend);
+      const ZELMathPoint place = foot->GetEndOfBend(crossing->place) + up * (strip.extension ? 0 : clearOfBend);
       borders.push_back({{place - up * far, place, place + out * far}, -out});
     }
     if (const HRESULT status = CutSkin(strip.wall, borders); FAILED(status)) return status;

@@ -18,7 +18,7 @@ public:
 
   // Whether the foot gets there along its edge, or gets wider where it lies beside the part, folded or flat: this must make way then.
   bool Reaches(const ZELMathPoint& begin, const ZELMathDirection& along) const;
-  bool GoesBeyond(const ZELMathPoint& begin, const ZELMathDirection& along) const;
+  bool GoesBeyond(const ZELMathPoint& begin, const ZELMathDirection& along) const;       // and goes on from there
 
 private:
   double GetReach(const ZELMathPoint& top, const ZELMathDirection& along) const;         // of what the wall has below the point

@@ -7,8 +7,6 @@
 #include <optional>
 #include <vector>
 
-constexpr double kClearOfBend = 0.01;                      // so far above a bend a single wall does not stand on it
-
 // One edge on its way from the part to the finished shape.
 struct EdgeStrip
 {
