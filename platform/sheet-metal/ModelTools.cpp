@@ -1,6 +1,7 @@
 #include "sheet-metal/ModelTools.h"
 #include "document/ZELIBuild.h"
 #include "document/ZELSpecAlias.h"
+#include "document/ZELSpecExtensions.h"
 #include "geometry/ZELGeoFactory.h"
 #include "geometry/ZELHVTJournal.h"
 #include "geometry/ZELTransfoManager.h"
@@ -157,6 +158,13 @@ HRESULT ZELSmModelAggregationTools::AggregateFeatureOnFly(const ZELISpecObject_v
 {
   if (!feature || !element || ZELISketch_var(element) || element->GetFather() || element == PartOf(feature)) return S_OK;
   return ZELIDescendants_var(feature)->Append(element);
+}
+
+void ZELSmModelAggregationTools::DisaggregateUnused(const ZELISpecObject_var& element, const ZELISpecObject_var& feature)
+{
+  if (!element || ZELIMfBRep_var(element) || element->GetFather() != feature) return;
+  const std::vector<ZELSpecLink> links = ZELSpecGetLinks(feature);
+  if (std::ranges::find(links, element, &ZELSpecLink::object) == links.end()) ZELIDescendants_var(feature)->Remove(element);
 }
 
 HRESULT ZELSmModel_InterfacesTools::Recherche_Objet_IN(const ZELISpecObject_var& feature, const ZELIID& id,

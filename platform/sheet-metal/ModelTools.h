@@ -52,6 +52,9 @@ public:
   static HRESULT AggregateSketch(const ZELISpecObject_var& sketch, const ZELISpecObject_var& feature, int = 1);    // and hides it
   static HRESULT DisaggregateSketch(const ZELISpecObject_var& sketch, const ZELISpecObject_var& feature);          // and shows it
   static HRESULT AggregateFeatureOnFly(const ZELISpecObject_var& element, const ZELISpecObject_var& feature);      // but no sketch
+
+  // What the feature no longer uses, such as a plane, leaves it and lives on: others may use it too.
+  static void DisaggregateUnused(const ZELISpecObject_var& element, const ZELISpecObject_var& feature);
 };
 
 class ZEL_EXPORT ZELSmModel_InterfacesTools

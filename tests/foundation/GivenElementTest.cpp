@@ -185,6 +185,21 @@ TEST(GivenElement, OfAnotherPartIsRefused)
   EXPECT_NEAR(ZELMeasure(part.Flat()).volume, volume, 1e-6);
 }
 
+TEST(GivenPlane, StaysWithAWallThatStillEndsThere)
+{
+  SheetPart part;
+  const Spec plate = part.AddWall(Rectangle(100, 60));
+  ASSERT_EQ(part.Update(), 0);
+  const Spec walls = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}), plane = PlaneAt(part, 25);
+  const ZELIJovNewWallOnEdge_var limits = walls;
+  limits->SetHeightLimit(plane);
+  limits->SetWidthLimit(plane, 1, 1);
+  limits->SetHeightLimit(PlaneAt(part, 30));
+  EXPECT_TRUE(plane->GetFather() == walls);
+  limits->SetWidthLimit({}, 1, 1);
+  EXPECT_FALSE(plane->GetFather() == walls);
+}
+
 TEST(GivenEnds, AreTakenWithoutNull)
 {
   SheetPart part;

@@ -187,12 +187,8 @@ HRESULT SweptSheet::SetLimit(int side, const ZELISpecObject_var& element)
 HRESULT SweptSheet::ReplaceAggregatedFeature(const ZELISpecObject_var& old, const ZELISpecObject_var& element)
 {
   const ZELISpecObject_var feature(this);
-  ZELISpecObject_var start, end;
-  GetLimit(0, start);
-  GetLimit(1, end);
   ZELMfDeleteUnused(old);
-  if (old && !ZELIMfBRep_var(old) && old != start && old != end && old->GetFather() == feature)
-    ZELINewDescendants_var(feature)->Remove(old);          // a user's plane lives on: others may end there too
+  ZELSmModelAggregationTools::DisaggregateUnused(old, feature);
   return ZELSmModelAggregationTools::AggregateFeatureOnFly(element, feature);
 }
 

@@ -2,7 +2,6 @@
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
 #include "foundation/src/OtherProfile.h"
 #include "knowledge/ZELIPwuParm.h"
-#include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/ModelTools.h"
 
@@ -28,13 +27,11 @@ HRESULT ZELEJovNewWallOnEdge::SetObject(Key key, const ZELISpecObject_var& objec
 HRESULT ZELEJovNewWallOnEdge::SetAggregated(Key key, const ZELISpecObject_var& element, bool aggregate)
 {
   const ZELISpecObject_var feature(this);
-  const ZELIDescendants_var children = feature;
   ZELISpecObject_var old;
   GetObject(key, old);
-  if (!children) return E_FAIL;
   if (const HRESULT status = ZELJovAttributes(this).Set(key, element); FAILED(status)) return status;
   if (aggregate && element != old) {
-    if (old && !ZELIMfBRep_var(old) && old->GetFather() == feature) children->Remove(old);
+    ZELSmModelAggregationTools::DisaggregateUnused(old, feature);
     ZELSmModelAggregationTools::AggregateFeatureOnFly(element, feature);
   }
   return S_OK;
