@@ -304,25 +304,26 @@ BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
   using Line = ZELSmExtremity::Line;
   const std::optional<BendCrossing>& crossing = surroundings.crossings[side];
   const std::optional<double> stop = crossing ? patch.HeightOf(crossing->place) : FindEarlierBend(side);
-  std::array<double, 2> heights{GetBorder(0, side), GetBorder(1, side)};
-  for (double& height : heights)
-    if (stop && Excess(side, height, *stop) > 0) height = *stop;
+  std::array<double, 2> places{GetBorder(0, side), GetBorder(1, side)};
+  for (double& place : places)
+    if (stop && Excess(side, place, *stop) > 0) place = *stop;
 
-  const int wider = Excess(side, heights[0], heights[1]) > 0 ? 0 : 1;
+  const int wider = Excess(side, places[0], places[1]) > 0 ? 0 : 1;
   const Line line = crossing && crossing->isInner ? Line::Shorter : chosen.GetLine();
-  const double shorter = heights[1 - wider];
-  heights[wider] = line == Line::Shorter ? shorter : FindLongEnd(side, wider, shorter, heights[wider]);
-  if (line == Line::Longer) heights[1 - wider] = heights[wider];
+  const double shorter = places[1 - wider];
+  places[wider] = line == Line::Shorter ? shorter : FindLongEnd(side, wider, shorter, places[wider]);
+  if (line == Line::Longer) places[1 - wider] = places[wider];
 
-  End end{{heights, line == Line::Curved}, {}};
+  End end{{places, line == Line::Curved}, {}};
   for (const int wall : {0, 1}) {
     const bool isNew = surroundings.newWall == wall + 1;
     End::Loss& loss = end.losses[wall];
     if (crossing && (isNew || !crossing->isInner)) loss.isInLine = true;
     else {
       loss.relief = chosen.GetRelief();                    // it keeps the wall clear of everything
-      const bool makesWay = loss.relief.axial <= 0 && (IsTooth(wall, side, heights[wall]) || (stop && !crossing) || (isNew && MakesWay(side, heights[wall])));
-      loss.isInLine = makesWay || (!isNew && surroundings.inPart.Size()) || EndsWithin(wall, side, heights[wall], loss.relief.axial);
+      const bool isInTheWay = IsTooth(wall, side, places[wall]) || (stop && !crossing) || (isNew && MakesWay(side, places[wall]));
+      loss.isInLine = (isInTheWay && loss.relief.axial <= 0) || (!isNew && surroundings.inPart.Size()) ||
+                      EndsWithin(wall, side, places[wall], loss.relief.axial);
     }
   }
   return end;
