@@ -128,9 +128,9 @@ std::vector<BendJoint::Stretch> BendJoint::FindStretches(int wall, const BendWal
     add(span.low);
     add(span.high);
   }
-  for (const gp_Pnt& corner : walls[wall].GetCorners(patch.Along())) {
-    const double height = patch.HeightOf(corner);
-    if (gp_Vec(patch.PointAt(wall, height), corner).Dot(across) < resolution) add(height);
+  for (const gp_Pnt& turn : walls[wall].GetCorners(patch.Along())) {
+    const double height = patch.HeightOf(turn);
+    if (gp_Vec(patch.PointAt(wall, height), turn).Dot(across) < resolution) add(height);
   }
   std::ranges::sort(breaks);
 
@@ -259,9 +259,9 @@ bool BendJoint::IsTooth(int wall, Side side, double height) const
 // Whether the new wall loses the foot that it has beside the end of the bend: because it would lie in the part, or hang out of it with one edge.
 bool BendJoint::MakesWay(Side side, double height) const
 {
+  if (surroundings.keepsClear) return true;
   const int wall = surroundings.newWall - 1;
   const auto [low, high] = std::minmax({height, GetBorder(wall, side)});
-  if (surroundings.keepsClear) return true;
   double beyond = -GetLengthToCorner(wall, height);
   for (const Stretch& stretch : FindStretches(wall, {low, high})) beyond = std::max(beyond, stretch.beyondCorner);
 
