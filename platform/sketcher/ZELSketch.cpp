@@ -110,6 +110,7 @@ void ZELSketch::Settle()
   settledAxis = axis;
   const auto support = ZELFindPlane(GetInput("Support"), {});
   settledSupport = support ? std::optional(support->frame) : std::nullopt;
+  SettleEdges();
 }
 
 void ZELSketch::FollowSupport()
@@ -127,6 +128,7 @@ void ZELSketch::FollowSupport()
 void ZELSketch::Compute()
 {
   FollowSupport();
+  FollowEdges();
 
   std::vector<ZEL2DCurve_var> drawn;
   std::vector<ZELSketchCurve> curves;

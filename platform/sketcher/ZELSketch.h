@@ -4,6 +4,8 @@
 #include "sketcher/ZELISketch.h"
 #include <optional>
 
+ZEL_DECLARE(ZEL2DConstraint)
+ZEL_DECLARE(ZEL2DPoint)
 ZEL_DECLARE(ZELSketch)
 
 class ZELSketch : public ZELConstructionFeature, public virtual ZELISketch, public virtual ZELI2DWFFactory,
@@ -47,6 +49,10 @@ private:
   void MoveTo(const ZELMathPlane&);
   void Settle();
   void FollowSupport();
+  void FollowEdges();
+  void SettleEdges();
+  std::optional<std::array<gp_Pnt2d, 2>> FindEdgeEnds(const ZEL2DConstraint&);
+  std::vector<ZEL2DPoint_var> FindOutlines();
   std::optional<ZELMathVector> FindDirection(const ZELISpecObject_var& line);
 
   ZELMathPlane axis;

@@ -3,6 +3,7 @@
 #include "document/ZELLifeCycleObject.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJovParameter.h"
+#include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELMfBRep.h"
 #include "object-modeler/ZELError.h"
@@ -231,28 +232,65 @@ TEST_F(ExplodedWalls, StayInPlaceWhenTheOneBesideThemChanges)
   EXPECT_NEAR(ZELMeasure(part.Flat()).size.y, 60 + length, 1e-4);
 }
 
-TEST_F(ExplodedWalls, StayInPlaceBetweenTheBendsOfTheirSheet)
+// As wide as the room between the bends of their sheet, also when these get another radius.
+TEST_F(ExplodedWalls, FillTheirEdge)
 {
-  for (const Drawing& drawing : {Polyline({{0, 30}, {0, 0}, {80, 0}}), Polyline({{0, 30}, {0, 0}, {80, 0}, {80, 30}})}) {
+  for (const bool hasSecondBend : {false, true}) {
     LifeCycleObject_var(plate)->remove(0);
-    plate = AddExtrusion(part, drawing, {.vertical = {0, 0, 1}});
+    plate = AddExtrusion(part, hasSecondBend ? Polyline({{0, 30}, {0, 0}, {80, 0}, {80, 30}}) : Polyline({{0, 30}, {0, 0}, {80, 0}}),
+                         {.vertical = {0, 0, 1}});
     ASSERT_EQ(part.Update(), 0);
     const ZELListValZELISpecObject_var features = Explode(Add({{40, 0, 0}, {40, -60, 0}}, {.length = 20}));
     const ZELIMfBRep_var skin = PickFace(features[1], {40, 2, 10});
-    const auto getSpan = [&] {
+    for (const double radius : {3., 4., 1., 3.}) {
+      ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(radius);
+      EXPECT_EQ(part.Update(), 0);
       ZELMathBox box;
       ZELMathPoint low, high;
       skin->GetBody()->GetBoundingBox(box);
       box.GetLowHigh(low, high);
-      return std::array{low.x, high.x};
-    };
-    const std::array<double, 2> span = getSpan();
-    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(4);
-    EXPECT_EQ(part.Update(), 0);
-    for (const int end : {0, 1}) EXPECT_NEAR(getSpan()[end], span[end], 1e-4);
+      EXPECT_NEAR(low.x, radius, 1e-4);
+      EXPECT_NEAR(high.x, hasSecondBend ? 80 - radius : 80, 1e-4);
+    }
     RemoveAll(features);
-    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(3);
   }
+}
+
+// Also the strips by which the plate is longer, with the walls that stand on them.
+TEST_F(ExplodedWalls, FollowTheSizeOfThePlate)
+{
+  const std::vector<ZELMathPoint> corner{{100, 30, 2}, {50, 60, 2}}, around{{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}};
+  ZELISpecObject_var outline;
+  ZELIJov_Wall_var(plate)->GetProfile(outline);
+  const auto update = [&](double width, double height) {
+    Rectangle(width, height).Redraw(outline);
+    return part.Update();
+  };
+  for (const std::vector<ZELMathPoint>& edges : {corner, around})
+    for (const EdgeWalls& values : {EdgeWalls{}, {.angle = 120, .position = -1}, {.clearanceType = 1, .clearance = 13}}) {
+      SCOPED_TRACE(testing::Message() << edges.size() << " walls, angle " << values.angle << ", clearance " << values.clearance);
+      const ZELISpecObject_var walls = Add(edges, values);
+      EXPECT_EQ(update(130, 45), 0);
+      const ZELMeasure folded(part.Folded()), flat(part.Flat());
+      EXPECT_EQ(update(100, 60), 0);
+      const ZELListValZELISpecObject_var features = Explode(walls);
+      EXPECT_EQ(update(130, 45), 0);
+      for (const auto& [body, expected] : {std::pair(part.Folded(), folded), std::pair(part.Flat(), flat)}) {
+        const ZELMeasure now(body);
+        EXPECT_NEAR(now.volume, expected.volume, 1);
+        EXPECT_NEAR(now.size.x, expected.size.x, 1e-4);
+        EXPECT_NEAR(now.size.y, expected.size.y, 1e-4);
+      }
+      EXPECT_EQ(update(100, 60), 0);
+      RemoveAll(features);
+    }
+
+  const ZELListValZELISpecObject_var features = Explode(Add(corner, {.offsets = {-20, -20}}));
+  const Look before(part);
+  EXPECT_EQ(update(100, 30), 1);
+  EXPECT_NE(ErrorOf(features[1]).find("The edge beside it has become too short"), ZELUnicodeString::npos) << ErrorOf(features[1]);
+  EXPECT_EQ(update(100, 60), 0);
+  before.ExpectIn(part);
 }
 
 TEST_F(ExplodedWalls, GrowToTheSameSideInAThickerSheet)

@@ -177,6 +177,33 @@ TEST_F(Sketch, KnowsWhetherItIsFullyConstrained)
   EXPECT_EQ(status, 4);
 }
 
+// What was added to the outline later keeps its place and its size.
+TEST_F(Sketch, FollowsTheEdgeBesideItsLine)
+{
+  const ZELISpecObject_var edge = Draw(Polyline({{0, 0}, {100, 0}})), outline = Draw(Polygon({{10, 5}, {90, 5}, {80, 40}, {20, 40}}));
+  BodyOf(edge);
+  ASSERT_TRUE(ZELI2DWFFactory_var(outline)->CreateConstraint(LinesOf(outline)[1], edge, 1));
+  const double window[] = {45, 55};
+  ZELI2DWFFactory_var(outline)->CreateLine(std::array{window[0], 20.}.data(), std::array{window[1], 20.}.data());
+  Polyline({{-20, -3}, {130, -3}}).Redraw(edge);
+  BodyOf(edge);
+  outline->Update();
+  const double expected[][4] = {{-10, 5, 120, 5}, {120, 5, 110, 40}, {110, 40, 0, 40}, {0, 40, -10, 5}, {window[0], 20, window[1], 20}};
+  const ZELListValZELISpecObject_var lines = LinesOf(outline);
+  for (int line = 1; line <= lines.Size(); ++line) {
+    double first[2], last[2];
+    ZELI2DPoint_var start, end;
+    ZELI2DCurve_var(lines[line])->GetStartPoint(start);
+    ZELI2DCurve_var(lines[line])->GetEndPoint(end);
+    start->GetCoordinates(first);
+    end->GetCoordinates(last);
+    for (const int axis : {0, 1}) {
+      EXPECT_NEAR(first[axis], expected[line - 1][axis], Sharp) << line;
+      EXPECT_NEAR(last[axis], expected[line - 1][2 + axis], Sharp) << line;
+    }
+  }
+}
+
 TEST_F(Sketch, SaysWhyItCannotBeBuilt)
 {
   const ZELISpecObject_var sketch = Draw(Rectangle(40, 12.5) + Polyline({{40, 12.5}, {60, 0}}));

@@ -83,10 +83,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
 HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face,
                                               const ZELListValZELISpecObject_var& elements, const ZELEdge_var& edge)
 {
-  if (!edge) {                                             // a tangent wall follows its neighbour as a whole
-    const ZELISketchAutoConstraint_var whole = sketch;
-    return whole ? whole->Constrain(elements) : E_FAIL;
-  }
+  if (!edge) return ConstrainStrip(sketch, face, elements);
   const ZELI2DWFFactory_var drawing = sketch;
   const ZELINewDescendants_var children = sketch;
   ZELListPtrZELCell edges = CellsOf(face, 1);
@@ -101,7 +98,11 @@ HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, 
   const int opposite = LocateOppositeEdge(edges, keep);
   const ZELISpecObject_var line = elements[keep];
   ZELListValZELISpecObject_var others;
-  drawing->CreateConstraint(line, refer(edge), 1);
+  const ZELISpecObject_var whole = SheetEdge::FindAsMade(refer(edge));
+  if (!whole) return E_FAIL;
+  made.Add(whole);
+  children->Append(whole);
+  drawing->CreateConstraint(line, whole, 1);
   for (int position = 1; position <= edges.Size(); ++position) {
     if (position == keep) continue;
     ZELListPtrZELCell common;
@@ -123,6 +124,28 @@ HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, 
   const bool runsAlike = (lineEnd - lineStart) * (edgeEnd - edgeStart) > 0;
   for (const int end : {0, 1}) drawing->CreateConstraint(ends[end], refer(vertices[runsAlike ? end : 1 - end]), 1);
   return S_OK;
+}
+
+// The strip goes on from these edges.
+HRESULT ZELJovNewWallOnEdgeExplode::ConstrainStrip(const ZELISpecObject_var& sketch, const ZELFace_var& strip,
+                                                   const ZELListValZELISpecObject_var& elements)
+{
+  const ZELMathVector normal = PlaneOf(strip)->GetMathPlane().GetNormal();
+  const ZELListPtrZELCell lines = CellsOf(strip, 1);
+  for (const ZELISpecObject_var& edge : lengthened) {
+    ZELMathPoint start, end;
+    if (const HRESULT status = SheetEdge::GetEnds(edge, start, end); FAILED(status)) return status;
+    const auto isOnEdge = [&](ZELCell* line) {             // or beside it on the other skin
+      const ZELMathVector place = PointOf(line) - start, along = end - start;
+      const double ratio = place * along / along.SquareNorm(), tolerance = ZELGetDefaultTolerance().GetLength();
+      return ratio > 0 && ratio < 1 && (place - along * ratio - normal * (place * normal)).Norm() < tolerance;
+    };
+    const auto line = std::ranges::find_if(lines, isOnEdge);
+    if (line == lines.end()) continue;
+    ZELINewDescendants_var(sketch)->Append(edge);
+    ZELI2DWFFactory_var(sketch)->CreateConstraint(elements[1 + (line - lines.begin())], edge, 7);
+  }
+  return ZELISketchAutoConstraint_var(sketch)->Constrain(elements);
 }
 
 // The narrow face at the edge, turned about the edge and moved to the sketch.

@@ -4,6 +4,7 @@
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
 #include "foundation/src/PickedPlaces.h"
+#include "foundation/src/SheetEdge.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "mechanical/ZELBRepAccess.h"
@@ -142,7 +143,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdgeExplode::Describe(const EdgeStrip& strip, OldWall& wall, ZELListPtrZELCell& extensions) const
+HRESULT ZELJovNewWallOnEdgeExplode::Describe(const EdgeStrip& strip, OldWall& wall, ZELListPtrZELCell& extensions)
 {
   const ZELFace_var extension = SingleFaceOf(strip.extension);
   if (strip.parts.empty()) wall.face = SingleFaceOf(strip.wall);               // else a profile draws more than that
@@ -159,7 +160,11 @@ HRESULT ZELJovNewWallOnEdgeExplode::Describe(const EdgeStrip& strip, OldWall& wa
   if (!extension) return S_OK;
   extensions.Append(extension.Get());
   wall.farEdge = FindFarEdge(extension, EdgeOf(strip.reference));
-  return wall.farEdge ? S_OK : Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+  const ZELISpecObject_var edge = SheetEdge::FindAsMade(strip.reference);
+  if (!wall.farEdge || !edge) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+  made.Add(edge);
+  lengthened.Append(edge);
+  return S_OK;
 }
 
 // The edge of the part's end above which the wall rises, or in whose plane it lies. A wall beside the part's plane has none.

@@ -38,7 +38,7 @@ protected:
   };
 
   HRESULT CreateFeatures();
-  HRESULT Describe(const EdgeStrip&, OldWall&, ZELListPtrZELCell& extensions) const;
+  HRESULT Describe(const EdgeStrip&, OldWall&, ZELListPtrZELCell& extensions);
   HRESULT CreateTangentWalls(const ZELListPtrZELCell& strips);
   HRESULT CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& wall);
   HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const OldWall&, ZELISpecObject_var& wall);
@@ -51,6 +51,7 @@ protected:
   HRESULT CreateSketch(const ZELFace_var& face, const ZELMathVector& by, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
   HRESULT Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
                     const ZELEdge_var& edge);
+  HRESULT ConstrainStrip(const ZELISpecObject_var& sketch, const ZELFace_var& strip, const ZELListValZELISpecObject_var& elements);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
                       const ZELISpecObject_var& side, bool countsFromOtherSkin);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& support);
@@ -73,4 +74,5 @@ private:
   double thickness = 0;
   CreationLog made;                                        // with the sketches and references
   ZELListValZELISpecObject_var exploded;                   // the features alone
+  ZELListValZELISpecObject_var lengthened;                 // the edges at which the part is, as their maker left them
 };

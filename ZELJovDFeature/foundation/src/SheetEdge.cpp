@@ -115,34 +115,31 @@ HRESULT SheetEdge::Find(const ZELISpecObject_var& part, const ZELISpecObject_var
   return skin && side && !skinDirection.IsParallel(sideDirection) ? S_OK : E_FAIL;
 }
 
-namespace {
-
-// The edge as the feature that made it has left it, and the part of its length at which no bend of that feature moves it.
-struct Begin
+ZELISpecObject_var SheetEdge::FindAsMade(const ZELISpecObject_var& edge, bool onOtherSkin)
 {
-  ZELISpecObject_var edge;
-  double ratio = 0;
-};
-
-Begin FindBegin(const ZELIMfBRep_var& edge, bool onOtherSkin)
-{
-  const ZELISpecObject_var result = ZELMfResult::ResultOf(edge->GetFeature(), ZELMfView::Folded);
-  const std::unique_ptr<ZELListPtrZELCell> cells(result ? edge->GetCells(result) : new ZELListPtrZELCell);
+  const ZELIMfBRep_var reference = edge;
+  const ZELISpecObject_var result = ZELMfResult::ResultOf(reference->GetFeature(), ZELMfView::Folded);
+  const std::unique_ptr<ZELListPtrZELCell> cells(result ? reference->GetCells(result) : new ZELListPtrZELCell);
   if (cells->Size() != 1) return {};
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
   ZELCell* const found = onOtherSkin ? SheetEdge::FindPartner(part, SheetEdge::FindEnd(part, (*cells)[1])) : (*cells)[1];
   if (!found) return {};
   const ZELIMfBRep_var made = ZELIFeaturize_var(ZELBRepDecode(found, result))->Featurize(MfPermanentBody);
   made->StayInSupport();
+  return made;
+}
 
+// The part of the edge's length at which no bend of the feature that made it moves it.
+static double FindFixedPlace(const ZELIMfBRep_var& made)
+{
+  const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(made->GetSupport());
+  const std::unique_ptr<ZELListPtrZELCell> cells(made->GetCells());
   const auto isAtBend = [&](const ZELVertex_var& end) {
     return std::ranges::any_of(CellsAround(*end, part), [&](const ZELCell* border) { return SheetSkins::IsAtBend(part, *border); });
   };
   ZELVertex_var start, end;
-  ZELEdge_var(found)->GetVertices(start, end);
-  return {made, !isAtBend(start) ? 0. : isAtBend(end) ? 0.5 : 1.};
-}
-
+  ZELEdge_var((*cells)[1])->GetVertices(start, end);
+  return !isAtBend(start) ? 0 : isAtBend(end) ? 0.5 : 1;
 }
 
 ZELISpecObject_var SheetEdge::CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal,
@@ -153,6 +150,6 @@ ZELISpecObject_var SheetEdge::CreatePlane(const ZELISpecObject_var& edge, const 
   if (!narrow || FAILED(GetEnds(edge, first, last))) return nullptr;
   const ZELIContainer_var container = edge->GetFeatContainer();
   const ZELIPwuParm_var angle = ZELIPwuParmFactory_var(container)->CreateAngle("Angle", narrow->normal.GetAngleTo(normal, last - first));
-  const Begin begin = FindBegin(edge, countsFromOtherSkin);
-  return ZELIGSMFactory_var(container)->CreatePlaneAngle(side, edge, angle, begin.edge, begin.ratio);
+  const ZELISpecObject_var made = FindAsMade(edge, countsFromOtherSkin);
+  return ZELIGSMFactory_var(container)->CreatePlaneAngle(side, edge, angle, made, made ? FindFixedPlace(made) : 0);
 }
