@@ -53,15 +53,21 @@ ZELMathPlane ZELGSMPlaneAngle::Follow(const ZELMathPlane& reference, double degr
   if (along.IsParallel(former)) Fail("AxisThroughReference");
   const ZELMathVector normal = ZELMathTransformation(degrees * ZELDegreeToRadian, *axis) * former;
   const auto [start, end] = *beside;
-  const ZELMathPoint begin = start + (end - start) * ratio, onAxis = axis->GetOrigin() + along * ((begin - axis->GetOrigin()) * along);
-  const double slope = normal * former;
-  const bool isReached = std::abs(slope) > ZELGetDefaultTolerance().GetLength();
-  return {isReached ? begin + former * ((onAxis - begin) * normal / slope) : onAxis, along, normal ^ along};
+  const ZELMathPoint begin = start + (end - start) * ratio;
+  return {axis->GetOrigin() + along * ((begin - axis->GetOrigin()) * along), along, normal ^ along};
+}
+
+ZELGSMPlaneOffset::ZELGSMPlaneOffset(const ZELIContainer_var& container, const ZELISpecObject_var& reference, const ZELIPwuParm_var& length,
+                                     const ZELIPwuParm_var& height) :
+  ZELGSMDependentPlane(container, reference, length)
+{
+  if (height) SetInput("Height", height);
 }
 
 ZELMathPlane ZELGSMPlaneOffset::Follow(const ZELMathPlane& reference, double length)
 {
   ZELMathVector first, second;
   reference.GetDirections(first, second);
-  return {reference.GetOrigin() + reference.GetNormal() * length, first, second};
+  const ZELIParmAsStored_var height = GetInput("Height");
+  return {reference.GetOrigin() + reference.GetNormal() * length + second * (height ? height->GetStoredValue() : 0), first, second};
 }

@@ -33,7 +33,7 @@ private:
 class ZELGSMPlaneOffset : public ZELGSMDependentPlane
 {
 public:
-  using ZELGSMDependentPlane::ZELGSMDependentPlane;
+  ZELGSMPlaneOffset(const ZELIContainer_var&, const ZELISpecObject_var& reference, const ZELIPwuParm_var& length, const ZELIPwuParm_var& height);
 
 private:
   ZELMathPlane Follow(const ZELMathPlane&, double length) override;

@@ -29,10 +29,11 @@ public:
     return ZELMake<ZELGSMPlaneAngle>(GetContainer(), reference, axis, angle, beside, ratio);
   }
 
-  ZELISpecObject_var CreatePlaneOffset(const ZELISpecObject_var& reference, const ZELIPwuParm_var& length) override
+  ZELISpecObject_var CreatePlaneOffset(const ZELISpecObject_var& reference, const ZELIPwuParm_var& length,
+                                       const ZELIPwuParm_var& height) override
   {
     if (!reference || !length) return {};
-    return ZELMake<ZELGSMPlaneOffset>(GetContainer(), reference, length);
+    return ZELMake<ZELGSMPlaneOffset>(GetContainer(), reference, length, height);
   }
 
   ZELISpecObject_var CreateDatum(const ZELListPtrZELGeometry& curves) override;

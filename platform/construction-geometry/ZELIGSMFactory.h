@@ -18,12 +18,14 @@ public:
   virtual ZELISpecObject_var CreatePlane(const double origin[3], const double first[3], const double second[3]) { return {}; }
 
   // Through the axis, an element with one straight edge: the reference turned about it by the right-hand rule. It begins where the axis
-  // does, or across from another such element that runs alike, at this part of its length and as seen along the reference's normal.
+  // does, or across from another such element that runs alike, at this part of its length.
   virtual ZELISpecObject_var CreatePlaneAngle(const ZELISpecObject_var& reference, const ZELISpecObject_var& axis, const ZELIPwuParm_var& angle,
                                               const ZELISpecObject_var& beside = {}, double ratio = 0) { return {}; }
 
-  // Moved along the reference's normal; a negative length goes the other way.
-  virtual ZELISpecObject_var CreatePlaneOffset(const ZELISpecObject_var& reference, const ZELIPwuParm_var& length) { return {}; }
+  // Moved along the reference's normal; a negative length goes the other way. With a height it begins that far up the reference's second
+  // direction.
+  virtual ZELISpecObject_var CreatePlaneOffset(const ZELISpecObject_var& reference, const ZELIPwuParm_var& length,
+                                               const ZELIPwuParm_var& height = {}) { return {}; }
 };
 
 class ZEL_EXPORT ZELIDatumFactory : public virtual ZELBaseUnknown

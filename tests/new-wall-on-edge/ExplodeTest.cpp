@@ -301,7 +301,8 @@ TEST_F(ExplodedWalls, GrowToTheSameSideInAThickerSheet)
     double width, height;
   };
   using Wall = ZELIJovNewWallOnEdge;
-  const double slope = std::tan(ZELPI / 6), sheet = 3 * std::cos(ZELPI / 6);   // of walls that lean outwards by 30 degrees
+  // Of walls that lean outwards by 30 degrees: their inner skin ends 1.5 higher than the outer one.
+  const double slope = std::tan(ZELPI / 6), sheet = 3 * std::cos(ZELPI / 6), along = 30 * std::cos(ZELPI / 6);
   const Case cases[] = {{{}, 106, 30},
                         {{.position = -1}, 106, 30},
                         {{.material = -1}, 100, 30},
@@ -309,7 +310,10 @@ TEST_F(ExplodedWalls, GrowToTheSameSideInAThickerSheet)
                         {{.cotation = Wall::IML}, 106, 33},
                         {{.clearanceType = Wall::MonoDir, .clearance = 13}, 132, 30},
                         {{.angle = 120}, 100 + 2 * (27 * slope + sheet), 30},
-                        {{.angle = 120, .position = -1}, 100 + 2 * (30 * slope + sheet), 30}};
+                        {{.angle = 120, .position = -1}, 100 + 2 * (30 * slope + sheet), 30},
+                        {{.angle = 120, .material = -1}, 100 + 2 * (27 - 1.5) * slope, 30},
+                        {{.angle = 120, .cotation = Wall::EML}, 100 + 2 * ((along + 1.5 - 3) * slope + sheet), along + 1.5},
+                        {{.angle = 120, .cotation = Wall::NML, .position = -1, .material = -1}, 100 + 2 * (3 + along - 1.5) * slope, 3 + along}};
   for (const auto& [values, width, height] : cases) {
     SCOPED_TRACE(testing::Message() << width << " wide, " << height << " high, position " << values.position);
     const ZELListValZELISpecObject_var features = Explode(Add({{100, 30, 2}, {0, 30, 2}}, values));
@@ -321,6 +325,23 @@ TEST_F(ExplodedWalls, GrowToTheSameSideInAThickerSheet)
     RemoveAll(features);
     part.SetThickness(2);
     EXPECT_EQ(part.Update(), 0);
+  }
+}
+
+// The straight part of one wall keeps its length, the bend of the other one fills its clearance.
+TEST_F(ExplodedWalls, MakeRoomForALargerRadius)
+{
+  using Wall = ZELIJovNewWallOnEdge;
+  for (const auto& [values, width, height] : {std::tuple(EdgeWalls{.cotation = Wall::SML}, 100 + 2 * 2., 2 + 5 + 30.),
+                                              {EdgeWalls{.clearanceType = Wall::BiDir, .clearance = 3}, 100 + 2 * (5 + 2.), 30.}}) {
+    const ZELListValZELISpecObject_var features = Explode(Add({{100, 30, 2}, {0, 30, 2}}, values));
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(5);
+    EXPECT_EQ(part.Update(), 0);
+    const ZELMeasure folded(part.Folded());
+    EXPECT_NEAR(folded.size.x, width, 1e-4);
+    EXPECT_NEAR(folded.size.z, height, 1e-4);
+    RemoveAll(features);
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(3);
   }
 }
 

@@ -35,6 +35,9 @@ struct EdgeFrames
   ZELMathAxis GetHeightPlane() const;
   ZELMathAxis GetWidthPlane(int side) const;               // 1 where the edge starts
 
+  // How far the upper end of the wall's plane moves, seen from the picked edge, when thickness and radius grow by this.
+  ZELMathVector GetMove(double thicker, double rounder) const;
+
   // The length with which the wall would just end at its bend, or at the skin on which it stands.
   double GetSmallestLength() const;
 
@@ -44,6 +47,7 @@ struct EdgeFrames
 
 private:
   ZELMathPoint GetMiddle() const { return Middle(start, end); }
+  ZELMathPoint GetUpperEnd() const;
   double GetRise() const;                                  // of the height plane, above the skin from which the wall rises
   double GetBendHeight() const;
   ZELMathAxis Across(const ZELMathPoint& origin) const;

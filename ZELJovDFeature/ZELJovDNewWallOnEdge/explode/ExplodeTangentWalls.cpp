@@ -62,7 +62,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, c
                                                       ZELISpecObject_var& continuation)
 {
   ZELISpecObject_var sketch;
-  if (const HRESULT status = CreateSketch(face, {}, nullptr, sketch); FAILED(status)) return status;
+  if (const HRESULT status = CreateSketch(face, nullptr, sketch); FAILED(status)) return status;
   ZELMathVector outwards;
   ZELMathPoint place = PointOf(support);
   if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(support, place, SheetBorder(GetSupport()).body, outwards); FAILED(status))

@@ -20,6 +20,7 @@
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
 #include "sketcher/ZELISketch.h"
 
 using Wall = ZELIJovNewWallOnEdge;
@@ -127,7 +128,8 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   std::vector<OldWall> walls;
   ZELListPtrZELCell extensions;
   for (const EdgeStrip& strip : builder.GetStrips())
-    if (const HRESULT status = Describe(strip, walls.emplace_back(), extensions); FAILED(status)) return status;
+    if (const HRESULT status = Describe(strip, *builder.GetBuildTools()->GetData(strip.number), walls.emplace_back(), extensions); FAILED(status))
+      return status;
 
   if (const HRESULT status = CreateTangentWalls(extensions); FAILED(status)) return status;
   for (std::size_t index = 0; index < walls.size(); ++index) {
@@ -143,7 +145,8 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdgeExplode::Describe(const EdgeStrip& strip, OldWall& wall, ZELListPtrZELCell& extensions)
+HRESULT ZELJovNewWallOnEdgeExplode::Describe(const EdgeStrip& strip, const EdgeFrames& frames, OldWall& wall,
+                                            ZELListPtrZELCell& extensions)
 {
   const ZELFace_var extension = SingleFaceOf(strip.extension);
   if (strip.parts.empty()) wall.face = SingleFaceOf(strip.wall);               // else a profile draws more than that
@@ -152,9 +155,15 @@ HRESULT ZELJovNewWallOnEdgeExplode::Describe(const EdgeStrip& strip, OldWall& wa
   ZELMathPoint start, end;
   if (const HRESULT status = old->GetStartAndEndPointsOfEdge(strip.reference, start, end); FAILED(status)) return status;
   wall.intoSheet = NormalOf(strip.wall, wall.face);
-  wall.depth = (strip.plane.GetOrigin() - PointOf(wall.face)) * wall.intoSheet;
-  ZELISpecObject_var chosen;
-  if (old->IsAutomaticType() && SUCCEEDED(old->GetPlaneSupport(chosen))) wall.depth -= thickness;  // it is the wall's other side
+  wall.byThickness = wall.intoSheet * ((PointOf(wall.face) - strip.plane.GetOrigin()) * wall.intoSheet / thickness);
+  if (old->IsAutomaticType()) {
+    wall.byThickness += frames.GetMove(1, 0);
+    wall.byRadius = frames.GetMove(0, 1);
+    ZELISpecObject_var chosen;
+    if (SUCCEEDED(old->GetPlaneSupport(chosen))) wall.byThickness += wall.intoSheet;     // the wall's other side stays there
+  }
+  else if (!strip.isRisen) wall.byThickness -= frames.upwards;
+  wall.skin = ZELMathPlane(frames.start, frames.upwards);
   wall.fromStartToEnd = end - start;
   wall.corners = strip.GetCorners();
   if (!extension) return S_OK;
@@ -212,18 +221,8 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(ZELFace_var(end.side), place, sheet.body, outwards); FAILED(status))
     return status;
 
-  // A wall that hangs down was drawn through the edge on the other skin.
-  const ZELIJovNewWallOnEdge_var old = feature;
-  ZELCell* const partner = sheet.GetPartner(end);
-  int position = Wall::PickedSide;
-  bool countsFromOtherSkin = false;
-  if (old->IsAutomaticType() && !before.intoSheet.IsParallel(PointOf(partner) - place)) {
-    old->GetPosition(position);
-    countsFromOtherSkin = HasOuterLength() != (position == Wall::OtherSide);
-  }
-  const ZELISpecObject_var axis = position == Wall::OtherSide ? FeaturizeCell(partner) : reference;
   ZELISpecObject_var sketch;
-  if (const HRESULT status = CreateSketch(before.face, before.intoSheet * before.depth, edge, sketch); FAILED(status)) return status;
+  if (const HRESULT status = CreateSketch(before.face, edge, sketch); FAILED(status)) return status;
   wall = factory->CreateNewWallOnEdge(part);
   const ZELIJovNewWallOnEdge_var values = wall;
   if (!values) return E_FAIL;
@@ -232,33 +231,38 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   HRESULT status = values->SetType(Wall::SketchBased);
   if (SUCCEEDED(status)) status = values->SetWallProfile(sketch);
   if (SUCCEEDED(status)) status = values->SetEdge(reference);
-  if (SUCCEEDED(status)) status = values->SetMaterialDir(before.intoSheet * (thickness / 2 - before.depth) * outwards > 1e-6 ? 1 : -1);
+  if (SUCCEEDED(status)) status = values->SetMaterialDir(before.intoSheet * outwards > 1e-6 ? 1 : -1);
   if (SUCCEEDED(status)) status = CopyParameters(wall, reference, before);
   if (SUCCEEDED(status)) status = values->UpdateFromReferencePlane();
-  if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, axis, side, countsFromOtherSkin);
+  if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, reference, side, before);
   return FAILED(status) ? status : Finish(wall, sketch);
 }
 
-// It counts from the skin on the other side of the part.
-bool ZELJovNewWallOnEdgeExplode::HasOuterLength() const
+// Also when it is that of a two-way clearance, which then follows the part.
+bool ZELJovNewWallOnEdgeExplode::HasRadiusOfPart() const
 {
   const ZELIJovNewWallOnEdge_var old = feature;
-  int limit = 0, length = 0;
-  old->GetHeightLimitType(limit);
-  old->GetLengthCotation(length);
-  return limit == Wall::AfterLength && (length == Wall::OML || length == Wall::EML);
+  ZELISpecObject_var clearance, standard;
+  int type = Wall::NoClearance;
+  old->GetClearanceType(type);
+  if (type != Wall::BiDir) return ZELISmManageKFactor_var(feature)->IsRadiusSetToStandard();
+  old->GetClearanceParm(clearance);
+  ZELSmSMParameters(feature).GetDefaultRadiusParm(standard);
+  return std::ranges::any_of(ZELSmPwuParm({}, clearance).GetInternalRelations(), [&](const ZELIPwuRelation_var& relation) {
+    return relation->IsActive() && ZELSmPwuRelation(relation).IsRelationLinkToParm(standard);
+  });
 }
 
 // What follows the part goes on to do so.
 HRESULT ZELJovNewWallOnEdgeExplode::CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall& before)
 {
   const ZELIJovNewWallOnEdge_var old = feature, values = wall;
-  const ZELISmManageKFactor_var from = feature, to = wall;
-  if (!from || !to) return E_FAIL;
+  const ZELISmManageKFactor_var to = wall;
+  if (!to) return E_FAIL;
   HRESULT status = values->SetWithBend(old->IsWithBend());
   if (SUCCEEDED(status)) status = SetBendExtrimityType(wall, edge, before);
   if (SUCCEEDED(status)) status = values->SetClearanceType(Wall::NoClearance, 1);
-  if (double radius; SUCCEEDED(status) && !from->IsRadiusSetToStandard() && SUCCEEDED(status = old->GetBendRadius(radius))) {
+  if (double radius; SUCCEEDED(status) && !HasRadiusOfPart() && SUCCEEDED(status = old->GetBendRadius(radius))) {
     to->DeactivateStandardRadius();
     status = to->SetKFactorRadius(radius);
   }

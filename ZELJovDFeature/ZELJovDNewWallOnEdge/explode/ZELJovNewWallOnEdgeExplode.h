@@ -5,6 +5,7 @@
 ZEL_DECLARE(ZELIJov_Factory)
 ZEL_DECLARE(ZELISketch)
 class SheetBorder;
+struct EdgeFrames;
 struct EdgeStrip;
 
 // One feature with several walls becomes features with one wall each, which stand before it and look like it. Every wall gets a sketch of
@@ -31,29 +32,30 @@ protected:
   {
     ZELFace_var face;
     ZELMathVector intoSheet;                               // from the face
-    double depth = 0;                                      // there, of the skin that stays in place when the sheet gets thicker
+    ZELMathVector byThickness, byRadius;                   // how far it moves beside the picked edge when they grow by one millimetre
+    ZELMathPlane skin;                                     // through that edge; its normal looks out of the part
     ZELMathVector fromStartToEnd;                          // along the edge
     std::vector<ZELMathPoint> corners;                     // where its bend met those of neighbours
     ZELEdge_var farEdge = nullptr;                         // of the strip that lengthens the part there
   };
 
   HRESULT CreateFeatures();
-  HRESULT Describe(const EdgeStrip&, OldWall&, ZELListPtrZELCell& extensions);
+  HRESULT Describe(const EdgeStrip&, const EdgeFrames&, OldWall&, ZELListPtrZELCell& extensions);
   HRESULT CreateTangentWalls(const ZELListPtrZELCell& strips);
   HRESULT CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& wall);
   HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const OldWall&, ZELISpecObject_var& wall);
-  bool HasOuterLength() const;
+  bool HasRadiusOfPart() const;
   HRESULT CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
   HRESULT SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
   HRESULT CutCorner(const ZELISpecObject_var& bendEnd, const ZELMathPoint& corner, const ZELMathPoint& start, const ZELMathPoint& end) const;
 
-  // A sketch with the outline of the face, moved. The plane on which it lies then follows the edge, or the face that the wall continues.
-  HRESULT CreateSketch(const ZELFace_var& face, const ZELMathVector& by, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
+  // A sketch with the outline of the face. The plane on which it lies then follows the edge, or the face that the wall continues.
+  HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
   HRESULT Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
                     const ZELEdge_var& edge);
   HRESULT ConstrainStrip(const ZELISpecObject_var& sketch, const ZELFace_var& strip, const ZELListValZELISpecObject_var& elements);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
-                      const ZELISpecObject_var& side, bool countsFromOtherSkin);
+                      const ZELISpecObject_var& side, const OldWall&);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& support);
   HRESULT LayOn(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& plane);
 

@@ -115,16 +115,14 @@ HRESULT SheetEdge::Find(const ZELISpecObject_var& part, const ZELISpecObject_var
   return skin && side && !skinDirection.IsParallel(sideDirection) ? S_OK : E_FAIL;
 }
 
-ZELISpecObject_var SheetEdge::FindAsMade(const ZELISpecObject_var& edge, bool onOtherSkin)
+ZELISpecObject_var SheetEdge::FindAsMade(const ZELISpecObject_var& edge)
 {
   const ZELIMfBRep_var reference = edge;
   const ZELISpecObject_var result = ZELMfResult::ResultOf(reference->GetFeature(), ZELMfView::Folded);
   const std::unique_ptr<ZELListPtrZELCell> cells(result ? reference->GetCells(result) : new ZELListPtrZELCell);
   if (cells->Size() != 1) return {};
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
-  ZELCell* const found = onOtherSkin ? SheetEdge::FindPartner(part, SheetEdge::FindEnd(part, (*cells)[1])) : (*cells)[1];
-  if (!found) return {};
-  const ZELIMfBRep_var made = ZELIFeaturize_var(ZELBRepDecode(found, result))->Featurize(MfPermanentBody);
+  const ZELIMfBRep_var made = ZELIFeaturize_var(ZELBRepDecode((*cells)[1], result))->Featurize(MfPermanentBody);
   made->StayInSupport();
   return made;
 }
@@ -142,14 +140,13 @@ static double FindFixedPlace(const ZELIMfBRep_var& made)
   return !isAtBend(start) ? 0 : isAtBend(end) ? 0.5 : 1;
 }
 
-ZELISpecObject_var SheetEdge::CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal,
-                                          bool countsFromOtherSkin)
+ZELISpecObject_var SheetEdge::CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal)
 {
   const std::optional<ZELSupportPlane> narrow = ZELFindPlane(side, {});
   ZELMathPoint first, last;
   if (!narrow || FAILED(GetEnds(edge, first, last))) return nullptr;
   const ZELIContainer_var container = edge->GetFeatContainer();
   const ZELIPwuParm_var angle = ZELIPwuParmFactory_var(container)->CreateAngle("Angle", narrow->normal.GetAngleTo(normal, last - first));
-  const ZELISpecObject_var made = FindAsMade(edge, countsFromOtherSkin);
+  const ZELISpecObject_var made = FindAsMade(edge);
   return ZELIGSMFactory_var(container)->CreatePlaneAngle(side, edge, angle, made, made ? FindFixedPlace(made) : 0);
 }

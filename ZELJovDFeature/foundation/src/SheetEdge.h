@@ -39,10 +39,9 @@ public:
   static HRESULT GetEnds(const ZELBody_var& edge, ZELMathPoint& start, ZELMathPoint& end);
 
   // A new reference to the edge as the feature that made it has left it: later bends beside it do not shorten it there. Null when lost.
-  static ZELISpecObject_var FindAsMade(const ZELISpecObject_var& edge, bool onOtherSkin = false);
+  static ZELISpecObject_var FindAsMade(const ZELISpecObject_var& edge);
 
   // A new plane through the edge, with this normal. It goes with the edge, and turns with the narrow face, but the bends beside the edge do
-  // not move it. What is drawn there keeps its height over the skin at the edge, or over the other one. Null when an element is lost.
-  static ZELISpecObject_var CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal,
-                                        bool countsFromOtherSkin = false);
+  // not move it. Null when an element is lost.
+  static ZELISpecObject_var CreatePlane(const ZELISpecObject_var& edge, const ZELISpecObject_var& side, const ZELMathDirection& normal);
 };
