@@ -345,6 +345,27 @@ TEST_F(ExplodedWalls, MakeRoomForALargerRadius)
   }
 }
 
+TEST_F(ExplodedWalls, WarnWhenTheyNoLongerFollowAnElement)
+{
+  const double origin[] = {0, 50, 25}, x[] = {1, 0, 0}, y[] = {0, 1, 0}, z[] = {0, 0, 1};
+  const ZELIGSMFactory_var planes = part.GetContainer();
+  const ZELISpecObject_var above = planes->CreatePlane(origin, x, y), across = planes->CreatePlane(origin, z, x);
+  for (const auto& [height, width, count] : {std::tuple(ZELISpecObject_var(), ZELISpecObject_var(), 0), {above, {}, 1}, {above, across, 2}}) {
+    const ZELIJovNewWallOnEdge_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {});
+    if (height) walls->SetHeightLimit(height);
+    if (width) walls->SetWidthLimit(width, 2, 0);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+    const ZELListValZELISpecObject_var features = Explode(walls);
+    for (const ZELISpecObject_var& feature : features) {
+      const ZELListValZELUnicodeString warnings = WarningsOf(feature);
+      ASSERT_EQ(warnings.Size(), count);
+      for (int number = 1; number <= count; ++number)
+        EXPECT_NE(warnings[number].find("no longer follows Plane." + std::to_string(number)), ZELUnicodeString::npos) << warnings[number];
+    }
+    RemoveAll(features);
+  }
+}
+
 TEST_F(ExplodedWalls, MakeATray)
 {
   for (const double angle : {60., 90., 120.})

@@ -3,12 +3,14 @@
 #include "ZELJovDNewWallOnEdge/edges/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
+#include "document/ZELSpecAlias.h"
 #include "foundation/src/PickedPlaces.h"
 #include "foundation/src/SheetEdge.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
+#include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
@@ -235,7 +237,22 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   if (SUCCEEDED(status)) status = CopyParameters(wall, reference, before);
   if (SUCCEEDED(status)) status = values->UpdateFromReferencePlane();
   if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, reference, side, before);
-  return FAILED(status) ? status : Finish(wall, sketch);
+  if (SUCCEEDED(status)) status = Finish(wall, sketch);
+  if (SUCCEEDED(status)) WarnOfLostElements(wall);
+  return status;
+}
+
+// Where the old wall lay on an element, or ended at one, the new one has a fixed outline.
+void ZELJovNewWallOnEdgeExplode::WarnOfLostElements(const ZELISpecObject_var& wall) const
+{
+  const ZELIJovNewWallOnEdge_var old = feature;
+  ZELISpecObject_var plane, height, width1, width2;
+  if (old->IsAutomaticType()) old->GetPlaneSupport(plane);
+  old->GetHeightLimit(height);
+  old->GetWidthLimit(width1, 1);
+  old->GetWidthLimit(width2, 2);
+  for (const ZELISpecObject_var& element : {plane, height, width1, width2})
+    if (element) ZELMfWarn(wall, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "NoLongerFollows", {ZELSpecNameOf(ZELMfMakerOf(element))}));
 }
 
 // Also when it is that of a two-way clearance, which then follows the part.
