@@ -52,8 +52,7 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::PrepareBend() const
   }
   if (!bend)
     if (const HRESULT status = CreateGeneratedBend(bend); FAILED(status)) return status;
-  LinkRadius(bend);
-  return S_OK;
+  return LinkRadius(bend);
 }
 
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CreateGeneratedBend(ZELISpecObject_var& bend) const
@@ -81,11 +80,11 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::PlaceBend() const
     if (const HRESULT status = (this->*check)(); FAILED(status)) return status;
   if (const HRESULT status = FindSupport(bend, support); FAILED(status)) return status;
   wallOnEdge->GetWall(wall);
-  bend->SetFirstSupport(support);
-  bend->SetSecondSupport(wall);
+  if (const HRESULT status = bend->SetFirstSupport(support); FAILED(status)) return status;
+  if (const HRESULT status = bend->SetSecondSupport(wall); FAILED(status)) return status;
   double angle;
   wallOnEdge->GetAngle(angle);
-  bend->SetOpenAngle(angle);
+  if (const HRESULT status = bend->SetOpenAngle(angle); FAILED(status)) return status;
   if (const HRESULT status = bend->ComputeOrientations(); FAILED(status)) return status;
 
   // Where two sharp bends leave nothing of the wall between them, the second one would fit on both sides of its own wall.
@@ -156,18 +155,17 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::FindSupport(const ZELIJovBend_var& ben
 }
 
 // The bend fills a clearance exactly. Without one it follows the part's radius, or has a radius of its own.
-void ZELJov_WallOnEdge_BuildToolsImpl::LinkRadius(const ZELIJovBend_var& bend) const
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::LinkRadius(const ZELIJovBend_var& bend) const
 {
   const ZELIJovCylindricalBendSurf_var surface = ZELJovBendSurfaceOf(bend);
-  if (!surface) return;
+  if (!surface) return S_OK;
   ZELISpecObject_var radius, offset;
   surface->GetRadiusParm(radius);
   wallOnEdge->GetOffsetParm(offset);
   bool hasClearance;
   wallOnEdge->GetClearance(hasClearance);
-  if (hasClearance) surface->CreateRadiusFormula(offset);
-  else if (Follows(radius, offset)) surface->SetRadius();
-  else surface->SetRadiusParm();
+  if (hasClearance) return surface->CreateRadiusFormula(offset);
+  return Follows(radius, offset) ? surface->SetRadius() : surface->SetRadiusParm();
 }
 
 bool ZELJov_WallOnEdge_BuildToolsImpl::GetBendRadius(double& radius) const

@@ -56,7 +56,7 @@ private:
   HRESULT CheckBendBegin() const;
   HRESULT CheckTouchingSheet() const;
   HRESULT FindSupport(const ZELIJovBend_var&, ZELISpecObject_var& support) const;
-  void LinkRadius(const ZELIJovBend_var&) const;
+  HRESULT LinkRadius(const ZELIJovBend_var&) const;
   bool GetBendRadius(double& radius) const;                // false without a bend
 
   HRESULT Fail(const char* key, const std::vector<double>& values = {}) const;

@@ -68,8 +68,8 @@ HRESULT ZELJovExtrusionExploder::AddWallOnEdge(Leg& leg, const ZELISpecObject_va
   wall->SetClearanceType(ZELIJovNewWallOnEdge::NoClearance, 1);
   for (const short end : {1, 2}) wall->SetWidthOffset(0, end);
   wall->SetWithBend(angle < 180);
+  if (const HRESULT status = wall->SetAngle(angle); FAILED(status)) return status;
   ZELISpecObject_var parameter;
-  wall->SetAngle(angle);
   wall->GetLengthParm(parameter);
   return ZELIPwuParm_var(parameter)->Valuate(length / 1000);
 }
@@ -153,9 +153,10 @@ HRESULT ZELJovExtrusionExploder::CreateWallOnEdge(Leg& leg)
     ZELISpecObject_var parameter;
     wall->GetBendRadiusParm(parameter);
     Release(parameter);
-    ZELIPwuParm_var(parameter)->Valuate((ZELSmRevolFace(arc->face).GetMinusRadius() - thickness / 2) / 1000);
+    const double inner = ZELSmRevolFace(arc->face).GetMinusRadius() - thickness / 2;
+    if (const HRESULT status = ZELIPwuParm_var(parameter)->Valuate(inner / 1000); FAILED(status)) return status;
   }
-  SetFlatLength(leg.feature, before, leg, arc);
+  if (const HRESULT status = SetFlatLength(leg.feature, before, leg, arc); FAILED(status)) return status;
   if (const HRESULT status = Outline(leg, reference); FAILED(status)) return status;
   return Insert(leg.feature);
 }

@@ -259,8 +259,8 @@ HRESULT ZELJovExtrusionExploder::CreateBend(const Leg& first, const Leg& second)
   ZELListValZELISpecObject_var ends;
   bend->GetExtremities(ends);
   SetEnds(ends);
-  bend->ComputeOrientations();
-  SetFlatLength(made, first, second, arc);
+  if (const HRESULT status = bend->ComputeOrientations(); FAILED(status)) return status;
+  if (const HRESULT status = SetFlatLength(made, first, second, arc); FAILED(status)) return status;
   return Insert(made);
 }
 
@@ -296,9 +296,9 @@ HRESULT ZELJovExtrusionExploder::SetSupport(const ZELIJovBend_var& bend, const L
   return position == 1 ? bend->SetFirstSupportBRep(picked) : bend->SetSecondSupportBRep(picked);
 }
 
-void ZELJovExtrusionExploder::SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const
+HRESULT ZELJovExtrusionExploder::SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const
 {
-  ZELJovCopyFlatLength(extrusion, bend);
+  if (const HRESULT status = ZELJovCopyFlatLength(extrusion, bend); FAILED(status)) return status;
   ZELListPtrZELCell corners;
   if (arc) corners = arc->profileEdges;
   else
@@ -315,11 +315,12 @@ void ZELJovExtrusionExploder::SetFlatLength(const ZELISpecObject_var& bend, cons
       const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(bends[position])->GetCells());
       if (std::ranges::none_of(*cells, [&](ZELCell* cell) { return corners.Locate(cell) != 0; })) continue;
       if (kind == ZELISmManageKFactor::ByKFactor || ZELIPwuParm_var(values[position])->HasBeenValuated())
-        ((*length).*set)(ZELIParmAsStored_var(values[position])->GetStoredValue());
+        if (const HRESULT status = ((*length).*set)(ZELIParmAsStored_var(values[position])->GetStoredValue()); FAILED(status)) return status;
 
       // The part's bend table would count before this value.
       ZELISpecAttrKey_var table;
       if (const ZELISmManageDesignTable_var tables = bend; SUCCEEDED(tables->GetBendTableKey(table))) ZELISpecAttrAccess_var(bend)->Unset(table);
     }
   }
+  return S_OK;
 }

@@ -94,7 +94,7 @@ private:
   HRESULT CreateBend(const Leg& first, const Leg& second);
   HRESULT SetSupport(const ZELIJovBend_var&, const Leg&, int position) const;
   void SetEnds(const ZELListValZELISpecObject_var& ends) const;
-  void SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const;
+  HRESULT SetFlatLength(const ZELISpecObject_var& bend, const Leg& first, const Leg& second, const Leg* arc) const;
   HRESULT Insert(const ZELISpecObject_var& feature);
   static void Release(const ZELIPwuParm_var& parameter);   // ends the formula with which it follows the part
 

@@ -100,7 +100,7 @@ void CopyBendValues(Extrusion model, Extrusion copy, const ZELBody_var& profile)
   }
 }
 
-void CopyDefinition(Extrusion model, Extrusion copy, const ZELBody_var& profile)
+HRESULT CopyDefinition(Extrusion model, Extrusion copy, const ZELBody_var& profile)
 {
   int type = ZELIJov_Extrude::Top, sign = 1;
   bool hasBends = false;
@@ -111,8 +111,9 @@ void CopyDefinition(Extrusion model, Extrusion copy, const ZELBody_var& profile)
   copy->SetAutomaticBend(hasBends);
   model->GetInvertDirection(sign);
   ZELJovAttributes(copy).Set(ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_ExtrusionExtrude_InvertExtrusionDirection, sign);
-  ZELJovCopyFlatLength(model, copy);
+  if (const HRESULT status = ZELJovCopyFlatLength(model, copy); FAILED(status)) return status;
   CopyBendValues(model, copy, profile);
+  return S_OK;
 }
 
 }
@@ -133,10 +134,7 @@ public:
     const ZELIJov_Extrude_var original = model, copy = made;
     if (!made || !original) return made;
     try {
-      if (SUCCEEDED(copy->SetProfile(profile, true, true, true))) {
-        CopyDefinition(original, copy, drawn);
-        return made;
-      }
+      if (SUCCEEDED(copy->SetProfile(profile, true, true, true)) && SUCCEEDED(CopyDefinition(original, copy, drawn))) return made;
     }
     catch (const ZELError_var&) {
       LifeCycleObject_var(made)->remove(0);
