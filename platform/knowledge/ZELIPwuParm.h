@@ -41,7 +41,6 @@ public:
 
   void SetBounds(double lowest, int kindOfLowest, double highest, int kindOfHighest);
   void GetBounds(double& lowest, int& kindOfLowest, double& highest, int& kindOfHighest) const;
-  void SetStep(double difference) { step = difference; }
   double GetStep() const { return step; }
 
   bool Allows(double stored) const;

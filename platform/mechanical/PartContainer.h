@@ -12,7 +12,6 @@ public:
 
   ZELISpecObject_var GetPart() override { return part; }
   ZELIContainer_var GetGeometricContainer() override { return factory; }
-  ZELIContainer_var GetResultContainer() override { return factory; }
   ZELIMfSynchroFailureReportMng_var GetFailureReportMng() override;
 
   const ZELGeoFactory_var factory = ZELMake<ZELGeoFactory>();

@@ -15,10 +15,6 @@ public:
     return document ? document->GetPart() : nullptr;       // a deleted feature has none
   }
   ZELISpecObject_var GetFather() override { return Self()->GetFather(); }
-  HRESULT SetFather(const ZELISpecObject_var& father) override
-  {
-    return father ? ZELIDescendants_var(father)->Append(Self()) : E_FAIL;
-  }
 
   ZELISpecObject_var GetTool() override
   {

@@ -13,7 +13,6 @@ class ZEL_EXPORT ZELIMechanicalFeature : public virtual ZELBaseUnknown
 public:
   virtual ZELISpecObject_var GetPart() { return {}; }
   virtual ZELISpecObject_var GetFather() { return {}; }
-  virtual HRESULT SetFather(const ZELISpecObject_var&) { return E_NOTIMPL; }
   virtual ZELISpecObject_var GetTool() { return {}; }      // the nearest tool above
 };
 

@@ -12,7 +12,6 @@ class ZEL_EXPORT ZELIPrtContainer : public virtual ZELBaseUnknown
 public:
   virtual ZELISpecObject_var GetPart() { return {}; }
   virtual ZELIContainer_var GetGeometricContainer() { return {}; }             // answers `ZELGeoFactory`
-  virtual ZELIContainer_var GetResultContainer() { return {}; }                // the same object
   virtual ZELIMfSynchroFailureReportMng_var GetFailureReportMng() { return {}; }
 };
 

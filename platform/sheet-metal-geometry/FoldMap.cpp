@@ -41,7 +41,6 @@ public:
   {
     return ZELMapContainer().GetMapObjects(flat, maps);
   }
-  int Holds(ZELIn<ZELIMapTransformation> map) override { return map && map->GetIdentifier() == identifier ? 1 : 0; }
 
   static Sheet* Of(FoldMap& map)
   {

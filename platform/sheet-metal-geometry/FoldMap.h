@@ -92,7 +92,6 @@ public:
   virtual HRESULT SetPlane(const ZELMathPlane&) { return E_NOTIMPL; }
   virtual HRESULT GetPlane(ZELMathPlane&) { return E_NOTIMPL; }
   virtual HRESULT GetObjects(ZELIn<ZELCell> flat, ZELListValZELIMapTransformation_var& maps) { return E_NOTIMPL; }
-  virtual int Holds(ZELIn<ZELIMapTransformation>) { return 0; }
   virtual HRESULT Record(const ZELListValZELIMapTransformation_var&) { return E_NOTIMPL; }
 };
 
@@ -121,7 +120,6 @@ class ZEL_EXPORT ZELMapContainer
 public:
   HRESULT CreateMap(const char* kind, ZELIMapTransformation_var&);
   HRESULT GetMapObjects(ZELIn<ZELCell> flat, ZELListValZELIMapTransformation_var&);
-  int Holds(ZELIn<ZELIMapTransformation> map) { return map && map->GetIdentifier() ? 1 : 0; }
   HRESULT GetGraph(ZELIMapGraph_var& sheet);               // a new one
 
   // A flat face with the map that leads to it.

@@ -43,7 +43,6 @@ public:
     const bool isKnown = view == ZELMfView::Folded || view == ZELMfView::Flat;
     return isKnown && ZELMfResult::ExtensionOf(Feature(), view.c_str()) ? S_OK : E_FAIL;
   }
-  HRESULT GetCurrentView(ZELUnicodeString& view) override { return view = ZELMfView::Folded, S_OK; }
 
 private:
   ZELISpecObject_var Feature() const { return ZELISpecObject_var(this); }

@@ -37,7 +37,6 @@ public:
   virtual HRESULT GetExtension(const ZELIID&, void** extension, const ZELUnicodeString& view) { return E_NOTIMPL; }
 
   virtual HRESULT CheckView(const ZELUnicodeString& view) { return E_NOTIMPL; }          // S_OK when the feature has this state
-  virtual HRESULT GetCurrentView(ZELUnicodeString& view) { return E_NOTIMPL; }           // that the part shows
 
   // The same into a handle.
   template <class T> HRESULT GetShape(ZELHandle<T>& holder, const ZELUnicodeString& view)
