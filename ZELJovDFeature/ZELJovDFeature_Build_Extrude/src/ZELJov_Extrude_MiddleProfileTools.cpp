@@ -1,6 +1,5 @@
 #include "ZELJovDFeature_Build_Extrude/src/ZELJov_Extrude_MiddleProfileTools.h"
-#include "geometry/TopCreation.h"
-#include "geometry/TopParallel.h"
+#include "foundation/src/ParallelWire.h"
 #include "geometry/ZELGeoFactory.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtDocument.h"
@@ -48,20 +47,8 @@ HRESULT ZELJov_Extrude_MiddleProfileTools::TopParallelize(const ZELTopData& topD
   ZELBody_var made;
   if (const HRESULT status = ZELSHMBaseBody::CreateBody(data.factory, edges, orientations, 0, made); FAILED(status)) return status;
   const ZELJovWorkingBody wire(made);
-
-  const ZELPlane_var plane = ZELISketch_var(data.profile)->GetAxis();
-  const std::unique_ptr<ZELTopOperator> cover(ZELCreateTopSkin(data.factory, {}, plane, plane->GetLimits()));
-  cover->Run();
-  const ZELJovWorkingBody skin(cover->GetResult());
-
   constexpr int left = 1;
-  const double everywhere[] = {-ZELMathInfinite, ZELMathInfinite};
-  const ZELLaw_var law = ZELLawUtilities(data.factory).CreatePiecewiseConstantLaw(2, everywhere, &distance);
-  ZELTopEuclidianDistanceTool side(left, law);
-  ZELExtrapParTangencyTool tool(data.factory, topData, side, skin.Get());
-  const std::unique_ptr<ZELTopOperator> parallel(ZELCreateTopParallel(tool, wire.Get()));
-  parallel->Run();
-  moved = parallel->GetResult();
+  moved = ZELJovMoveInPlane(topData, wire, ZELPlane_var(ZELISketch_var(data.profile)->GetAxis()), left, distance).HandOut();
   return moved ? S_OK : E_FAIL;
 }
 

@@ -3,12 +3,11 @@
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ExtrusionTrace.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionPositioningAttribute.h"
-#include "foundation/src/ZELJovWorkingBody.h"
+#include "foundation/src/ParallelWire.h"
 #include "geometry/ProfileJoints.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/TopOffset.h"
-#include "geometry/TopParallel.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/BaseComponent.h"
 #include <cmath>
@@ -194,17 +193,7 @@ ZELJovWorkingBody ZELJovExtrusionOperator::MoveInPlane(const ZELTopData& topData
 {
   const ZELWire_var wire = profile->GetDomain(1);
   const ZELPlane_var plane = GetFactory()->CreatePlane(ZELMathPlane(PointOf(wire->GetEdge(1)), extrusionDirection));
-  const std::unique_ptr<ZELTopOperator> cover(ZELCreateTopSkin(GetFactory(), {}, plane, plane->GetLimits()));
-  cover->Run();
-  const ZELJovWorkingBody skin(cover->GetResult());
-
-  const double everywhere[] = {-ZELMathInfinite, ZELMathInfinite}, distance = thickness / 2;
-  const ZELLaw_var law = ZELLawUtilities(GetFactory()).CreatePiecewiseConstantLaw(2, everywhere, &distance);
-  ZELTopEuclidianDistanceTool side(-materialOrientation, law);
-  ZELExtrapParTangencyTool tool(GetFactory(), topData, side, skin.Get());
-  const std::unique_ptr<ZELTopOperator> parallel(ZELCreateTopParallel(tool, profile));
-  parallel->Run();
-  return ZELJovWorkingBody(parallel->GetResult());
+  return ZELJovMoveInPlane(topData, profile, plane, -materialOrientation, thickness / 2);
 }
 
 // The skin's normal points out of the sheet, to the side of the profile.
