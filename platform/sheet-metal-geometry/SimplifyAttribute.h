@@ -1,7 +1,10 @@
 #pragma once
 #include "geometry/ZELGeometry.h"
 
-// On the shape of a feature: with a mode other than 0 its faces were merged with those around them.
+// A simplify mode other than 0 merges the faces of a shape with those around them that lie on the same surface. All builds use this one.
+inline constexpr short kMergesFaces = 3;
+
+// On the shape of a feature: how its faces were merged.
 class ZEL_EXPORT ZELSHMSimplifyAttribute : public ZELHVTStreamAttribute
 {
 public:

@@ -2,6 +2,7 @@
 #include "ZELJovDFeatureModelBend/src/BendWarnings.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
+#include "sheet-metal-geometry/SimplifyAttribute.h"
 #include "sheet-metal-geometry/TrimByThick.h"
 #include <memory>
 
@@ -36,7 +37,7 @@ HRESULT TangentTrim::Run(const ZELISpecObject_var& wall, const ZELBody_var& supp
     if (ZELCell* const edge = edges[position])
       trim->SetSideForSplittingEdge(edge, ShellUnder(*edge), static_cast<short>(-materialDirection * sides[position]));
   trim->SetReportTransformation(isFlat);
-  if (simplified) trim->SetSimplifyAroundBorderLyingOn(3);
+  if (simplified) trim->SetSimplifyAroundBorderLyingOn(kMergesFaces);
 
   const bool done = trim->Run() != 0;
   result = done ? trim->GetResult() : nullptr;

@@ -40,7 +40,7 @@ HRESULT WallBuild::ThickenAlone(const ZELBody_var& input, int materialDirection)
   int position;
   ZELIJov_Wall_var(_Feature)->GetPosition(position);
   const double whole = materialDirection * _Thickness;
-  const double first = position == 1 ? -whole / 2 : 0;
+  const double first = position == ZELIJov_Wall::InMiddle ? -whole / 2 : 0;
   return BuildSheetBeside(input, first, first + whole);
 }
 

@@ -66,10 +66,10 @@ HRESULT ZELJov_Wall_ExtensionFD_BuildImpl::ComputeFoldedShape(const ZELISpecObje
     wall->GetPosition(position);
     wall->GetSimplifyMode(simplifyMode);
     shape.SetTangentFaces(tangentFaces);
-    shape.SetMiddlePositionOption(position == 1);
+    shape.SetMiddlePositionOption(position == ZELIJov_Wall::InMiddle);
     shape.SetOffsetForMiddlePosSketch(_Thickness / 2);
     trim.simplified = simplifyMode != 0;
-    if (trim.simplified) shape.SetSimplifyMode(3);
+    if (trim.simplified) shape.SetSimplifyMode(kMergesFaces);
   }
   double offset;
   wall->GetOffsetValue(offset);
@@ -108,7 +108,7 @@ HRESULT ZELJov_Wall_ExtensionFD_BuildImpl::BuildMasterResult()
 
   if (isTangent) {
     auto* const attribute = new ZELSHMSimplifyAttribute;   // the body takes it over; the flat build reads it
-    attribute->SetSimplifyMode(trim.simplified ? 3 : 0);
+    attribute->SetSimplifyMode(trim.simplified ? kMergesFaces : 0);
     _ShapeBody->PutAttribute(attribute);
   }
   return S_OK;

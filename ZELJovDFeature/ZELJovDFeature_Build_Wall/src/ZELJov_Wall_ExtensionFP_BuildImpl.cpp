@@ -122,7 +122,7 @@ HRESULT ZELJov_Wall_ExtensionFP_BuildImpl::LayOnFlatSupport()
   lay.SetTangentWallCreation(true);
   lay.SetExtractBody(trim.skin);
   lay.SetEdgesToMerge(edgesToMerge);
-  if (trim.simplified) lay.SetSimplifyMode(3);
+  if (trim.simplified) lay.SetSimplifyMode(kMergesFaces);
   if (lay.Run() != 0) return ZELError::GetReturn(2, lay.GetError());
   _ShapeBody = lay.GetResult();
   lay.GetLyingOnEdges(trim.edges, trim.sides);

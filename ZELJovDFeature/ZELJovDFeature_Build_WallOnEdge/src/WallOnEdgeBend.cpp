@@ -13,7 +13,6 @@
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
-#include "mechanical/ZELPrtDocument.h"
 #include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
@@ -113,7 +112,7 @@ std::optional<ZELJov_WallOnEdge_BuildToolsImpl::Leaning> ZELJov_WallOnEdge_Build
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckBendBegin() const
 {
   const std::optional<Leaning> wall = FindLeaning();
-  if (!wall || wall->position != -1 || wall->material != 1) return S_OK;
+  if (!wall || wall->position != ZELIJov_WallOnEdge::OtherSide || wall->material != ZELIJov_WallOnEdge::OutsideEdge) return S_OK;
   const double setback = std::tan(wall->turn / 2), behind = wall->GetDepth() - (wall->radius + wall->thickness) * setback;
   if (behind < factory->GetResolution(0)) return S_OK;
   return Fail("ZELJovD_WallOnEdge_Error_ERR_0017", {behind, wall->GetDepth() / setback - wall->thickness});
@@ -128,11 +127,9 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckTouchingSheet() const
   wallOnEdge->GetEdgeSupportFaces(feature, edge, skin, skinFace, up, side, sideFace, out);
   wallOnEdge->GetEdgeExtremities(edge, start, end);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(ZELMfResult::InputOf(feature, ZELMfView::Folded));
-  const ZELIMfSynchroFailureReportMng_var reports = ZELIPrtContainer_var(feature->GetFeatContainer())->GetFailureReportMng();
-  reports->SetFeature(feature);
   const SheetEdge::Covered covered = SheetEdge::IsCoveredBehind(part, sideFace, start, end);
   if (covered == SheetEdge::Covered::Wholly) return Fail("ZELJovD_WallOnEdge_Error_ERR_0018");
-  if (covered == SheetEdge::Covered::Partly) reports->AddReport(feature, ZELMsgCatalog::BuildMessage(kWallOnEdgeErrors, "Touching_Warning"));
+  if (covered == SheetEdge::Covered::Partly) ZELMfWarn(feature, ZELMsgCatalog::BuildMessage(kWallOnEdgeErrors, "Touching_Warning"));
   return S_OK;
 }
 

@@ -33,7 +33,7 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::LimitSide(short side, const ZELMathAxi
 {
   int mode = 0;
   wallOnEdge->GetRefLimit(mode, side);
-  if (mode == 1) {
+  if (mode == ZELIJov_WallOnEdge::AtPlane) {
     ZELISpecObject_var plane;
     wallOnEdge->GetRefPlane(plane, side);
     if (const HRESULT status = LimitSideOnPlane(frame, plane, low, high); FAILED(status)) return status;
@@ -64,13 +64,14 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::ComputeHeight(double& height) const
   wallOnEdge->GetClearance(hasClearance);
 
   const WallOnEdgeHeights heights(wallOnEdge, thickness);
-  height = reference == 1 ? length : heights.GetProfileLength(length);
+  const bool isOfProfile = reference == ZELIJov_WallOnEdge::LengthOfProfile;
+  height = isOfProfile ? length : heights.GetProfileLength(length);
   double radius, least = 0;
   const bool hasBend = GetBendRadius(radius);
   if (hasBend && !hasClearance) least = heights.GetProfileLength(heights.GetHeightOfBend(radius));
   if (height > least + factory->GetResolution(0)) return S_OK;
 
-  if (!hasBend || !hasClearance) return Fail("ZELJovD_WallOnEdge_Error_ERR_0014", {length, reference == 1 ? least : heights.GetHeight(least)});
+  if (!hasBend || !hasClearance) return Fail("ZELJovD_WallOnEdge_Error_ERR_0014", {length, isOfProfile ? least : heights.GetHeight(least)});
   height = -radius;                                        // only the bend is left
   return S_OK;
 }

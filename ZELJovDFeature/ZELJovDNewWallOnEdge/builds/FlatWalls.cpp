@@ -50,7 +50,7 @@ HRESULT FlatWalls::Build()
   join->SetContainerBody(GetFoldedPart());
   join->SetTargetBody(part);
   join->SetMappingJournal(shapeJournal.get());
-  if (isLengthened) join->SetSimplifyMode(3);
+  if (isLengthened) join->SetSimplifyMode(kMergesFaces);
   join->SetNullRadiusOption(hasNoRadius);
   join->SetWOEPropagateAttribute(isMultiEdge);
   if (join->Run() != 0) return Fail(kNotLaid);

@@ -111,7 +111,7 @@ HRESULT WallSheet::JoinToPart()
   if (!trim) return E_FAIL;
   for (const Cut& cut : cuts) trim->SetSideForSplittingEdge(cut.edge, cut.skin, static_cast<short>(cut.side));
   trim->SetReportTransformation(isFlat);
-  if (built.isLengthened) trim->SetSimplifyAroundBorderLyingOn(3);
+  if (built.isLengthened) trim->SetSimplifyAroundBorderLyingOn(kMergesFaces);
   const bool done = trim->Run() != 0;
   result = trim->GetResult();
   if (!done || !result) return Fail("ZELJovNewWallOnEdgeError_NotJoined");
@@ -126,7 +126,7 @@ HRESULT WallSheet::JoinToPart()
 
   if (built.isLengthened && !isFlat) {
     auto* const attribute = new ZELSHMSimplifyAttribute;   // the body takes it over; the flat build reads it
-    attribute->SetSimplifyMode(3);
+    attribute->SetSimplifyMode(kMergesFaces);
     built.shape->PutAttribute(attribute);
   }
   return S_OK;

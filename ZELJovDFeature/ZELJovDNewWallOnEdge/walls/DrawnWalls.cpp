@@ -3,6 +3,7 @@
 #include "ZELJovDNewWallOnEdge/walls/ZELJovNewWallOnEdgeSketchBasedOperator.h"
 #include "foundation/src/LimitBody.h"
 #include "sheet-metal-geometry/SheetTools.h"
+#include "sheet-metal-geometry/SimplifyAttribute.h"
 #include "sheet-metal/ModelTools.h"
 
 HRESULT DrawnWalls::GetLimit(const ZELISpecObject_var& element, const EdgeStrip& strip, bool isHeight, const ZELBody_var& wallPlane,
@@ -126,7 +127,7 @@ void DrawnWalls::SetPlace(const EdgeStrip& strip, bool isPartLengthened, ZELJovN
   draw.SetInvertOrientation(tools->GetData(strip.number)->position == ZELIJovNewWallOnEdge::PickedSide);
   draw.SetExtrapolationData(strip.isLengthened, strip.basis, strip.direction, strip.length, strip.isOpposite);
   draw.SetTangentWallData(feature->IsTangentToSupport(), isPartLengthened ? strip.support->GetSurface() : nullptr);
-  if (isPartLengthened) draw.SetSimplifyMode(3);
+  if (isPartLengthened) draw.SetSimplifyMode(kMergesFaces);
 }
 
 // The outline runs from limit 2 to limit 1, unless these are two elements that were picked in the other order.

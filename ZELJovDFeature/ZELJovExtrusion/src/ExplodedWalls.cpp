@@ -36,7 +36,7 @@ HRESULT ZELJovExtrusionExploder::CreateWall(Leg& leg)
   log.Add(leg.feature);
   explodedFeatures.Append(leg.feature);
   const ZELIJov_Wall_var wall = leg.feature;
-  wall->SetPosition(0);
+  wall->SetPosition(ZELIJov_Wall::OnSkin);
   wall->SetProfile(drawing.GetSketch());
   wall->SetMaterialDir(-side);
   return Insert(leg.feature);
@@ -64,7 +64,7 @@ HRESULT ZELJovExtrusionExploder::AddWallOnEdge(Leg& leg, const ZELISpecObject_va
 
   // New walls begin with the designer's defaults, which must not change the sheet.
   wall->SetType(ZELIJovNewWallOnEdge::Automatic);
-  wall->SetOrientationType(0);
+  wall->SetOrientationType(ZELIJovNewWallOnEdge::ByAngle);
   wall->SetClearanceType(ZELIJovNewWallOnEdge::NoClearance, 1);
   for (const short end : {1, 2}) wall->SetWidthOffset(0, end);
   wall->SetWithBend(angle < 180);
