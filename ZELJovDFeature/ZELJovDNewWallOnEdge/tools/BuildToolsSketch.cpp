@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int kOnWrongSide = 1, kNotOne = 2;               // why a sketch is refused
-
 std::optional<ZELMathPlane> SketchPlaneOf(const ZELISpecObject_var& element)
 {
   if (const ZELISketch_var sketch = element) return ZELPlane_var(sketch->GetAxis())->GetMathPlane();
@@ -24,7 +22,7 @@ std::optional<ZELMathPlane> SketchPlaneOf(const ZELISpecObject_var& element)
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::SketchIsOnTheValidSide(ZELISpecObject_var edge, ZELISpecObject_var sketch, int& reason)
 {
-  reason = kOnWrongSide;
+  reason = OnWrongSide;
   ZELIRSur_var support1, support2;
   ZELFace_var face1, face2;
   ZELMathDirection upwards, outwards;
@@ -39,7 +37,7 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::SketchIsOnTheValidSide(ZELISpecObject_var
   const ZELJovWorkingBody wall(ZELBody_var(isSwept ? ExtrudeProfile(edge, sketch) : FillProfile(sketch)));
   if (!drawn || !wall) return E_FAIL;
   if (wall->GetNumberOfDomains() != 1) {
-    reason = kNotOne;
+    reason = SeveralOutlines;
     return E_FAIL;
   }
 

@@ -81,6 +81,7 @@ public:
                           ZELListPtrZELCell& chain);
 
   // The sketch of a drawn wall, and the profile that is swept along edges.
+  enum SketchFault { OnWrongSide = 1, SeveralOutlines = 2 };    // the reason why a sketch is not on the valid side
   HRESULT SketchIsOnTheValidSide(ZELISpecObject_var edge, ZELISpecObject_var sketch, int& reason);
   HRESULT SketchHaveAutoIntersection(ZELISpecObject_var sketch);
   HRESULT ComputeTransfoOfProfileToPlane(ZELMathTransformation&);

@@ -180,8 +180,10 @@ HRESULT DrawnWalls::SetSketch(const EdgeStrip& strip, ZELJovNewWallOnEdgeOperato
 
   int reason = 0;
   if (FAILED(tools->SketchHaveAutoIntersection(sketch))) return FailOn(sketch, "ZELJovNewWallOnEdgeError_ERR_0280");
-  if (FAILED(tools->SketchIsOnTheValidSide(strip.reference, sketch, reason)))
-    return FailOn(sketch, reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
+  if (FAILED(tools->SketchIsOnTheValidSide(strip.reference, sketch, reason))) {
+    const bool areSeveral = reason == ZELJovNewWallOnEdgeBuildTools::SeveralOutlines;
+    return FailOn(sketch, areSeveral ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
+  }
   ZELMathTransformation placement;
   if (const HRESULT status = tools->ComputeTransfoOfProfileToPlane(placement); FAILED(status)) return status;
   draw.SetWallProfile(outlines, placement);

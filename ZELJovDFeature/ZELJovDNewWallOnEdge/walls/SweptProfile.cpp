@@ -24,8 +24,10 @@ HRESULT SweptProfile::Read()
   if (!found) return Refuse("ZELJovNewWallOnEdgeError_ProfileApart");
   chain = *found;
   int reason = 0;
-  if (FAILED(tools->SketchIsOnTheValidSide(chain.edges[1], element, reason)))
-    return Refuse(reason == 2 ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
+  if (FAILED(tools->SketchIsOnTheValidSide(chain.edges[1], element, reason))) {
+    const bool areSeveral = reason == ZELJovNewWallOnEdgeBuildTools::SeveralOutlines;
+    return Refuse(areSeveral ? "ZELJovNewWallOnEdgeError_ERR_0290" : "ZELJovNewWallOnEdgeError_ERR_0140");
+  }
   if (chain.edges.Size() != tools->GetEdges().Size()) return Fail("ZELJovNewWallOnEdgeError_NoChain");
   FindSide();
   return Sharpen();
