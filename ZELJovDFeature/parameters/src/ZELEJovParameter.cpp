@@ -190,16 +190,12 @@ HRESULT ZELEJovParameter::GetStampingStandardParm(int kind, ZELISpecObject_var& 
   return FAILED(status) ? status : set->GetStandardParm(kind, parm);
 }
 
-HRESULT ZELEJovParameter::InitParameterSets()
-{
-  const ZELISpecObject_var feature = GetParametersFeature();
-  if (!feature || !feature->IsOfLateType(kRoot)) return S_OK;
-  const ZELISpecObject_var part = ZELIMechanicalFeature_var(feature)->GetPart(), father = feature->GetFather();
-  const ZELIJov_Factory_var factory = feature->GetFeatContainer();
-  const ZELISHMPartRequest_var request = father ? father : part;
-  if (!factory || !request) return S_OK;
+namespace {
 
-  // The new set follows the part's standards, if it has any.
+// The sets that a part does not have yet. They follow its standards, if it has any.
+HRESULT AddMissingSets(const ZELISpecObject_var& feature, const ZELISHMPartRequest_var& request, bool& isNewPart)
+{
+  const ZELIJov_Factory_var factory = feature->GetFeatContainer();
   const auto add = [&](const ZELISpecObject_var& set) {
     const HRESULT status = set ? request->AppendParameterSet(set) : E_FAIL;
     ZELIDesignTable_var unused;
@@ -209,21 +205,24 @@ HRESULT ZELEJovParameter::InitParameterSets()
   ZELISmBendingParameters_var bending;
   ZELISmStampingParameters_var stamping;
   ZELISmHolePropertiesParameters_var holes;
-  const bool isNew = FAILED(FindSet(feature, "ZELJov_BendingParameters", bending));
-  if (isNew)
+  isNewPart = FAILED(FindSet(feature, "ZELJov_BendingParameters", bending));
+  if (isNewPart)
     if (const HRESULT status = request->AppendParameterSet(factory->CreateBendingParameters(1)); FAILED(status)) return status;
   if (FAILED(FindSet(feature, "ZELJov_StampingParameters", stamping)))
     if (const HRESULT status = add(factory->CreateStampingParameters(1)); FAILED(status)) return status;
   if (FAILED(FindSet(feature, "ZELJov_HolePropertiesParameters", holes)))
     if (const HRESULT status = add(factory->CreateHolePropertiesParameters(1)); FAILED(status)) return status;
-  if (!isNew || !part) return S_OK;
+  return S_OK;
+}
 
-  // What the company presets. The designer is told what cannot be used, and goes on without it.
+// What the company presets for a new part. The designer is told what cannot be used, and goes on without it.
+void TakePresets(const ZELISpecObject_var& feature, const ZELISHMPartRequest_var& request, const ZELISpecObject_var& part)
+{
   ZELMfWarn(feature, ZELSm_DefaultValues::GetFaults());
   if (!ZELOmyOnlineOfflineSwitch::IsOnline()) {
     if (const char* const folder = ZELGetEnv("ZELSmSetupData"))
       ZELMfWarn(feature, ZELUnicodeString("The setting \"ZELSmSetupData\" names no folder: \"") + folder + "\"");
-    return S_OK;
+    return;
   }
   ZELJovSetupDataManagementTools company;
   ZELUnicodeString message;
@@ -231,9 +230,23 @@ HRESULT ZELEJovParameter::InitParameterSets()
   ZELMfWarn(feature, message);
   ZELListValZELISpecObject_var others;
   request->GetObjects(ZELISHMParameter::ClassId(), others);
-  if (std::ranges::any_of(others, [](const auto& object) { return object->GetLateType() == "ZELKel_JoggleParameters"; })) return S_OK;
-  const bool isForTool = father && father->IsOfLateType("ZELSmParametersFeatureForTool");
-  const HRESULT status = company.SetDefaultValues(isForTool ? father : part);
+  if (std::ranges::any_of(others, [](const auto& object) { return object->GetLateType() == "ZELKel_JoggleParameters"; })) return;
+  const ZELISpecObject_var father = feature->GetFather();
+  const HRESULT status = company.SetDefaultValues(father && father->IsOfLateType("ZELSmParametersFeatureForTool") ? father : part);
   if (const ZELError_var reason = FAILED(status) ? ZELError::ZELGetLastError(status) : nullptr) ZELMfWarn(feature, reason->GetNLSMessage());
+}
+
+}
+
+HRESULT ZELEJovParameter::InitParameterSets()
+{
+  const ZELISpecObject_var feature = GetParametersFeature();
+  if (!feature || !feature->IsOfLateType(kRoot)) return S_OK;
+  const ZELISpecObject_var part = ZELIMechanicalFeature_var(feature)->GetPart(), father = feature->GetFather();
+  const ZELISHMPartRequest_var request = father ? father : part;
+  if (!request || !ZELIJov_Factory_var(feature->GetFeatContainer())) return S_OK;
+  bool isNewPart = false;
+  if (const HRESULT status = AddMissingSets(feature, request, isNewPart); FAILED(status)) return status;
+  if (isNewPart && part) TakePresets(feature, request, part);
   return S_OK;
 }
