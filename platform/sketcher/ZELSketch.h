@@ -5,6 +5,8 @@
 #include <optional>
 
 ZEL_DECLARE(ZEL2DConstraint)
+ZEL_DECLARE(ZEL2DCurve)
+ZEL_DECLARE(ZEL2DLine)
 ZEL_DECLARE(ZEL2DPoint)
 ZEL_DECLARE(ZELSketch)
 
@@ -52,7 +54,9 @@ private:
   void FollowEdges();
   void SettleEdges();
   std::optional<std::array<gp_Pnt2d, 2>> FindEdgeEnds(const ZEL2DConstraint&);
-  std::vector<ZEL2DPoint_var> FindOutlines();
+  std::vector<ZEL2DPoint_var> FindJoined(std::vector<ZEL2DPoint_var>, const std::array<ZEL2DCurve_var, 2>& apart);
+  std::optional<gp_Pnt2d> FindCrossing(const gp_Pnt2d& place, const std::array<gp_Pnt2d, 2>& edge);
+  ZEL2DLine_var FindOpposite(const ZEL2DLine_var&);
   std::optional<ZELMathVector> FindDirection(const ZELISpecObject_var& line);
 
   ZELMathPlane axis;

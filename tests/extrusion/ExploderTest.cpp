@@ -7,11 +7,14 @@
 #include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIDesignTable.h"
 #include "mechanical/ZELBRepAccess.h"
+#include "mechanical/ZELMechanicalTool.h"
+#include "mechanical/ZELPrtPart.h"
 #include "object-modeler/ZELError.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "sheet-metal/Settings.h"
 #include "sheet-metal/StandardTables.h"
+#include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
 #include "support/EdgeWalls.h"
 #include "support/FeatureResults.h"
@@ -110,6 +113,28 @@ TEST(ExtrusionExploder, MakesWallsOnEdges)
       extrusion->SetExtrudeType(type);
       ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, extrusion, 3);
     }
+}
+
+TEST(ExtrusionExploder, KeepsAllLegsAsWideAsTheFirst)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
+  ExplodeAndCompare<ZELJovExtrusionNewExploder>(part, extrusion, 3);
+  const double folded = ZELMeasure(part.Folded()).volume, flat = ZELMeasure(part.Flat()).volume;
+  const ZELIJov_Wall_var first = ZELMechanicalTool_var(ZELIPrtPart_var(part.GetPart())->GetMainTool())->GetFeature(1);
+  ZELISpecObject_var profile;
+  first->GetProfile(profile);
+  double origin[3], horizontal[3], vertical[3];
+  ZELISketch_var(profile)->GetAbsoluteAxis(origin, horizontal, vertical);
+  for (const ZELI2DPoint_var corner : ZELISketch_var(profile)->GetComponents(ZELI2DPoint::ClassName())) {
+    double place[2];
+    corner->GetCoordinates(place);
+    place[std::abs(horizontal[2]) > 0.5 ? 0 : 1] *= 1.5;
+    corner->SetCoordinates(place);
+  }
+  EXPECT_EQ(part.Update(), 0);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 1.5 * folded, 1e-6 * folded);
+  EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 1.5 * flat, 1e-6 * flat);
 }
 
 // The profile stays on its side of the sheet, and its last leg where it is in the flat pattern.

@@ -34,6 +34,30 @@ protected:
     return ZELISketch_var(sketch)->GetComponents(ZELI2DLine::ClassName());
   }
 
+  // Brings the sketch up to date. Its lines then are those of the drawing, in order.
+  void ExpectLines(const ZELISpecObject_var& sketch, const Drawing& drawing)
+  {
+    sketch->SetToBeUpdated();
+    BodyOf(sketch);
+    const ZELListValZELISpecObject_var lines = LinesOf(sketch), expected = LinesOf(Draw(drawing));
+    ASSERT_EQ(lines.Size(), expected.Size());
+    for (int line = 1; line <= lines.Size(); ++line) {
+      const std::array<double, 4> ends = EndsOf(lines[line]), expectedEnds = EndsOf(expected[line]);
+      for (const int number : {0, 1, 2, 3}) EXPECT_NEAR(ends[number], expectedEnds[number], Sharp) << line;
+    }
+  }
+
+  static std::array<double, 4> EndsOf(const ZELI2DCurve_var& line)
+  {
+    std::array<double, 4> ends{};
+    ZELI2DPoint_var start, end;
+    line->GetStartPoint(start);
+    line->GetEndPoint(end);
+    start->GetCoordinates(ends.data());
+    end->GetCoordinates(ends.data() + 2);
+    return ends;
+  }
+
   ZELPrtDocument document;
 };
 
@@ -177,31 +201,64 @@ TEST_F(Sketch, KnowsWhetherItIsFullyConstrained)
   EXPECT_EQ(status, 4);
 }
 
-// What was added to the outline later keeps its place and its size.
+// Notches and slanted ends keep their form, also when the edge gets its old length again. What lies within the outline stays where it is.
 TEST_F(Sketch, FollowsTheEdgeBesideItsLine)
 {
-  const ZELISpecObject_var edge = Draw(Polyline({{0, 0}, {100, 0}})), outline = Draw(Polygon({{10, 5}, {90, 5}, {80, 40}, {20, 40}}));
-  BodyOf(edge);
-  ASSERT_TRUE(ZELI2DWFFactory_var(outline)->CreateConstraint(LinesOf(outline)[1], edge, 1));
-  const double window[] = {45, 55};
-  ZELI2DWFFactory_var(outline)->CreateLine(std::array{window[0], 20.}.data(), std::array{window[1], 20.}.data());
-  Polyline({{-20, -3}, {130, -3}}).Redraw(edge);
-  BodyOf(edge);
-  outline->Update();
-  const double expected[][4] = {{-10, 5, 120, 5}, {120, 5, 110, 40}, {110, 40, 0, 40}, {0, 40, -10, 5}, {window[0], 20, window[1], 20}};
-  const ZELListValZELISpecObject_var lines = LinesOf(outline);
-  for (int line = 1; line <= lines.Size(); ++line) {
-    double first[2], last[2];
-    ZELI2DPoint_var start, end;
-    ZELI2DCurve_var(lines[line])->GetStartPoint(start);
-    ZELI2DCurve_var(lines[line])->GetEndPoint(end);
-    start->GetCoordinates(first);
-    end->GetCoordinates(last);
-    for (const int axis : {0, 1}) {
-      EXPECT_NEAR(first[axis], expected[line - 1][axis], Sharp) << line;
-      EXPECT_NEAR(last[axis], expected[line - 1][2 + axis], Sharp) << line;
+  struct Case
+  {
+    Drawing outline;
+    double length;
+    Drawing stretched;                                     // when the edge goes from -20 to there
+  };
+  const Drawing window = Polyline({{45, 20}, {55, 20}});
+  const Case cases[] = {
+    {Polygon({{10, 5}, {90, 5}, {80, 40}, {20, 40}}) + window, 130, Polygon({{-10, 5}, {120, 5}, {110, 40}, {0, 40}}) + window},
+    {Polygon({{0, 5}, {100, 5}, {40, 50}, {0, 50}}), 130, Polygon({{-20, 5}, {130, 5}, {70, 50}, {-20, 50}})},
+    {Polygon({{0, 5}, {100, 5}, {100, 40}, {65, 40}, {65, 30}, {45, 30}, {45, 40}, {0, 40}}), 50,
+     Polygon({{-20, 5}, {50, 5}, {50, 40}, {45, 40}, {45, 30}, {25, 30}, {25, 40}, {-20, 40}})}};
+  for (const auto& [drawn, length, stretched] : cases) {
+    const ZELISpecObject_var edge = Draw(Polyline({{0, 0}, {100, 0}})), outline = Draw(drawn);
+    BodyOf(edge);
+    for (const ZELISpecObject_var& other : {edge, LinesOf(outline)[3]})
+      ASSERT_TRUE(ZELI2DWFFactory_var(outline)->CreateConstraint(LinesOf(outline)[1], other, 1));
+    for (const auto& [place, expected] : {std::pair(Polyline({{-20, -3}, {length, -3}}), stretched), {Polyline({{0, 0}, {100, 0}}), drawn}}) {
+      place.Redraw(edge);
+      BodyOf(edge);
+      ExpectLines(outline, expected);
     }
   }
+}
+
+// A designer has deleted the line opposite and drawn another one.
+TEST_F(Sketch, SaysWhatDoesNotFollowItsEdge)
+{
+  const ZELISpecObject_var edge = Draw(Polyline({{0, 0}, {100, 0}})), outline = Draw(Rectangle(100, 40));
+  BodyOf(edge);
+  ZELI2DWFFactory_var(outline)->CreateConstraint(LinesOf(outline)[1], edge, 1);
+  Polyline({{0, 0}, {60, 0}}).Redraw(edge);
+  BodyOf(edge);
+  try {
+    outline->Update();
+    FAIL();
+  }
+  catch (const ZELError_var& error) {
+    EXPECT_NE(error->GetNLSMessage().find("no line opposite follows"), ZELUnicodeString::npos) << error->GetNLSMessage();
+  }
+  ZELI2DWFFactory_var(outline)->CreateConstraint(LinesOf(outline)[1], LinesOf(outline)[3], 1);
+  ExpectLines(outline, Rectangle(60, 40));
+}
+
+// The part has lost the corner between them.
+TEST_F(Sketch, KeepsItsCornerBetweenTwoEdges)
+{
+  const ZELISpecObject_var edges[] = {Draw(Polyline({{0, 0}, {100, 0}})), Draw(Polyline({{100, 0}, {100, 60}}))};
+  const ZELISpecObject_var strip = Draw(Polygon({{0, 0}, {100, 0}, {100, 60}, {110, 60}, {110, -10}, {0, -10}}));
+  for (const ZELISpecObject_var& edge : edges) BodyOf(edge);
+  for (const int number : {0, 1}) ASSERT_TRUE(ZELI2DWFFactory_var(strip)->CreateConstraint(LinesOf(strip)[1 + number], edges[number], 7));
+  Polyline({{0, 0}, {90, 0}}).Redraw(edges[0]);
+  Polyline({{120, 30}, {120, 60}}).Redraw(edges[1]);
+  for (const ZELISpecObject_var& edge : edges) BodyOf(edge);
+  ExpectLines(strip, Polygon({{0, 0}, {120, 0}, {120, 60}, {130, 60}, {130, -10}, {0, -10}}));
 }
 
 TEST_F(Sketch, SaysWhyItCannotBeBuilt)
