@@ -10,57 +10,7 @@
 #include "mechanical/ZELVisibility.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
-#include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
-
-namespace {
-
-std::array<ZELMathPoint, 2> EndsOf(const ZELCell* cell)
-{
-  ZELVertex_var start, end;
-  ZELEdge_var(const_cast<ZELCell*>(cell))->GetVertices(start, end);
-  return {PointOf(start), PointOf(end)};
-}
-
-bool IsParallel(ZELCell* edge, ZELCell* other)
-{
-  const auto [start, end] = EndsOf(edge);
-  const auto [otherStart, otherEnd] = EndsOf(other);
-  return SheetEdge::IsStraight(ZELEdge_var(edge)) && (end - start).IsParallel(otherEnd - otherStart);
-}
-
-// The position of the line with which the wall stands at the edge: of the parallel ones the nearest.
-int LocateKeepEdge(const ZELEdge_var& edge, const ZELListPtrZELCell& edges)
-{
-  int keep = 0;
-  double nearest = ZELMathInfinite;
-  for (int position = 1; position <= edges.Size(); ++position) {
-    if (!IsParallel(edges[position], edge.Get())) continue;
-    const double distance = PointOf(edges[position]).DistanceTo(PointOf(edge));
-    if (distance >= nearest) continue;
-    nearest = distance;
-    keep = position;
-  }
-  return keep;
-}
-
-// Of the lines that run like this one the farthest.
-int LocateOppositeEdge(const ZELListPtrZELCell& edges, int keep)
-{
-  int opposite = 0;
-  double farthest = ZELGetDefaultTolerance().GetLength();
-  const auto [start, end] = EndsOf(edges[keep]);
-  for (int position = 1; position <= edges.Size(); ++position) {
-    if (!IsParallel(edges[position], edges[keep])) continue;
-    const double distance = ZELMathLine(start, end).DistanceTo(EndsOf(edges[position])[0]);
-    if (distance <= farthest) continue;
-    farthest = distance;
-    opposite = position;
-  }
-  return opposite;
-}
-
-}
 
 HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch)
 {
@@ -73,67 +23,19 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
   sketch = drawing.GetSketch();
   if (!sketch) return E_FAIL;
   made.Add(sketch);
-  ZELListValZELISpecObject_var elements;
-  for (ZELCell* const line : CellsOf(face, 1)) elements.Append(drawing.Draw(*ZELEdge_var(line)));
-  if (const HRESULT status = Constrain(sketch, face, elements, edge); FAILED(status)) return status;
+  const HRESULT status = edge ? drawing.DrawWall(CellsOf(face, 1), GetSupport(), edge) : DrawStrip(drawing, face);
+  if (FAILED(status)) return status;
   if (const ZELIGraphicProperties_var properties = sketch) properties->SetShowMode(0);
   return UpdateSpec(sketch);
 }
 
-// The line beside the part's edge keeps its distance and its ends, the lines next to it their angles, the one opposite its distance.
-// What else an outline has stays where it is.
-HRESULT ZELJovNewWallOnEdgeExplode::Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face,
-                                              const ZELListValZELISpecObject_var& elements, const ZELEdge_var& edge)
-{
-  if (!edge) return ConstrainStrip(sketch, face, elements);
-  const ZELI2DWFFactory_var drawing = sketch;
-  const ZELINewDescendants_var children = sketch;
-  ZELListPtrZELCell edges = CellsOf(face, 1);
-  const int keep = LocateKeepEdge(edge, edges);
-  if (!keep) return E_FAIL;
-
-  const auto refer = [&](ZELIn<ZELCell> cell) {
-    const ZELISpecObject_var reference = FeaturizeCell(cell);
-    if (reference) children->Append(reference);
-    return reference;
-  };
-  const int opposite = LocateOppositeEdge(edges, keep);
-  const ZELISpecObject_var line = elements[keep];
-  ZELListValZELISpecObject_var others;
-  const ZELISpecObject_var whole = SheetEdge::FindAsMade(refer(edge));
-  if (!whole) return E_FAIL;
-  made.Add(whole);
-  children->Append(whole);
-  drawing->CreateConstraint(line, whole, 1);
-  for (int position = 1; position <= edges.Size(); ++position) {
-    if (position == keep) continue;
-    ZELListPtrZELCell common;
-    edges[position]->GetCommonCells(edges[keep], 1, 0, common);
-    if (position == opposite) drawing->CreateConstraint(line, elements[position], 1);
-    else if (common.Size() == 1 && ZELI2DLine_var(elements[position])) drawing->CreateConstraint(line, elements[position], 2);
-    else others.Append(elements[position]);
-  }
-  ZELISketchAutoConstraint_var(sketch)->Constrain(others);
-
-  ZELI2DPoint_var ends[2];
-  const ZELI2DCurve_var curve = line;
-  curve->GetStartPoint(ends[0]);
-  curve->GetEndPoint(ends[1]);
-  ZELVertex_var vertices[2];
-  edge->GetVertices(vertices[0], vertices[1]);
-  const auto [lineStart, lineEnd] = EndsOf(edges[keep]);
-  const auto [edgeStart, edgeEnd] = EndsOf(edge.Get());
-  const bool runsAlike = (lineEnd - lineStart) * (edgeEnd - edgeStart) > 0;
-  for (const int end : {0, 1}) drawing->CreateConstraint(ends[end], refer(vertices[runsAlike ? end : 1 - end]), 1);
-  return S_OK;
-}
-
-// The strip goes on from these edges.
-HRESULT ZELJovNewWallOnEdgeExplode::ConstrainStrip(const ZELISpecObject_var& sketch, const ZELFace_var& strip,
-                                                   const ZELListValZELISpecObject_var& elements)
+// The strip goes on from edges of the part.
+HRESULT ZELJovNewWallOnEdgeExplode::DrawStrip(const PlaneDrawing& drawing, const ZELFace_var& strip)
 {
   const ZELMathVector normal = PlaneOf(strip)->GetMathPlane().GetNormal();
   const ZELListPtrZELCell lines = CellsOf(strip, 1);
+  ZELListValZELISpecObject_var elements;
+  for (ZELCell* const line : lines) elements.Append(drawing.Draw(*ZELEdge_var(line)));
   for (const ZELISpecObject_var& edge : lengthened) {
     ZELMathPoint start, end;
     if (const HRESULT status = SheetEdge::GetEnds(edge, start, end); FAILED(status)) return status;
@@ -144,10 +46,11 @@ HRESULT ZELJovNewWallOnEdgeExplode::ConstrainStrip(const ZELISpecObject_var& ske
     };
     const auto line = std::ranges::find_if(lines, isOnEdge);
     if (line == lines.end()) continue;
-    ZELINewDescendants_var(sketch)->Append(edge);
-    ZELI2DWFFactory_var(sketch)->CreateConstraint(elements[1 + (line - lines.begin())], edge, 7);
+    ZELINewDescendants_var(drawing.GetSketch())->Append(edge);
+    ZELI2DWFFactory_var(drawing.GetSketch())->CreateConstraint(elements[1 + (line - lines.begin())], edge, 7);
   }
-  return ZELISketchAutoConstraint_var(sketch)->Constrain(elements);
+  drawing.Constrain();
+  return S_OK;
 }
 
 // The narrow face at the edge, turned about the edge and moved to the sketch. With thickness and radius it moves as the old wall did.

@@ -4,6 +4,7 @@
 
 ZEL_DECLARE(ZELIJov_Factory)
 ZEL_DECLARE(ZELISketch)
+class PlaneDrawing;
 class SheetBorder;
 struct EdgeFrames;
 struct EdgeStrip;
@@ -52,9 +53,7 @@ protected:
 
   // A sketch with the outline of the face. The plane on which it lies then follows the edge, or the face that the wall continues.
   HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
-  HRESULT Constrain(const ZELISpecObject_var& sketch, const ZELFace_var& face, const ZELListValZELISpecObject_var& elements,
-                    const ZELEdge_var& edge);
-  HRESULT ConstrainStrip(const ZELISpecObject_var& sketch, const ZELFace_var& strip, const ZELListValZELISpecObject_var& elements);
+  HRESULT DrawStrip(const PlaneDrawing&, const ZELFace_var& strip);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
                       const ZELISpecObject_var& side, const OldWall&);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& support);

@@ -85,11 +85,18 @@ HRESULT ZELJovExtrusionExploder::Outline(const Leg& leg, const ZELISpecObject_va
   const PlaneDrawing drawing(extrusion->GetFeatContainer(), PointOf(CellsOf(outline, 0)[1]), first, second);
   const ZELISpecObject_var sketch = drawing.GetSketch();
   log.Add(sketch);
-  for (ZELCell* const line : CellsOf(outline, 1)) drawing.Draw(*ZELEdge_var(line));
-  drawing.Constrain();
+  const ZELISpecObject_var part = ZELMfResult::InputOf(leg.feature, ZELMfView::Folded);
+  if (leg.partEdge) {                                      // stays as wide as it was
+    for (ZELCell* const line : CellsOf(outline, 1)) drawing.Draw(*ZELEdge_var(line));
+    drawing.Constrain();
+  }
+  else {
+    const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(edge)->GetCells(part));
+    if (const HRESULT status = drawing.DrawWall(CellsOf(outline, 1), part, ZELEdge_var((*cells)[1])); FAILED(status)) return status;
+  }
 
   SheetEdge place;
-  if (const HRESULT status = place.Find(ZELMfResult::InputOf(leg.feature, ZELMfView::Folded), edge); FAILED(status)) return status;
+  if (const HRESULT status = place.Find(part, edge); FAILED(status)) return status;
   const ZELISpecObject_var side = ZELIFeaturize_var(place.side)->Featurize(MfPermanentBody);
   const ZELISpecObject_var plane = SheetEdge::CreatePlane(edge, side, first ^ second);
   if (!plane) return E_FAIL;

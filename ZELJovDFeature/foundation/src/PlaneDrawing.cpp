@@ -1,7 +1,9 @@
 #include "foundation/src/PlaneDrawing.h"
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
+#include "foundation/src/SheetEdge.h"
 #include "geometry/ZELGeoFactory.h"
+#include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
@@ -75,4 +77,51 @@ ZELISpecObject_var PlaneDrawing::Project(const ZELEdge& edge) const
 void PlaneDrawing::Constrain() const
 {
   ZELISketchAutoConstraint_var(sketch)->Constrain(ZELISketch_var(sketch)->GetComponents(ZELI2DWFGeometry::ClassName()));
+}
+
+// The line beside the part's edge keeps its distance and its ends, the lines next to it their angles, the one opposite its distance: both get
+// as much longer as the edge.
+HRESULT PlaneDrawing::DrawWall(const ZELListPtrZELCell& lines, const ZELISpecObject_var& part, const ZELEdge_var& edge) const
+{
+  const auto findWay = [](ZELCell* line) {
+    ZELVertex_var start, end;
+    ZELEdge_var(line)->GetVertices(start, end);
+    return PointOf(end) - PointOf(start);
+  };
+  ZELListPtrZELCell parallels;
+  for (ZELCell* const line : lines)
+    if (SheetEdge::IsStraight(ZELEdge_var(line)) && findWay(line).IsParallel(findWay(edge.Get()))) parallels.Append(line);
+  if (!parallels.Size()) return E_FAIL;
+  ZELCell* const keep = *std::ranges::min_element(parallels, {}, [&](ZELCell* line) { return PointOf(line).DistanceTo(PointOf(edge)); });
+  const ZELMathLine foot(PointOf(keep), findWay(keep));
+  ZELCell* const opposite = *std::ranges::max_element(parallels, {}, [&](ZELCell* line) { return foot.DistanceTo(PointOf(line)); });
+
+  const ZELI2DWFFactory_var drawing = sketch;
+  const auto refer = [&](ZELIn<ZELCell> cell) {
+    const ZELISpecObject_var reference = ZELIFeaturize_var(ZELBRepDecode(cell, part))->Featurize(MfPermanentBody);
+    ZELINewDescendants_var(sketch)->Append(reference);
+    return reference;
+  };
+  const ZELISpecObject_var whole = SheetEdge::FindAsMade(refer(edge)), line = Draw(*ZELEdge_var(keep));
+  if (!whole) return E_FAIL;
+  ZELINewDescendants_var(sketch)->Append(whole);
+  drawing->CreateConstraint(line, whole, 1);
+  for (ZELCell* const other : lines) {
+    if (other == keep) continue;
+    const ZELISpecObject_var element = Draw(*ZELEdge_var(other));
+    ZELListPtrZELCell common;
+    other->GetCommonCells(keep, 1, 0, common);
+    if (other == opposite) drawing->CreateConstraint(line, element, 1);
+    else if (common.Size() == 1 && ZELI2DLine_var(element)) drawing->CreateConstraint(line, element, 2);
+    else ZELISketchAutoConstraint_var(sketch)->Constrain({element});
+  }
+
+  ZELI2DPoint_var ends[2];
+  ZELI2DCurve_var(line)->GetStartPoint(ends[0]);
+  ZELI2DCurve_var(line)->GetEndPoint(ends[1]);
+  ZELVertex_var vertices[2];
+  edge->GetVertices(vertices[0], vertices[1]);
+  if (findWay(keep) * findWay(edge.Get()) < 0) std::swap(vertices[0], vertices[1]);
+  for (const int end : {0, 1}) drawing->CreateConstraint(ends[end], refer(vertices[end]), 1);
+  return S_OK;
 }

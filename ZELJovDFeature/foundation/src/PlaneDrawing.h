@@ -23,6 +23,9 @@ public:
   ZELISpecObject_var Draw(const ZELEdge&, bool backwards = false) const;
   void Constrain() const;                                  // all that is drawn, fully
 
+  // The outline of a wall on this edge of the part. It stays as long as the edge.
+  HRESULT DrawWall(const ZELListPtrZELCell& lines, const ZELISpecObject_var& part, const ZELEdge_var& edge) const;
+
 private:
   ZELISpecObject_var DrawArc(const std::array<double, 2>& from, const std::array<double, 2>& middle, const std::array<double, 2>& to) const;
   ZELISpecObject_var Project(const ZELEdge&) const;
