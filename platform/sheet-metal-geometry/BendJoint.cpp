@@ -3,8 +3,10 @@
 #include "sheet-metal-geometry/BendContour.h"
 #include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
+#include <BRep_Tool.hxx>
 #include <ElCLib.hxx>
-#include <Precision.hxx>
+#include <TopExp.hxx>
+#include <TopoDS_Vertex.hxx>
 #include <numeric>
 #include <optional>
 
@@ -198,16 +200,35 @@ bool BendJoint::IsAtEndOfWalls() const
   return true;
 }
 
-bool BendJoint::IsAtBend(int wall, const gp_Pnt& point) const
+std::vector<TopoDS_Edge> BendJoint::FindBendsAt(int wall, const gp_Pnt& point) const
 {
   const ZELBody_var& part = surroundings.part;
-  const auto isBend = [&](const TopoDS_Edge& edge) { return SheetSkins::IsAtBend(part, *part->GetFactory()->GetCell(edge)); };
-  return part && std::ranges::any_of(walls[wall].GetBordersAt(point, resolution), isBend);
+  if (!part) return {};
+  std::vector<TopoDS_Edge> borders = walls[wall].GetBordersAt(point, resolution);
+  std::erase_if(borders, [&](const TopoDS_Edge& edge) { return !SheetSkins::IsAtBend(part, *part->GetFactory()->GetCell(edge)); });
+  return borders;
+}
+
+// An earlier bend that goes on there in front of the new one would hang together with its end.
+bool BendJoint::HasBendInFront(int wall, double height) const
+{
+  const gp_Pnt place = patch.PointAt(wall, height);
+  const gp_Dir behind = GetWayAcross(wall);
+  const auto isInFront = [&](const TopoDS_Vertex& end) { return gp_Vec(place, BRep_Tool::Pnt(end)).Dot(behind) < -resolution; };
+  return std::ranges::any_of(FindBendsAt(wall, place), [&](const TopoDS_Edge& edge) {
+    return isInFront(TopExp::FirstVertex(edge)) || isInFront(TopExp::LastVertex(edge));
+  });
+}
+
+double BendJoint::BeforeBend(Side side, double height) const
+{
+  const double gap = kNarrow * resolution;
+  return side == High ? height - gap : height + gap;
 }
 
 bool BendJoint::EndsAtBend(int wall, const Stretch& stretch) const
 {
-  return stretch.beyondCorner < 0 && stretch.endInFront && IsAtBend(wall, *stretch.endInFront);
+  return stretch.beyondCorner < 0 && stretch.endInFront && !FindBendsAt(wall, *stretch.endInFront).empty();
 }
 
 // In a wide corner an earlier bend begins in front of the new one, which would lie on it. Otherwise a wall ends there. In an acute corner the tip
@@ -219,13 +240,11 @@ std::optional<double> BendJoint::FindEarlierBend(Side side) const
     if (side == High) std::ranges::reverse(inwards);
     const auto free = std::ranges::find_if(inwards, [&](const Stretch& stretch) { return stretch.endInFront && !EndsAtBend(wall, stretch); });
     if (free == inwards.end()) continue;
-    const double end = side == High ? free->heights.high : free->heights.low, border = GetBorder(wall, side);
-    const double rest = std::abs(end - border), gap = kNarrow * resolution;
-    const auto isAtBend = [&](double height) { return surroundings.newWall && IsAtBend(wall, patch.PointAt(wall, height)); };
-    const bool isFirst = free == inwards.begin(), hasNarrowRest = Precision::Confusion() < rest && rest < gap;
-    const bool isBeside = isFirst ? hasNarrowRest && isAtBend(border) : EndsAtBend(wall, free[-1]);
-    if (isBeside) return side == High ? end - gap : end + gap;                 // else both bends touch in a line
-    if ((!isFirst || rest < resolution) && isAtBend(end)) return end;
+    const double border = GetBorder(wall, side), end = side == High ? free->heights.high : free->heights.low;
+    const bool isFirst = free == inwards.begin();
+    if (!isFirst && (EndsAtBend(wall, free[-1]) || HasBendInFront(wall, end))) return BeforeBend(side, end);
+    const bool isAtBorder = !isFirst || std::abs(end - border) < kNarrow * resolution;
+    if (surroundings.newWall && isAtBorder && !FindBendsAt(wall, patch.PointAt(wall, isFirst ? border : end)).empty()) return end;
   }
   return {};
 }
@@ -305,8 +324,13 @@ BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
   const std::optional<BendCrossing>& crossing = surroundings.crossings[side];
   const std::optional<double> stop = crossing ? patch.HeightOf(crossing->place) : FindEarlierBend(side);
   std::array<double, 2> places{GetBorder(0, side), GetBorder(1, side)};
-  for (double& place : places)
-    if (stop && Excess(side, place, *stop) > 0) place = *stop;
+  const auto limit = [&](double height) {
+    for (double& place : places)
+      if (Excess(side, place, height) > 0) place = height;
+  };
+  if (stop) limit(*stop);
+  for (const int wall : {0, 1})
+    if (const double border = GetBorder(wall, side); HasBendInFront(wall, border)) limit(BeforeBend(side, border));
 
   const int wider = Excess(side, places[0], places[1]) > 0 ? 0 : 1;
   const Line line = crossing && crossing->isInner ? Line::Shorter : chosen.GetLine();
@@ -318,7 +342,9 @@ BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
   for (const int wall : {0, 1}) {
     const bool isNew = surroundings.newWall == wall + 1;
     End::Loss& loss = end.losses[wall];
-    if (crossing && (isNew || !crossing->isInner)) loss.isInLine = true;
+    const double border = GetBorder(wall, side);
+    const bool hasOnlyGap = HasBendInFront(wall, border) && Excess(side, places[wall], BeforeBend(side, border)) > -resolution;
+    if (hasOnlyGap || (crossing && (isNew || !crossing->isInner))) loss.isInLine = true;
     else {
       loss.relief = chosen.GetRelief();                    // it keeps the wall clear of everything
       const bool isInTheWay = IsTooth(wall, side, places[wall]) || (stop && !crossing) || (isNew && MakesWay(side, places[wall]));

@@ -75,7 +75,9 @@ private:
   std::vector<BendWall::Span> FindOpenings(int wall) const;
   bool FindExtents();
   double GetBorder(int wall, Side side) const { return side == High ? extents[wall].high : extents[wall].low; }
-  bool IsAtBend(int wall, const gp_Pnt&) const;            // of the part
+  std::vector<TopoDS_Edge> FindBendsAt(int wall, const gp_Pnt&) const;         // where those of the part begin
+  bool HasBendInFront(int wall, double height) const;
+  double BeforeBend(Side side, double height) const;       // both would hang together else, or touch in a line
   bool EndsAtBend(int wall, const Stretch&) const;         // in front of the new one
   std::optional<double> FindEarlierBend(Side) const;
   double FindLongEnd(Side, int wall, double shorter, double longer) const;

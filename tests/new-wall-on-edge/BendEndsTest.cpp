@@ -1,6 +1,7 @@
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "support/EdgeWalls.h"
 #include "support/Measure.h"
+#include <BRepClass3d_SolidClassifier.hxx>
 #include <gtest/gtest.h>
 #include <numbers>
 
@@ -129,6 +130,28 @@ TEST(BendEnds, FitBesideEarlierOnes)
   }
 }
 
+// Their blank has a cut as long as the radius, or they could not be folded. The longer ends reach the corner from walls that are set back.
+TEST(BendEnds, ArePartedFromEarlierOnes)
+{
+  for (const auto& [isClassic, setBack] : {std::pair(false, 0.), {false, 20.}, {true, 0.}}) {
+    SCOPED_TRACE(testing::Message() << (isClassic ? "classic, " : "") << setBack);
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+    ASSERT_EQ(part.Update(), 0);
+    for (const ZELMathPoint& edge : {ZELMathPoint(100, 30, 2), {50, 60, 2}}) {
+      const ZELISpecObject_var picked = PickEdge(plate, edge);
+      const ZELISpecObject_var wall = isClassic ? part.AddFlange(picked, {.withBend = true}) : AddEdgeWalls(part, {picked}, {.offsets = {-setBack, -setBack}});
+      ZELListValZELISpecObject_var ends;
+      if (setBack > 0) ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
+      SetReliefs(ends, ZELSmBendEnd::Maximum);
+      ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+    }
+    const gp_Pnt between(97 - kBendGap / 2, 58.5, 1);
+    for (const ZELBody_var& body : {part.Folded(), part.Flat()})
+      EXPECT_EQ(BRepClass3d_SolidClassifier(body->GetShape(), between, 1e-4).State(), TopAbs_OUT);
+  }
+}
+
 // The wall goes 1 mm beyond the plate at both ends. It keeps its foot at the free one.
 TEST(BendEnds, LeaveNoFootInAnEarlierBend)
 {
@@ -139,7 +162,7 @@ TEST(BendEnds, LeaveNoFootInAnEarlierBend)
   ASSERT_EQ(part.Update(), 0);
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {50, 60, 2})}, {.length = 20, .offsets = {1, 1}});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
-  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * (97 * 57 + 15 * (60 + 99) + 5) + (60 + 97) * 4 * kPi, 0.01);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 2 * (97 * 57 + 15 * (60 + 99) + 5) + (60 + 97 - kBendGap) * 4 * kPi, 0.01);
 }
 
 // Each flange is set back by 0.2 mm, for a gap in the corner.
@@ -152,7 +175,7 @@ TEST(BendEnds, KeepAGapInTheCorner)
     const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, edge)}, {.length = 15.5, .offsets = {-0.2, -0.2}});
     ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
   }
-  const double walls = 195 * 155 + 2 * 0.2 * 5 + 7.5 * (159.6 + 199.6), bends = 159.6 + 194.8;
+  const double walls = 195 * 155 + 2 * 0.2 * 5 + 7.5 * (159.6 + 199.6), bends = 159.6 + 194.8 - kBendGap;
   for (const ZELBody_var& body : {part.Folded(), part.Flat()}) EXPECT_NEAR(ZELMeasure(body).volume, 3 * (walls + bends * 6.5 * kPi / 2), 0.01);
 }
 

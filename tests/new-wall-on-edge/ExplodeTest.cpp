@@ -398,7 +398,7 @@ TEST_F(ExplodedWalls, KeepLongBendEndsBesideWallsThatAreSetBack)
   ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
   const double volume = ZELMeasure(part.Folded()).volume;
   Explode(walls);
-  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume + 3 * ZELPI / 4 * (5 * 5 - 3 * 3), 1e-2);
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume, volume + (3 - kBendGap) * ZELPI / 4 * (5 * 5 - 3 * 3), 1e-2);
 }
 
 TEST_F(ExplodedWalls, CarryWhatStoodOnTheOldOnes)

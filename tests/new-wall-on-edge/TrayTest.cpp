@@ -225,7 +225,8 @@ TEST(Tray, CanBeMadeOfOneFeatureForEachEdge)
       EXPECT_EQ(body->GetNumberOfDomains(), 1);
     }
   }
-  EXPECT_NEAR(ZELMeasure(part.Folded()).volume - ZELMeasure(part.Flat()).volume, (100 + 57 + 97 + 54) * 4 * std::numbers::pi / 2 * 0.1, 0.01);
+  const double bends = 100 + 57 + 97 + 54 - 4 * kBendGap;
+  EXPECT_NEAR(ZELMeasure(part.Folded()).volume - ZELMeasure(part.Flat()).volume, bends * 4 * std::numbers::pi / 2 * 0.1, 0.01);
 }
 
 TEST(Tray, SaysWhatCannotBeCutOrFolded)

@@ -12,6 +12,8 @@ struct EdgeWalls
   std::array<double, 2> offsets = {0, 0};
 };
 
+inline constexpr double kBendGap = 0.005;                 // between a bend and an earlier one in a corner
+
 ZELISpecObject_var AddEdgeWalls(SheetPart&, const ZELListValZELISpecObject_var& edges, const EdgeWalls& = {});
 void Change(const ZELISpecObject_var& walls, const EdgeWalls&);
 void SetGap(const ZELISpecObject_var& walls, double gap);
