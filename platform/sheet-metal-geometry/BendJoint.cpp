@@ -41,7 +41,22 @@ bool BendJoint::Join()
   const double mean = (highRadius + lowRadius) / 2;
   if (!Touch({mean, 0}, {mean, 1})) return false;
   const BendWall::Span common = GetCommonHeights();
-  return !IsConical() || Touch({lowRadius, common.low}, {highRadius, common.high});
+  if (IsConical()) return Touch({lowRadius, common.low}, {highRadius, common.high});
+  const double fitting = FitRadius(mean);
+  return fitting == mean || Touch({fitting, 0}, {fitting, 1});
+}
+
+// When a hair of a wall is left behind the bend, or missing there, the bend takes the whole wall.
+double BendJoint::FitRadius(double radius) const
+{
+  const double hair = 1.01 * resolution;
+  const BendWall::Span common = GetCommonHeights();
+  const double middle = std::midpoint(common.low, common.high);
+  for (const int wall : {0, 1}) {
+    const std::optional<BendWall::Span> reach = walls[wall].GetReachOverFaces({patch.PointAt(wall, middle), GetWayAcross(wall)}, resolution);
+    if (reach && std::abs(reach->high) < hair) return radius * (1 + reach->high / GetLengthToCorner(wall, middle));
+  }
+  return radius;
 }
 
 bool BendJoint::Touch(const BendPatch::Ball& low, const BendPatch::Ball& high)

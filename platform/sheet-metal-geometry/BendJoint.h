@@ -64,6 +64,7 @@ private:
 
   bool IsConical() const { return std::abs(highRadius - lowRadius) >= resolution; }
   bool Join();
+  double FitRadius(double) const;
   bool Touch(const BendPatch::Ball& low, const BendPatch::Ball& high);
   double GetLengthToCorner(int wall, double height) const; // from the bend to where both walls meet
   double GetLengthInFront(int wall, double height) const;  // to the end of the wall

@@ -372,6 +372,25 @@ TEST(SweptWall, StaysWhenThePartGetsThickerOrThinner)
   }
 }
 
+// As drawings with three or four digits have it. The line of 6 mm lies between two bends, that of 3 mm at the end belongs to one.
+TEST(SweptWall, MayHaveLinesAHairOffTheLengthOfTheirBends)
+{
+  for (const double hair : {-0.0009, -0.0001, 0.0001, 0.0009}) {
+    for (const bool isLast : {false, true}) {
+      SCOPED_TRACE(testing::Message() << hair << (isLast ? " at the end" : " in the middle"));
+      PlateWithWalls made(100, 60);
+      const Drawing profile = isLast ? Polyline({{0, 0}, {0, 30}, {3 + hair, 30}}) : Polyline({{0, 0}, {0, 30}, {6 + hair, 30}, {6 + hair, 14}});
+      const ZELIJovNewWallOnEdge_var wall = made.AddWalls(profile, {{100, 30, 2}});
+      ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+      EXPECT_EQ(WarningsOf(wall).Size(), 0);
+      EXPECT_TRUE(IsValid(made.part.Flat()->GetShape()));
+      EXPECT_EQ(made.part.Flat()->GetNumberOfDomains(), 1);
+      const double walls = 97 + 22 + (isLast ? 0 : 13), bends = isLast ? 2 : 3;
+      EXPECT_NEAR(ZELMeasure(made.part.Folded()).volume, 60 * (2 * walls + 4 * kPi * bends), 0.2);
+    }
+  }
+}
+
 // A line runs through the edge again in its old direction: it gets shorter when the edge rises. One that begins with an arc moves as a whole.
 TEST(SweptWall, KeepsItsShapeWhenThePartGetsThickerOrThinner)
 {
