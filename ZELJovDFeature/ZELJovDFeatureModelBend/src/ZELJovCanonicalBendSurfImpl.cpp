@@ -44,8 +44,7 @@ HRESULT ZELJovCanonicalBendSurfImpl::ComputeSurfaceBody(const ZELGeoFactory_var&
   ZELListPtrZELGeometry edges;
   ZELRawCollint sides;
   fillet->GetSplittingElements(edges, sides);
-  for (int position = 1; position <= edges.Size(); ++position)
-    ZELJov_KeepSideUtilities(ZELGeometry_var(edges[position])).CreateIntegerAttribute(sides[position]);
+  ZELJov_KeepSideUtilities::SetSplittingElements(edges, sides);
   return S_OK;
 }
 

@@ -58,8 +58,7 @@ int ZELJovOffsetBendSurfOperator::RunOperator()
   for (const ZELBody_var& support : supports)
     if (support && !Touches(edges, support)) Fail("ZELJovD_Bend_Error_ERR_0007");
   SetResult(laid.HandOut());
-  for (int position = 1; position <= edges.Size(); ++position)
-    ZELJov_KeepSideUtilities(ZELGeometry_var(edges[position])).CreateIntegerAttribute(sides[position]);
+  ZELJov_KeepSideUtilities::SetSplittingElements(edges, sides);
   TurnIntoSheet();
   return 1;
 }

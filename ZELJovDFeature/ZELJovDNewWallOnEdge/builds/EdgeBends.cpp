@@ -15,8 +15,7 @@ void KeepSides(const ZELSmCylindricalFilletOperator& bend)
   ZELListPtrZELGeometry edges;
   ZELRawCollint sides;
   bend.GetSplittingElements(edges, sides);
-  for (int position = 1; position <= edges.Size(); ++position)
-    ZELJov_KeepSideUtilities(ZELGeometry_var(edges[position])).CreateIntegerAttribute(sides[position]);
+  ZELJov_KeepSideUtilities::SetSplittingElements(edges, sides);
 }
 
 void NumberBends(ZELHVTJournalList& journal)

@@ -30,3 +30,9 @@ std::vector<ZELJov_KeepSideUtilities::SplittingElement> ZELJov_KeepSideUtilities
     if (int side; SUCCEEDED(ZELJov_KeepSideUtilities(ZELGeometry_var(edge)).GetIntegerAttribute(side))) splitting.push_back({edge, side});
   return splitting;
 }
+
+void ZELJov_KeepSideUtilities::SetSplittingElements(const ZELListPtrZELGeometry& edges, const ZELRawCollint& sides)
+{
+  for (int position = 1; position <= edges.Size(); ++position)
+    ZELJov_KeepSideUtilities(ZELGeometry_var(edges[position])).CreateIntegerAttribute(sides[position]);
+}

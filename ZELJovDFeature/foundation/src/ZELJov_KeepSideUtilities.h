@@ -21,6 +21,7 @@ public:
     int side;
   };
   static std::vector<SplittingElement> GetSplittingElements(ZELIn<ZELBody>);
+  static void SetSplittingElements(const ZELListPtrZELGeometry& edges, const ZELRawCollint& sides);
 
 private:
   ZELGeometry_var geometry;
