@@ -45,14 +45,12 @@ HRESULT FoldedWalls::FindStrips()
     strip.number = static_cast<int>(strips.size());
     strip.reference = edge;
     ZELSmModelTools::GetBodyFromSpec(edge, strip.edge);
-    if (const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number)) {
-      strip.radius = values->bendRadius + thickness;
-      strip.isRisen = values->position == ZELIJovNewWallOnEdge::PickedSide;
-    }
-    if (FAILED(tools->GetSupportOfEdge(edge, strip.support, strip.side)))      // a sheet that lies against the skin may part it
-      return strip.side ? Fail("ZELJovNewWallOnEdgeError_TouchingSheet", {double(strip.number)}) : Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     const ZELJovNewWallOnEdgeDataMembers* const values = tools->GetData(strip.number);
     if (!values) return E_FAIL;
+    strip.radius = values->bendRadius + thickness;
+    strip.isRisen = values->position == ZELIJovNewWallOnEdge::PickedSide;
+    if (FAILED(tools->GetSupportOfEdge(edge, strip.support, strip.side)))      // a sheet that lies against the skin may part it
+      return strip.side ? Fail("ZELJovNewWallOnEdgeError_TouchingSheet", {double(strip.number)}) : Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     strip.ends = {values->start, values->end};
     if (const HRESULT status = CheckTouchingSheet(strip); FAILED(status)) return status;
     if (const HRESULT status = tools->GetExtrapolationData(strip.isLengthened, strip.length, strip.basis, strip.direction, strip.isOpposite,

@@ -1,7 +1,6 @@
 #include "ZELJovDNewWallOnEdge/corners/SeparatedWalls.h"
 #include "ZELJovDNewWallOnEdge/corners/BendCorners.h"
 #include "ZELJovDNewWallOnEdge/corners/WallFoot.h"
-#include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "geometry/TopBoolean.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
@@ -18,15 +17,12 @@ struct NewBorder
 HRESULT CutSkin(ZELJovWorkingBody& skin, std::vector<NewBorder> borders)
 {
   if (borders.empty()) return S_OK;
-  const ZELListPtrZELCell faces = CellsOf(skin, 2);
-  short orientation = 1;
-  skin->GetOrientation(faces[1], orientation);
-  const ZELMathVector normal = PlaneOf(faces[1])->GetMathPlane().GetNormal() * orientation;
-
+  const std::optional<ZELMathPlane> plane = FindPlaneOf(skin);
+  if (!plane) return E_FAIL;
   const ZELGeoFactory_var factory = skin->GetFactory();
   const ZELJovWorkingBody tool(factory->CreateBody());
   for (auto& [corners, keptSide] : borders) {
-    if ((normal ^ (corners[1] - corners[0])) * keptSide < 0) std::ranges::reverse(corners);
+    if ((plane->GetNormal() ^ (corners[1] - corners[0])) * keptSide < 0) std::ranges::reverse(corners);
     for (std::size_t line = 1; line < corners.size(); ++line) {
       const std::unique_ptr<ZELTopOperator> draw(ZELCreateTopLine(factory, {}, corners[line - 1], corners[line]));
       draw->Run();

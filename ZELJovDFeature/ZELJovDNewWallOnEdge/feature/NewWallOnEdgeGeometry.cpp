@@ -75,29 +75,31 @@ HRESULT ZELEJovNewWallOnEdge::ComputeExtrapolationData(unsigned char& required, 
   return S_OK;
 }
 
-HRESULT ZELEJovNewWallOnEdge::GetMiddle(const ZELISpecObject_var& edge, ZELMathPoint& middle)
+HRESULT ZELEJovNewWallOnEdge::FindFoot(const SheetEdge*& place, ZELMathPoint& middle, double& offset, double& planeAngle)
 {
+  ZELISpecObject_var edge;
   ZELMathPoint start, end;
+  if (const HRESULT status = GetEdge(edge); FAILED(status)) return status;
+  place = FindPlace(edge);
+  if (!place) return E_FAIL;
   if (const HRESULT status = GetStartAndEndPointsOfEdge(edge, start, end); FAILED(status)) return status;
   middle = Middle(start, end);
-  if (!IsAutomaticType()) return S_OK;
-  double width1, width2;
-  GetWidthOffset(width1, 1);
-  GetWidthOffset(width2, 2);
-  middle += ZELMathDirection(end - start) * ((width2 - width1) / 2);
-  return S_OK;
+  if (IsAutomaticType()) {
+    double width1, width2;
+    GetWidthOffset(width1, 1);
+    GetWidthOffset(width2, 2);
+    middle += ZELMathDirection(end - start) * ((width2 - width1) / 2);
+  }
+  return GetPlanePosition(offset, planeAngle);
 }
 
 HRESULT ZELEJovNewWallOnEdge::ComputeMidPosition(ZELMathPoint& middle, ZELMathDirection& direction2)
 {
-  ZELISpecObject_var edge;
-  if (FAILED(GetEdge(edge)) || (!IsAutomaticType() && !Has(Keys::WallProfile))) return E_FAIL;
-  const SheetEdge* const place = FindPlace(edge);
-  if (!place) return E_FAIL;
+  if (!IsAutomaticType() && !Has(Keys::WallProfile)) return E_FAIL;
+  const SheetEdge* place = nullptr;
   ZELMathPoint foot;
-  if (const HRESULT status = GetMiddle(edge, foot); FAILED(status)) return status;
   double offset, planeAngle;
-  if (const HRESULT status = GetPlanePosition(offset, planeAngle); FAILED(status)) return status;
+  if (const HRESULT status = FindFoot(place, foot, offset, planeAngle); FAILED(status)) return status;
   direction2 = place->sideDirection;
   middle = foot + direction2 * offset;
   return S_OK;
@@ -106,15 +108,10 @@ HRESULT ZELEJovNewWallOnEdge::ComputeMidPosition(ZELMathPoint& middle, ZELMathDi
 HRESULT ZELEJovNewWallOnEdge::ComputeWallReferenceLine(ZELMathPoint& point, ZELMathLine& line)
 {
   constexpr double kArrow = 30;                            // how far from the wall the point lies
-  ZELISpecObject_var edge;
-  if (const HRESULT status = GetEdge(edge); FAILED(status)) return status;
-  const SheetEdge* const place = FindPlace(edge);
-  if (!place) return E_FAIL;
+  const SheetEdge* place = nullptr;
   ZELMathPoint foot;
-  if (const HRESULT status = GetMiddle(edge, foot); FAILED(status)) return status;
   double offset, planeAngle;
-  if (const HRESULT status = GetPlanePosition(offset, planeAngle); FAILED(status)) return status;
-
+  if (const HRESULT status = FindFoot(place, foot, offset, planeAngle); FAILED(status)) return status;
   int clearanceType = NoClearance, position;
   GetClearanceType(clearanceType);
   GetPosition(position);

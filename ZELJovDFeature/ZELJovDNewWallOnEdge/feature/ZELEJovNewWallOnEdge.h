@@ -212,7 +212,9 @@ private:
   double GetOpenAngle(double planeAngle);
   static bool IsFlat(double angle);
 
-  HRESULT GetMiddle(const ZELISpecObject_var& edge, ZELMathPoint& middle);     // of the wall's foot
+  // The middle of the wall's foot on the first edge, and how the wall's plane lies there.
+  HRESULT FindFoot(const SheetEdge*& place, ZELMathPoint& middle, double& offset, double& planeAngle);
+
   bool IsSketchAtEdge(const ZELISpecObject_var& edge, const ZELMathPoint& start, const ZELMathPoint& end);
   bool IsSketchBesidePart(const SheetEdge&);
   HRESULT FeaturizeEdges(const ZELListPtrZELCell& cells, ZELListValZELISpecObject_var& edges);
