@@ -118,11 +118,8 @@ HRESULT ZELJovExtrusionTechProcessBuilder::FindSupportInPart(ZELIn<ZELFace> bend
 
 HRESULT ZELJovExtrusionTechProcessBuilder::FindJoint(Joint& found) const
 {
-  ZELSoftwareConfiguration* stored = nullptr;
-  int isNew;
-  ZELSmModelTools::GetConfiguration(feature, stored, isNew);
-  const auto configuration = ZELSoftwareConfiguration_var::Adopt(stored);
-  ZELJovBodyCellMatcher matcher(stored, nullptr);
+  const ZELSoftwareConfiguration_var configuration = ZELSHMSoftwareConfiguration(feature).GetConfiguration();
+  ZELJovBodyCellMatcher matcher(configuration.Get(), nullptr);
   ZELBody_var split, profile;
   if (const HRESULT status = matcher.SplitShellsAndWires(shapeBody, split, profile); FAILED(status)) return status;
   const ZELJovWorkingBody shells(split), wires(profile);

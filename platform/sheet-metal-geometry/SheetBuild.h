@@ -38,6 +38,7 @@ protected:
   // What the steps read.
   ZELISpecObject_var _Feature, _Extension;
   ZELSoftwareConfiguration_var _Configuration;
+  bool isNewConfiguration = false;                         // it is stored on the feature at the end
   ZELGeoFactory_var _Factory;
   std::unique_ptr<ZELMapContainer> _MapFactory;
   double _Thickness = 0;
@@ -53,7 +54,7 @@ private:
   void FollowThickness();                                  // the feature is built again when it changes
   HRESULT Report(const ZELBody_var&, bool isResult);
 
-  bool isFlat = false, isNewConfiguration = false, reportsMaps = false;
+  bool isFlat = false, reportsMaps = false;
 };
 
 // A build that makes its geometry by itself.

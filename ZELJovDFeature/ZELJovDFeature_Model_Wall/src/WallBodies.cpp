@@ -9,19 +9,12 @@
 #include "geometry/ZELTransfoManager.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
+#include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include "sketcher/ZELISketch.h"
 #include <memory>
 
 namespace {
-
-ZELSoftwareConfiguration_var ConfigurationOf(const ZELISpecObject_var& wall)
-{
-  ZELSoftwareConfiguration* configuration = nullptr;
-  int isNew;
-  ZELSmModelTools::GetConfiguration(wall, configuration, isNew);
-  return ZELSoftwareConfiguration_var::Adopt(configuration);
-}
 
 // The skeleton before its offset.
 HRESULT MakeSkeleton(const ZELIJov_Wall_var& wall, const ZELGeoFactory_var& factory, const ZELTopData& topData, ZELBody_var& skeleton)
@@ -86,7 +79,7 @@ HRESULT ZELJov_WallImpl::CreateThickBody(const ZELGeoFactory_var& factory, ZELBo
 {
   const ZELISpecObject_var specification(this);
   if (!specification || !factory) return E_FAIL;
-  const ZELSoftwareConfiguration_var configuration = ConfigurationOf(specification);
+  const ZELSoftwareConfiguration_var configuration = ZELSHMSoftwareConfiguration(specification).GetConfiguration();
 
   ZELHVTJournalList* madeJournal = nullptr;
   ZELTopData* madeTopData = nullptr;
@@ -116,7 +109,8 @@ HRESULT ZELJov_WallImpl::GetMaterialNormal(ZELMathVector& oriented, ZELMathVecto
   const ZELGeoFactory_var factory = GetFeatureGeoFactory(this);
   if (!specification || !factory) return E_FAIL;
   ZELMathVector normal;
-  const HRESULT status = GetPlainNormal(ZELIJov_Wall_var(this), factory, ConfigurationOf(specification).Get(), nullptr, normal);
+  const ZELSoftwareConfiguration_var configuration = ZELSHMSoftwareConfiguration(specification).GetConfiguration();
+  const HRESULT status = GetPlainNormal(ZELIJov_Wall_var(this), factory, configuration.Get(), nullptr, normal);
   if (FAILED(status)) return status;
   int direction;
   GetMaterialDir(direction);

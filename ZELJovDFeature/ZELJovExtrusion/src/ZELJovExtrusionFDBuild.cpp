@@ -92,11 +92,7 @@ HRESULT ZELJovExtrusionFDBuild::ReportShape()
 
 HRESULT ZELJovExtrusionFDBuild::BuildMasterResult()
 {
-  ZELSoftwareConfiguration* configuration = nullptr;
-  int isNew = 0;
-  ZELSmModelTools::GetConfiguration(_Feature, configuration, isNew);
-  const auto stored = ZELSoftwareConfiguration_var::Adopt(configuration);
-  if (isNew) _Configuration->Add(ZELSmModifExtrusion1);    // it is stored at the end
+  if (isNewConfiguration) _Configuration->Add(ZELSmModifExtrusion1);
   _Journal = std::move(_ResultJournal);
   _ResultBody = _FoldedResultBody;
   if (_FoldedInputSpec) _FirstInputs.Append(_FoldedInputSpec);
