@@ -7,7 +7,7 @@ void ThrowKernelError(const Standard_Failure& failure)
   ZELError::Throw(ZELMake<ZELInternalError>("Kernel", "ZELGeometryError"));
 }
 
-void ThrowInputError(const char* key, const std::vector<ZELUnicodeString>& parameters)
+void ThrowInputError(const char* key, const std::vector<ZELUnicodeString>& parameters, std::source_location place)
 {
-  ZELError::Throw(ZELMake<ZELInputError>(key, "ZELGeometryError", parameters));
+  ZELError::Throw(ZELMake<ZELInputError>(key, "ZELGeometryError", parameters), place);
 }

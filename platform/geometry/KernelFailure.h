@@ -16,4 +16,5 @@ template <class Computation> auto WithKernelErrors(Computation&& compute)
 }
 
 // What the designer can mend, in the words of the geometric modeler's catalogue.
-[[noreturn]] void ThrowInputError(const char* key, const std::vector<ZELUnicodeString>& parameters = {});
+[[noreturn]] void ThrowInputError(const char* key, const std::vector<ZELUnicodeString>& parameters = {},
+                                  std::source_location = std::source_location::current());

@@ -3,6 +3,7 @@
 #include "mechanical/ZELMfErrUpdate.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELRegistration.h"
+#include "runtime/ZELTrace.h"
 
 namespace {
 
@@ -69,8 +70,11 @@ private:
 
 ZEL_KEPT(ZELIMfSynchroFailureReportMng, SynchroFailureReportMng, "MechanicalPart")
 
-void ZELMfWarn(const ZELISpecObject_var& feature, const ZELUnicodeString& message)
+void ZELMfWarn(const ZELISpecObject_var& feature, const ZELUnicodeString& message, std::source_location place)
 {
   const ZELIPrtContainer_var container = feature && !message.empty() ? feature->GetFeatContainer() : nullptr;
-  if (const ZELIMfSynchroFailureReportMng_var reports = container ? container->GetFailureReportMng() : nullptr) reports->AddReport(feature, message);
+  const ZELIMfSynchroFailureReportMng_var reports = container ? container->GetFailureReportMng() : nullptr;
+  if (!reports) return;
+  reports->AddReport(feature, message);
+  ZELTrace::Write(message, place);
 }

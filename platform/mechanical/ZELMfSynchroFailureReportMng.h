@@ -1,6 +1,7 @@
 #pragma once
 #include "object-modeler/ZELList.h"
 #include "runtime/ZELUnicodeString.h"
+#include <source_location>
 
 ZEL_DECLARE(ZELISpecObject)
 ZEL_DECLARE(ZELIMfSynchroFailureReportMng)
@@ -20,4 +21,5 @@ public:
 };
 
 // Adds a warning to the part in which the feature is. Without a part, and with an empty message, nothing happens.
-ZEL_EXPORT void ZELMfWarn(const ZELISpecObject_var& feature, const ZELUnicodeString& message);
+ZEL_EXPORT void ZELMfWarn(const ZELISpecObject_var& feature, const ZELUnicodeString& message,
+                          std::source_location = std::source_location::current());

@@ -65,7 +65,7 @@ HRESULT ZELError::GetReturn(int kind, ZELError_var error, ZELBaseUnknown*, std::
 {
   if (kind == 1) return S_OK;
   if (!error) return E_FAIL;
-  error->SetPlace(source);
+  error->Trace(source);
   const HRESULT status = kind == 2 ? static_cast<HRESULT>(kFirstOwnStatus + records.counter++ % kOwnStatuses) : E_FAIL;
   records.Add(status, error);
   return status;
@@ -96,14 +96,13 @@ void ZELError::Flush()
 
 void ZELError::Throw(ZELError_var error, std::source_location source)
 {
-  error->SetPlace(source);
+  error->Trace(source);
   throw error;
 }
 
-void ZELError::SetPlace(const std::source_location& source)
+void ZELError::Trace(const std::source_location& place) const
 {
-  place = source;
-  ZELTrace::Write(ZELUnicodeString(place.file_name()) + ":" + std::to_string(place.line()) + ": " + GetNLSMessage());
+  if (ZELTrace::IsOn()) ZELTrace::Write(GetNLSMessage(), place);
 }
 
 ZELNullHandleError::ZELNullHandleError(const char* interfaceName) :

@@ -41,11 +41,10 @@ public:
   [[noreturn]] static void Throw(ZELError_var, std::source_location = std::source_location::current());
 
 private:
-  void SetPlace(const std::source_location&);
+  void Trace(const std::source_location&) const;
 
   ZELUnicodeString key, catalogue;
   std::vector<ZELUnicodeString> requestParameters, diagnosticParameters;
-  std::source_location place;
 };
 
 // A fault of the program, or of what it stands on.

@@ -2,9 +2,18 @@
 #include "runtime/ZELSettings.h"
 #include <cstdio>
 
-void ZELTrace::Write(std::string_view text)
+bool ZELTrace::IsOn()
 {
   const char* const setting = ZELGetEnv("ZEL_TRACE");
-  if (!setting || std::string_view(setting) == "0") return;
-  std::fprintf(stderr, "%.*s\n", static_cast<int>(text.size()), text.data());
+  return setting && std::string_view(setting) != "0";
+}
+
+void ZELTrace::Write(std::string_view text)
+{
+  if (IsOn()) std::fprintf(stderr, "%.*s\n", static_cast<int>(text.size()), text.data());
+}
+
+void ZELTrace::Write(std::string_view text, const std::source_location& place)
+{
+  if (IsOn()) std::fprintf(stderr, "%s:%u: %.*s\n", place.file_name(), place.line(), static_cast<int>(text.size()), text.data());
 }

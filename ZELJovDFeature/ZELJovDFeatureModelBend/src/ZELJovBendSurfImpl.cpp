@@ -31,9 +31,9 @@ ZELISpecObject_var ZELJovBendSurfImpl::GetBend()
   return surface ? surface->GetFather() : nullptr;
 }
 
-HRESULT ZELJovBendSurfImpl::Fail(const char* key, const std::vector<ZELUnicodeString>& details)
+HRESULT ZELJovBendSurfImpl::Fail(const char* key, const std::vector<ZELUnicodeString>& details, std::source_location place)
 {
-  return ZELJovFail(GetBend(), key, kBendErrors, details);
+  return ZELJovFail(GetBend(), key, kBendErrors, details, place);
 }
 
 HRESULT ZELJovBendSurfImpl::Connect(ZELJovAttributes::Key own, const ZELISpecObject_var& bend, ZELJovAttributes::Key followed)

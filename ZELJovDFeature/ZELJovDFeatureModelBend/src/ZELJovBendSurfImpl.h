@@ -2,6 +2,7 @@
 #include "foundation/src/ZELJovAttributes.h"
 #include "interfaces/ZELIJovBendSurf.h"
 #include "sheet-metal/BaseComponent.h"
+#include <source_location>
 
 ZEL_DECLARE(ZELCell)
 ZEL_DECLARE(ZELError)
@@ -82,7 +83,8 @@ protected:
 
   ZELISpecObject_var GetBend();
   HRESULT GetFacesAsBody(const Support&, ZELBody_var& faces);
-  HRESULT Fail(const char* key, const std::vector<ZELUnicodeString>& details = {});      // in the bend's words
+  HRESULT Fail(const char* key, const std::vector<ZELUnicodeString>& details = {},       // in the bend's words
+               std::source_location = std::source_location::current());
 
 private:
   HRESULT Connect(ZELJovAttributes::Key own, const ZELISpecObject_var& bend, ZELJovAttributes::Key followed);

@@ -18,7 +18,7 @@ ZELJov_Extrude_Data::ZELJov_Extrude_Data(const ZELISpecObject_var& built) :
   isNewConfiguration = isNew != 0;
 }
 
-HRESULT ZELJov_Extrude_Data::Fail(const char* key, const std::vector<ZELUnicodeString>& details) const
+HRESULT ZELJov_Extrude_Data::Fail(const char* key, const std::vector<ZELUnicodeString>& details, std::source_location place) const
 {
-  return ZELJovFail(feature, key, kExtrudeErrors, details);
+  return ZELJovFail(feature, key, kExtrudeErrors, details, place);
 }

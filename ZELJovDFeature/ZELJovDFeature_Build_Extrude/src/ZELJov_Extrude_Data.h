@@ -3,6 +3,7 @@
 #include "geometry/ZELTopData.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "interfaces/ZELIJov_Factory.h"
+#include <source_location>
 
 ZEL_DECLARE(ZELISHM_NewGenerative)
 
@@ -12,7 +13,8 @@ class ZELJov_Extrude_Data
 public:
   explicit ZELJov_Extrude_Data(const ZELISpecObject_var& extrude);
 
-  HRESULT Fail(const char* key, const std::vector<ZELUnicodeString>& details = {}) const;      // in the words of `kExtrudeErrors`
+  HRESULT Fail(const char* key, const std::vector<ZELUnicodeString>& details = {},             // in the words of `kExtrudeErrors`
+               std::source_location = std::source_location::current()) const;
 
   const ZELISpecObject_var feature;
   const ZELIJov_Extrude_var extrude;

@@ -17,9 +17,9 @@ ZELJov_WallOnEdge_BuildToolsImpl::ZELJov_WallOnEdge_BuildToolsImpl(const ZELISpe
   wallOnEdge->GetEdge(edge);
 }
 
-HRESULT ZELJov_WallOnEdge_BuildToolsImpl::Fail(const char* key, const std::vector<double>& values) const
+HRESULT ZELJov_WallOnEdge_BuildToolsImpl::Fail(const char* key, const std::vector<double>& values, std::source_location place) const
 {
-  return ZELJovFail(feature, key, kWallOnEdgeErrors, InWords(values));
+  return ZELJovFail(feature, key, kWallOnEdgeErrors, InWords(values), place);
 }
 
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckEdge() const

@@ -4,6 +4,7 @@
 #include "sheet-metal/Generative.h"
 #include <array>
 #include <optional>
+#include <source_location>
 #include <vector>
 
 ZEL_DECLARE(ZELGeoFactory)
@@ -59,7 +60,7 @@ private:
   HRESULT LinkRadius(const ZELIJovBend_var&) const;
   bool GetBendRadius(double& radius) const;                // false without a bend
 
-  HRESULT Fail(const char* key, const std::vector<double>& values = {}) const;
+  HRESULT Fail(const char* key, const std::vector<double>& values = {}, std::source_location = std::source_location::current()) const;
 
   const ZELISpecObject_var feature;
   const ZELIJov_WallOnEdge_var wallOnEdge;

@@ -13,12 +13,12 @@ HRESULT WallInputs::Fail(const char* key, const std::vector<double>& values, std
   return ZELJovFail(specification, key, kNewWallOnEdgeErrors, InWords(values), place);
 }
 
-HRESULT WallInputs::FailOn(const ZELISpecObject_var& element, const char* key, const std::vector<double>& values) const
+HRESULT WallInputs::FailOn(const ZELISpecObject_var& element, const char* key, const std::vector<double>& values, std::source_location place) const
 {
-  const HRESULT status = Fail(key, values);
+  const HRESULT status = Fail(key, values, place);
   const auto error = ZELMake<ZELMfErrUpdate>(ZELError::ZELGetLastError(status));
   error->AddSickFeature(element);
-  return ZELError::GetReturn(2, error);
+  return ZELError::GetReturn(2, error, nullptr, place);
 }
 
 HRESULT WallInputs::AddSickFeature(const ZELListValZELISpecObject_var& withoutBody) const
@@ -37,7 +37,7 @@ HRESULT WallInputs::AddSickFeature(const ZELListValZELISpecObject_var& withoutBo
   return ZELError::GetReturn(2, error);
 }
 
-void WallInputs::Warn(const ZELUnicodeString& warning) const
+void WallInputs::Warn(const ZELUnicodeString& warning, std::source_location place) const
 {
-  if (!isPreview && !isExploding) ZELMfWarn(specification, warning);
+  if (!isPreview && !isExploding) ZELMfWarn(specification, warning, place);
 }

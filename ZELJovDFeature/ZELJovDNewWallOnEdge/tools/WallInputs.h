@@ -18,8 +18,10 @@ struct WallInputs
   HRESULT Fail(const char* key, const std::vector<double>& values = {}, std::source_location = std::source_location::current()) const;
 
   // The designer looks at the element first.
-  HRESULT FailOn(const ZELISpecObject_var& element, const char* key, const std::vector<double>& values = {}) const;
+  HRESULT FailOn(const ZELISpecObject_var& element, const char* key, const std::vector<double>& values = {},
+                 std::source_location = std::source_location::current()) const;
   HRESULT AddSickFeature(const ZELListValZELISpecObject_var& withoutBody) const;
 
-  void Warn(const ZELUnicodeString&) const;                // only when the part itself is built
+  // Only when the part itself is built.
+  void Warn(const ZELUnicodeString&, std::source_location = std::source_location::current()) const;
 };

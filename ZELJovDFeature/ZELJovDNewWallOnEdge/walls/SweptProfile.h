@@ -9,7 +9,10 @@ public:
   SweptProfile(const WallInputs& inputs, ZELHVTJournalList& journal) : WallInputs(inputs), shapeJournal(journal) {}
 
   HRESULT Read();
-  HRESULT Refuse(const char* key, const std::vector<double>& values = {}) const { return FailOn(element, key, values); }
+  HRESULT Refuse(const char* key, const std::vector<double>& values = {}, std::source_location place = std::source_location::current()) const
+  {
+    return FailOn(element, key, values, place);
+  }
 
   ZELJovNewWallOnEdgeBuildTools::ProfileChain chain;       // the edges along which it is swept
   ZELMathVector toEdge;                                    // moves it to where the edge has gone since it was drawn, and keeps its angles

@@ -97,9 +97,9 @@ void ZELJovNewWallOnEdgeOperator::SetExtrapolationData(unsigned char needed, int
   isOnOppositeSkin = isOpposite != 0;
 }
 
-HRESULT ZELJovNewWallOnEdgeOperator::Fail(const char* key) const
+HRESULT ZELJovNewWallOnEdgeOperator::Fail(const char* key, std::source_location place) const
 {
-  return ZELError::GetReturn(2, ZELMake<ZELSmModelInternalError>(key, kNewWallOnEdgeErrors));
+  return ZELError::GetReturn(2, ZELMake<ZELSmModelInternalError>(key, kNewWallOnEdgeErrors), nullptr, place);
 }
 
 int ZELJovNewWallOnEdgeOperator::RunOperator()

@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/src/OperatorRecord.h"
 #include "foundation/src/ZELJovWorkingBody.h"
+#include <source_location>
 
 // The skin of one wall on an edge: a face between a plane at its foot and three limits, moved to the outer skin of the sheet. Where the
 // part is too short for the bend, a strip that lengthens it comes with the wall, as the second domain.
@@ -95,7 +96,7 @@ protected:
   HRESULT GetEdgeExtremityPoints(ZELMathPoint& start, ZELMathPoint& end) const;
   ZELFace_var GetSideFace() const;                         // the part's narrow face beside the edge
   ZELMathDirection GetPlaneNormal() const { return firstDirection ^ secondDirection; }
-  HRESULT Fail(const char* key) const;
+  HRESULT Fail(const char* key, std::source_location = std::source_location::current()) const;
 
   ZELBody_var edge, part, plane;
   ZELMathPoint planeOrigin;
