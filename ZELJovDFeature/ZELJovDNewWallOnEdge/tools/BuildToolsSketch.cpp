@@ -47,34 +47,40 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::SketchIsOnTheValidSide(ZELISpecObject_var
   const ZELJovWorkingBody ownedPlane(footPlane);
   if (isSwept) return S_OK;
 
-  // It lies above or below as a whole, where the wall is to stand.
-  int position = ZELIJovNewWallOnEdge::PickedSide, above = 0, below = 0;
+  struct Corners
+  {
+    int onOrAbove = 0, below = 0;
+  };
+  const auto countCorners = [&](const ZELMathPoint& origin, const ZELMathDirection& way) {
+    Corners corners;
+    CheckProfileVerticesPosition(drawn, {origin, outwards, way ^ outwards, way}, corners.onOrAbove, corners.below);
+    return corners;
+  };
+
+  // It lies above or below as a whole, where the wall is to stand, or crosses the plane at the wall's foot: the wall begins there.
+  int position = ZELIJovNewWallOnEdge::PickedSide;
   feature->GetPosition(position);
-  if (position == ZELIJovNewWallOnEdge::OtherSide) {
-    CheckProfileVerticesPosition(drawn, {foot.GetOrigin(), outwards, -upwards ^ outwards, -upwards}, above, below);
-    if (below == 0) return S_OK;
-    above = below = 0;
-  }
-  ZELMathAxis frame(foot.GetOrigin(), outwards, upwards ^ outwards, upwards);
-  CheckProfileVerticesPosition(drawn, frame, above, below);
-  if (below == 0) return S_OK;
+  if (position == ZELIJovNewWallOnEdge::OtherSide && countCorners(foot.GetOrigin(), -upwards).below == 0) return S_OK;
+  const Corners corners = countCorners(foot.GetOrigin(), upwards);
+  if (corners.below == 0 || Crosses(wall, footPlane)) return S_OK;
 
-  // It crosses the plane at the wall's foot: the wall begins there.
-  const ZELJovWorkingBody common(IntersectBodyBody(wall, footPlane));
-  ZELListPtrZELCell lines, bounded;
-  if (common) common->GetAllCells(lines, 1);
-  for (ZELCell* const line : lines) line->GetBoundedCells(wall.Get(), bounded);
-  if (std::ranges::any_of(bounded, [](ZELCell* cell) { return cell->GetDimension() == 2; })) return S_OK;
-
-  if (above > 0) return E_FAIL;
-  frame.SetOrigin(foot.GetOrigin() - upwards * thickness);
-  above = below = 0;
-  CheckProfileVerticesPosition(drawn, frame, above, below);
+  // It lies in the thickness of the part, and leans outwards.
   const std::optional<ZELMathPlane> plane = SketchPlaneOf(sketch);
-  if (above == 0 || !plane) return E_FAIL;
+  const bool isBesidePart = corners.onOrAbove == 0 && countCorners(foot.GetOrigin() - upwards * thickness, upwards).onOrAbove > 0;
+  if (!isBesidePart || !plane) return E_FAIL;
   const ZELMathDirection normal = plane->GetNormal();
   const double lean = std::clamp(normal * upwards, -1., 1.) * (normal * outwards >= -resolution ? -1 : 1);
   return lean > resolution ? S_OK : E_FAIL;
+}
+
+// Whether they have a line in common that runs over the wall.
+bool ZELJovNewWallOnEdgeBuildTools::Crosses(const ZELBody_var& wall, const ZELBody_var& plane)
+{
+  const ZELJovWorkingBody common(IntersectBodyBody(wall, plane));
+  ZELListPtrZELCell lines, bounded;
+  if (common) common->GetAllCells(lines, 1);
+  for (ZELCell* const line : lines) line->GetBoundedCells(wall, bounded);
+  return std::ranges::any_of(bounded, [](ZELCell* cell) { return cell->GetDimension() == 2; });
 }
 
 HRESULT ZELJovNewWallOnEdgeBuildTools::SketchHaveAutoIntersection(ZELISpecObject_var sketch)

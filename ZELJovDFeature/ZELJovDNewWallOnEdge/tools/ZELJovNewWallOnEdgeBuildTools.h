@@ -128,6 +128,7 @@ private:
   HRESULT CreatePlane(const ZELMathAxis&, ZELBody_var&, ZELMathPlane&);
   HRESULT CreatePlaneAtVertex(const ZELCell& vertex, ZELBody* wallPlane, ZELBody* footPlane, int edge, ZELBody_var& plane);
   HRESULT CreatePlaneAcrossEdge(const ZELCell& vertex, int edge, ZELBody_var& plane);
+  bool Crosses(const ZELBody_var& wall, const ZELBody_var& plane);
   HRESULT ProlongOverArcs(const ZELWire_var& profile, int position, ZELJovWorkingBody& line);
 
   ZELIJovNewWallOnEdge_var feature;
