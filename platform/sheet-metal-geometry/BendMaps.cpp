@@ -1,7 +1,6 @@
 #include "sheet-metal-geometry/BendMaps.h"
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
-#include "geometry/ZELHVTJournal.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRep_Tool.hxx>
 #include <ElCLib.hxx>
@@ -109,16 +108,7 @@ ZELBody_var CurvedMap::Lay(ZELBody& folded, ZELHVTJournalList* journal) const
   const ZELBody_var image = factory->CreateBody(flat);
   image->CopyAttributes(folded);
   for (const int dimension : {2, 1, 0})
-    for (ZELCell* const cell : CellsOf(&folded, dimension)) {
-      ZELListPtrZELGeometry copies;
-      for (const TopoDS_Shape& laid : unrolling.GetImages(cell->GetShape())) {
-        const ZELCell_var copy = factory->GetCell(laid);
-        copy->CopyAttributes(*cell);
-        copies.Append(copy.Get());
-      }
-      if (journal && copies.Size())
-        journal->Report(copies.Size() == 1 ? ZELHVTJournalItem::Modification : ZELHVTJournalItem::Subdivision, {cell}, copies);
-    }
+    for (ZELCell* const cell : CellsOf(&folded, dimension)) HandOn(*cell, unrolling.GetImages(cell->GetShape()), journal);
   return image;
 }
 

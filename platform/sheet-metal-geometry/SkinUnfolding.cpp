@@ -3,7 +3,6 @@
 #include "geometry/KernelFailure.h"
 #include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
-#include "geometry/ZELHVTJournal.h"
 #include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal-geometry/SweptMap.h"
@@ -168,17 +167,7 @@ void SkinUnfolding::Finish(const std::vector<TopoDS_Face>& piece, const TopTools
   if (!flat) flat = factory->CreateBody();
   flat->AddDomain(factory->GetDomain(JoinCells(faces)));
 
-  for (int index = 1; index <= images.Extent(); ++index) {
-    const ZELCell_var cell = factory->GetCell(images.FindKey(index));
-    ZELListPtrZELGeometry copies;
-    for (const TopoDS_Shape& image : images(index)) {
-      const ZELCell_var copy = factory->GetCell(image);
-      copy->CopyAttributes(*cell);
-      copies.Append(copy.Get());
-    }
-    if (ZELHVTJournalList* const journal = topData.GetJournal())
-      journal->Report(copies.Size() > 1 ? ZELHVTJournalItem::Subdivision : ZELHVTJournalItem::Modification, {cell.Get()}, copies);
-  }
+  for (int index = 1; index <= images.Extent(); ++index) HandOn(*factory->GetCell(images.FindKey(index)), images(index), topData.GetJournal());
   for (const TopoDS_Face& face : piece) laid.Find(face).map->AddCell(GetFlatFace(factory->GetCell(face)), 0);
 }
 

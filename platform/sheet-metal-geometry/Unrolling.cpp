@@ -1,5 +1,7 @@
 #include "sheet-metal-geometry/Unrolling.h"
 #include "geometry/KernelTools.h"
+#include "geometry/ZELGeoFactory.h"
+#include "geometry/ZELHVTJournal.h"
 #include <BRepAdaptor_Curve.hxx>
 #include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRepBuilderAPI_MakeVertex.hxx>
@@ -67,4 +69,16 @@ TopTools_ListOfShape Unrolling::GetImages(const TopoDS_Shape& cell) const
 {
   const TopTools_ListOfShape* const found = images.Seek(cell);
   return found ? *found : TopTools_ListOfShape();
+}
+
+void HandOn(ZELCell& cell, const TopTools_ListOfShape& flat, ZELHVTJournalList* journal)
+{
+  ZELListPtrZELGeometry copies;
+  for (const TopoDS_Shape& image : flat) {
+    const ZELCell_var copy = cell.GetFactory()->GetCell(image);
+    copy->CopyAttributes(cell);
+    copies.Append(copy.Get());
+  }
+  if (!journal || copies.Size() == 0) return;
+  journal->Report(copies.Size() == 1 ? ZELHVTJournalItem::Modification : ZELHVTJournalItem::Subdivision, {&cell}, copies);
 }

@@ -6,6 +6,9 @@
 #include <TopoDS_Vertex.hxx>
 #include <functional>
 
+class ZELCell;
+class ZELHVTJournalList;
+
 // Draws faces and edges of a skin in their flat places. What they share they share there too.
 class Unrolling
 {
@@ -28,3 +31,6 @@ private:
 
   TopTools_DataMapOfShapeListOfShape images;
 };
+
+// The flat copies of a cell get its attributes. The journal, which may be null, tells of them.
+void HandOn(ZELCell&, const TopTools_ListOfShape& copies, ZELHVTJournalList*);
