@@ -58,7 +58,7 @@ HRESULT ZELJovExtrusionTechProcessBuilder::BuildProcesses(ZELListPtrZELIStmTechn
       if (const HRESULT status = values->GetKFactor(bend.kFactor, shape, face); FAILED(status)) return status;
       if (const HRESULT status = FindSupports(face, bend.firstSupports, bend.secondSupports); FAILED(status)) return status;
       GetProcessName(shape, face, bend.name);
-      AddBendProcess(feature, bend, created);
+      if (const HRESULT status = AddBendProcess(feature, bend, created); FAILED(status)) return status;
     }
     else if (ZELSHMTechnologicalServices::IsExtractFreeFormTechActive()) {
       const auto process = ZELMake<ZELStmTechnologicalFreeForm>(feature);
