@@ -54,6 +54,7 @@ int ZELSmFilletOperator::RunOperator()
 
   HistoryRecorder recorder(GetFactory(), GetJournal());
   BendSkin skin(joint.GetPatch(), joint.GetStrips(), recorder);
+  if (joint.ClosesNotch()) ++closedHoles;
   std::array<std::vector<SkinCut::Edge>, 2> contours;
   ZELMathBox place = LooseBox(skin.GetBend());
   for (const int wall : {0, 1}) {

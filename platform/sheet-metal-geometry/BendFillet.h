@@ -38,7 +38,8 @@ public:
   // Where the walls would meet without a bend, as long as both reach there.
   HRESULT GetMinSupportIntersection(ZELMathPoint& start, ZELMathPoint& end) const;
 
-  int GetClosedHoles() const { return closedHoles; }       // of walls in the result: at least a part of them lay in what the bend took the place of
+  // Of walls in the result: at least a part of them lay in what the bend took the place of. All notches count that end there.
+  int GetClosedHoles() const { return closedHoles; }
 
   // Succeeds when the skins are those on the outer side of the corner, and both reach the bend.
   HRESULT CheckOrientation() const;

@@ -395,6 +395,28 @@ std::vector<BendPatch::Strip> BendJoint::GetStrips() const
   return strips;
 }
 
+// A notch that ends in front of the line at which the bend begins leaves no trace there. Its wall goes on further at both sides, but not into arms
+// beside the other wall. Where it ends early for a neighbour, it does not go on again.
+bool BendJoint::ClosesNotch() const
+{
+  const std::vector<BendPatch::Strip> strips = GetStrips();
+  const double depth = kNarrow * resolution;
+  for (const int wall : {0, 1}) {
+    double farthest = -ZELMathInfinite, inNotch = ZELMathInfinite;
+    for (const Stretch& stretch : stretches[wall]) {
+      const double middle = std::midpoint(stretch.heights.low, stretch.heights.high);
+      const auto isInStrip = [&](const BendPatch::Strip& strip) { return strip.low.heights[wall] < middle && middle < strip.high.heights[wall]; };
+      const bool isArm = stretch.beyondCorner > std::max(0., beyondCorner[wall]) + resolution;
+      if (isArm || std::ranges::none_of(strips, isInStrip)) continue;
+      const double end = std::min(0., stretch.beyondCorner);
+      if (end > inNotch + depth) return true;
+      if (end < farthest - depth) inNotch = std::min(inNotch, end);
+      farthest = std::max(farthest, end);
+    }
+  }
+  return false;
+}
+
 std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side) const
 {
   const double end = ends[side].place.heights[wall], beside = Excess(side, GetBorder(wall, side), end);

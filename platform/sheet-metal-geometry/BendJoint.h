@@ -45,6 +45,7 @@ public:
   void FindEnds(const ZELSmExtremity& atHigh, const ZELSmExtremity& atLow, const BendSurroundings&);
 
   std::vector<BendPatch::Strip> GetStrips() const;
+  bool ClosesNotch() const;
 
   // What bounds the piece that a wall loses at an end. Empty where the wall ends with the bend.
   std::vector<SkinCut::Edge> DrawContour(int wall, Side) const;

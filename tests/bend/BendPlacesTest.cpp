@@ -336,17 +336,21 @@ TEST(BendPlaces, WarnOfWallsThatRunIntoEachOther)
   }
 }
 
+// The bend goes 5 mm into each wall, and fills a shallow notch without a trace.
 TEST(BendPlaces, WarnOfANotchThatOnlyOneWallHas)
 {
-  for (const bool hasBoth : {false, true}) {
+  const auto draw = [](double width, double height, double notch) {            // in the lower border
+    return Polygon({{0, 0}, {20, 0}, {20, notch}, {40, notch}, {40, 0}, {width, 0}, {width, height}, {0, height}});
+  };
+  for (const auto& [inPlate, inWall, count] : {std::tuple(20., 0., 1), {20., 10., 0}, {5., 5., 0}, {5., 0., 1}, {1., 0., 1}, {0., 4., 1}}) {
+    SCOPED_TRACE(testing::Message() << inPlate << " and " << inWall);
     SheetPart part;
-    const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 20}, {80, 20}, {80, 40}, {100, 40}, {100, 60}, {0, 60}}));
-    const Drawing notched = Polygon({{0, 0}, {20, 0}, {20, 10}, {40, 10}, {40, 0}, {60, 0}, {60, 40}, {0, 40}});
+    const ZELISpecObject_var plate = part.AddWall(inPlate > 0 ? draw(60, 100, inPlate) : Rectangle(60, 100));
     const ZELISpecObject_var wall =
-      part.AddWall(hasBoth ? notched : Rectangle(60, 40), {.origin = {100, 60, 0}, .horizontal = {0, -1, 0}, .vertical = {0, 0, 1}});
+      part.AddWall(inWall > 0 ? draw(60, 40, inWall) : Rectangle(60, 40), {.horizontal = {1, 0, 0}, .vertical = {0, 0, 1}});
     const ZELISpecObject_var bend = part.AddBend(plate, wall);
     ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
-    EXPECT_EQ(WarningsOf(bend).Size(), hasBoth ? 0 : 1);
+    EXPECT_EQ(WarningsOf(bend).Size(), count);
   }
 }
 

@@ -41,24 +41,31 @@ TEST(BendEnds, LeaveTheArmsBesideANotch)
   }
 }
 
-// A gate of 20 x 15 in the foot of the wall, over a notch in the plate that ends before the bend, with it or behind it.
+// A gate in the foot of the wall, over a notch in the plate: both are 20 wide. The bend goes 2 mm into the plate, and 2 mm into the wall above it.
 TEST(BendEnds, LeaveAGateWhereThePlateIsOpenToo)
 {
-  for (const double depth : {0, 2, 5}) {
-    SCOPED_TRACE(depth);
+  struct Case
+  {
+    double notch, gate;
+    bool isOpen, warns;
+  };
+  for (const auto& [notch, gate, isOpen, warns] : {Case{0, 15, false, true}, {2, 15, true, false}, {5, 15, true, false}, {1, 0, false, true},
+                                                   {2, 0, false, true}, {0, 1, false, true}, {0, 0, false, false}}) {
+    SCOPED_TRACE(testing::Message() << notch << " and " << gate);
     SheetPart part({2, 2});
-    const Drawing notched = Polygon({{0, 0}, {100, 0}, {100, 30}, {100 - depth, 30}, {100 - depth, 50}, {100, 50}, {100, 80}, {0, 80}});
-    const ZELISpecObject_var plate = part.AddWall(depth > 0 ? notched : Rectangle(100, 80));
+    const Drawing notched = Polygon({{0, 0}, {100, 0}, {100, 30}, {100 - notch, 30}, {100 - notch, 50}, {100, 50}, {100, 80}, {0, 80}});
+    const ZELISpecObject_var plate = part.AddWall(notch > 0 ? notched : Rectangle(100, 80));
     ASSERT_EQ(part.Update(), 0);
     const ZELIJovNewWallOnEdge_var wall = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
-    const Drawing gate = Polygon({{0, 0}, {30, 0}, {30, 15}, {50, 15}, {50, 0}, {80, 0}, {80, 40}, {0, 40}});
+    const Drawing gated = Polygon({{0, 0}, {30, 0}, {30, gate}, {50, gate}, {50, 0}, {80, 0}, {80, 40}, {0, 40}});
     wall->SetType(ZELIJovNewWallOnEdge::SketchBased);
     wall->SetEdge(PickEdge(plate, {100, 10, 2}));
-    wall->SetWallProfile(part.AddSketch(gate, {.origin = {100, 0, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}}));
+    const SketchPlane plane{.origin = {100, 0, 2}, .horizontal = {0, 1, 0}, .vertical = {0, 0, 1}};
+    wall->SetWallProfile(part.AddSketch(gate > 0 ? gated : Rectangle(80, 40), plane));
     ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
-    const double bend = depth > 0 ? 60 : 80, walls = 98 * 80 - 20 * std::max(0., depth - 2) + 38 * 80 - 20 * 13;
+    const double bend = isOpen ? 60 : 80, walls = 98 * 80 - 20 * std::max(0., notch - 2) + 38 * 80 - 20 * std::max(0., gate - 2);
     ExpectSolid(part.Folded(), {.volume = 2 * walls + bend * 3 * kPi, .size = {102, 80, 42}});
-    EXPECT_EQ(WarningsOf(wall).Size(), depth > 0 ? 0 : 1);
+    EXPECT_EQ(WarningsOf(wall).Size(), warns ? 1 : 0);
   }
 }
 
@@ -140,7 +147,8 @@ TEST(BendEnds, ArePartedFromEarlierOnes)
     ASSERT_EQ(part.Update(), 0);
     for (const ZELMathPoint& edge : {ZELMathPoint(100, 30, 2), {50, 60, 2}}) {
       const ZELISpecObject_var picked = PickEdge(plate, edge);
-      const ZELISpecObject_var wall = isClassic ? part.AddFlange(picked, {.withBend = true}) : AddEdgeWalls(part, {picked}, {.offsets = {-setBack, -setBack}});
+      const ZELISpecObject_var wall =
+        isClassic ? part.AddFlange(picked, {.withBend = true}) : AddEdgeWalls(part, {picked}, {.offsets = {-setBack, -setBack}});
       ZELListValZELISpecObject_var ends;
       if (setBack > 0) ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
       SetReliefs(ends, ZELSmBendEnd::Maximum);

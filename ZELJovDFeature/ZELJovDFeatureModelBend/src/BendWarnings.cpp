@@ -69,6 +69,12 @@ void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes)
   if (holes > 0) Warn(bend, "ZELJovD_Bend_Warning_ClosedHole", {ZELSpecNameOf(bend)});
 }
 
+void WarnOfClosedNotches(const ZELISpecObject_var& surface, int notches)
+{
+  ZELIPrtContainer_var(surface->GetFeatContainer())->GetFailureReportMng()->SetFeature(surface);
+  if (notches > 0) Warn(surface, "ZELJovD_Bend_Warning_ClosedHole", {ZELSpecNameOf(surface->GetFather())});
+}
+
 void WarnOfFlatPattern(const ZELISpecObject_var& bend, const ZELSmTrimByThick::Findings& findings, ZELHVTJournalList& journal,
                        const char* overlapMessage)
 {

@@ -4,6 +4,7 @@
 
 // What a designer should know of a bend that was built all the same.
 void WarnOfClosedHoles(const ZELISpecObject_var& bend, int holes);
+void WarnOfClosedNotches(const ZELISpecObject_var& surface, int notches);      // by the surface of a bend, anew each time
 
 // Of walls that cover each other, and of pieces that hang on nothing: folded, they may touch another wall that holds them. The journal leads
 // from the flat part before the bend.

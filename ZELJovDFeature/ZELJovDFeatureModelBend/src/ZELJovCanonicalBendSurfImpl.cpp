@@ -1,4 +1,5 @@
 #include "ZELJovDFeatureModelBend/src/ZELJovCanonicalBendSurfImpl.h"
+#include "ZELJovDFeatureModelBend/src/BendWarnings.h"
 #include "document/ZELSpecAlias.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "foundation/src/ZELJovWorkingBody.h"
@@ -40,6 +41,7 @@ HRESULT ZELJovCanonicalBendSurfImpl::ComputeSurfaceBody(const ZELGeoFactory_var&
   fillet->SetSurroundings({.thickness = thickness, .part = part});
   if (!fillet->Run()) return ZELError::GetReturn(2, fillet->GetError());
   body = fillet->GetResult();
+  WarnOfClosedNotches(ZELISpecObject_var(this), fillet->GetClosedHoles());
 
   ZELListPtrZELGeometry edges;
   ZELRawCollint sides;
