@@ -10,6 +10,7 @@
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
+#include "sketcher/ZELISketch.h"
 #include "support/EdgeWalls.h"
 #include "support/Extrusions.h"
 #include "support/Sheets.h"
@@ -291,6 +292,18 @@ TEST_F(ExplodedWalls, FollowTheSizeOfThePlate)
   EXPECT_NE(ErrorOf(features[1]).find("The edge beside it has become too short"), ZELUnicodeString::npos) << ErrorOf(features[1]);
   EXPECT_EQ(update(100, 60), 0);
   before.ExpectIn(part);
+}
+
+TEST_F(ExplodedWalls, TurnWithThePlate)
+{
+  Explode(Add({{100, 30, 2}, {50, 60, 2}}, {.clearanceType = 1, .clearance = 13}));
+  const ZELMeasure before(part.Folded());
+  ZELISpecObject_var outline;
+  ZELIJov_Wall_var(plate)->GetProfile(outline);
+  const double origin[] = {0, 0, 0}, right[] = {0, 1, 0}, up[] = {-1, 0, 0};
+  ZELISketch_var(outline)->SetAbsoluteAxis(origin, right, up);
+  EXPECT_EQ(part.Update(), 0);
+  ExpectSolid(part.Folded(), {.volume = before.volume, .size = {before.size.y, before.size.x, before.size.z}});
 }
 
 TEST_F(ExplodedWalls, GrowToTheSameSideInAThickerSheet)

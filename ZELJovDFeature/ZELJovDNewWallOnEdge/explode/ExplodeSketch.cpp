@@ -29,30 +29,6 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
   return UpdateSpec(sketch);
 }
 
-// The strip goes on from edges of the part.
-HRESULT ZELJovNewWallOnEdgeExplode::DrawStrip(const PlaneDrawing& drawing, const ZELFace_var& strip)
-{
-  const ZELMathVector normal = PlaneOf(strip)->GetMathPlane().GetNormal();
-  const ZELListPtrZELCell lines = CellsOf(strip, 1);
-  ZELListValZELISpecObject_var elements;
-  for (ZELCell* const line : lines) elements.Append(drawing.Draw(*ZELEdge_var(line)));
-  for (const ZELISpecObject_var& edge : lengthened) {
-    ZELMathPoint start, end;
-    if (const HRESULT status = SheetEdge::GetEnds(edge, start, end); FAILED(status)) return status;
-    const auto isOnEdge = [&](ZELCell* line) {             // or beside it on the other skin
-      const ZELMathVector place = PointOf(line) - start, along = end - start;
-      const double ratio = place * along / along.SquareNorm(), tolerance = ZELGetDefaultTolerance().GetLength();
-      return ratio > 0 && ratio < 1 && (place - along * ratio - normal * (place * normal)).Norm() < tolerance;
-    };
-    const auto line = std::ranges::find_if(lines, isOnEdge);
-    if (line == lines.end()) continue;
-    ZELINewDescendants_var(drawing.GetSketch())->Append(edge);
-    ZELI2DWFFactory_var(drawing.GetSketch())->CreateConstraint(elements[1 + (line - lines.begin())], edge, 7);
-  }
-  drawing.Constrain();
-  return S_OK;
-}
-
 // The narrow face at the edge, turned about the edge and moved to the sketch. With thickness and radius it moves as the old wall did.
 HRESULT ZELJovNewWallOnEdgeExplode::CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
                                                 const ZELISpecObject_var& side, const OldWall& before)
@@ -84,12 +60,6 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreatePlane(const ZELISpecObject_var& wall, 
   ZELPlane_var(turned)->GetMathPlane().GetDirections(along, upwards);
   const ZELIPwuParm_var length = create("Length", normal * (drawn.GetOrigin() - first), normal), height = create("Height", 0, upwards);
   return LayOn(wall, sketch, ZELIGSMFactory_var(container)->CreatePlaneOffset(turned, length, height));
-}
-
-HRESULT ZELJovNewWallOnEdgeExplode::CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& support)
-{
-  const ZELIPwuParm_var length = ZELIPwuParmFactory_var(container)->CreateLength("Length", 0);
-  return LayOn(wall, sketch, ZELIGSMFactory_var(container)->CreatePlaneOffset(support, length));
 }
 
 // The plane is the wall's own, so the designer does not see it.

@@ -2,6 +2,7 @@
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
+#include "foundation/src/PlaneDrawing.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/TopBoolean.h"
 #include "interfaces/ZELIJov_Factory.h"
@@ -33,6 +34,20 @@ ZELFace_var FindNeighbour(const SheetBorder& sheet, const ZELFace_var& strip)
   return nullptr;
 }
 
+// The position of the strip's line that lies on an edge, or beside it on the other skin; 0 without one.
+int LocateLineOn(const ZELFace_var& strip, const ZELMathPoint& start, const ZELMathPoint& end)
+{
+  const ZELListPtrZELCell lines = CellsOf(strip, 1);
+  const ZELMathVector normal = PlaneOf(strip)->GetMathPlane().GetNormal(), along = end - start;
+  const auto isOnEdge = [&](ZELCell* line) {
+    const ZELMathVector place = PointOf(line) - start;
+    const double ratio = place * along / along.SquareNorm(), tolerance = ZELGetDefaultTolerance().GetLength();
+    return ratio > 0 && ratio < 1 && (place - along * ratio - normal * (place * normal)).Norm() < tolerance;
+  };
+  const auto line = std::ranges::find_if(lines, isOnEdge);
+  return line == lines.end() ? 0 : 1 + static_cast<int>(line - lines.begin());
+}
+
 }
 
 // Strips that meet around a corner become one wall.
@@ -58,6 +73,23 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWalls(const ZELListPtrZELCell& 
   return S_OK;
 }
 
+// The strip goes on from edges of the part.
+HRESULT ZELJovNewWallOnEdgeExplode::DrawStrip(const PlaneDrawing& drawing, const ZELFace_var& strip)
+{
+  ZELListValZELISpecObject_var elements;
+  for (ZELCell* const line : CellsOf(strip, 1)) elements.Append(drawing.Draw(*ZELEdge_var(line)));
+  for (const ZELISpecObject_var& edge : lengthened) {
+    ZELMathPoint start, end;
+    if (const HRESULT status = SheetEdge::GetEnds(edge, start, end); FAILED(status)) return status;
+    const int position = LocateLineOn(strip, start, end);
+    if (!position) continue;
+    ZELINewDescendants_var(drawing.GetSketch())->Append(edge);
+    ZELI2DWFFactory_var(drawing.GetSketch())->CreateConstraint(elements[position], edge, 7);
+  }
+  drawing.Constrain();
+  return S_OK;
+}
+
 HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support,
                                                       ZELISpecObject_var& continuation)
 {
@@ -65,18 +97,25 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, c
   if (const HRESULT status = CreateSketch(face, nullptr, sketch); FAILED(status)) return status;
   ZELMathVector outwards;
   ZELMathPoint place = PointOf(support);
-  if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(support, place, SheetBorder(GetSupport()).body, outwards); FAILED(status))
-    return status;
-  const ZELISpecObject_var tangency = FeaturizeCell(support), reference = FeaturizeCell(support);
+  const SheetBorder sheet(GetSupport());
+  if (const HRESULT status = ZELSmNewTopoTools().GetVectorInverseMatter(support, place, sheet.body, outwards); FAILED(status)) return status;
+  const ZELMathDirection normal = ZELPlane_var(ZELISketch_var(sketch)->GetAxis())->GetMathPlane().GetNormal();
+  const ZELListPtrZELCell borders = CellsOf(support, 1);
+  const auto border = std::ranges::find_if(borders, [&](ZELCell* edge) {
+    ZELVertex_var start, end;
+    ZELEdge_var(edge)->GetVertices(start, end);
+    return sheet.GetEnd(edge).side && LocateLineOn(face, PointOf(start), PointOf(end));
+  });
+  if (border == borders.end()) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
+  const ZELISpecObject_var tangency = FeaturizeCell(support), edge = FeaturizeCell(*border), side = FeaturizeCell(sheet.GetEnd(*border).side);
   continuation = factory->CreateWall(part, 0);
   const ZELIJov_Wall_var wall = continuation;
   if (!wall) return E_FAIL;
   made.Add(continuation);
   HRESULT status = wall->SetPosition(0);
   if (SUCCEEDED(status)) status = wall->SetProfile(sketch);
-  if (SUCCEEDED(status))
-    status = wall->SetMaterialDir(ZELPlane_var(ZELISketch_var(sketch)->GetAxis())->GetMathPlane().GetNormal() * outwards < 0 ? 1 : -1);
+  if (SUCCEEDED(status)) status = wall->SetMaterialDir(normal * outwards < 0 ? 1 : -1);
   if (SUCCEEDED(status)) status = wall->AddTangentTo(tangency);
-  if (SUCCEEDED(status)) status = CreatePlane(continuation, sketch, reference);
+  if (SUCCEEDED(status)) status = LayOn(continuation, sketch, SheetEdge::CreatePlane(edge, side, normal));
   return FAILED(status) ? status : Finish(continuation, sketch);
 }

@@ -51,12 +51,11 @@ protected:
   HRESULT SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
   HRESULT CutCorner(const ZELISpecObject_var& bendEnd, const ZELMathPoint& corner, const ZELMathPoint& start, const ZELMathPoint& end) const;
 
-  // A sketch with the outline of the face. The plane on which it lies then follows the edge, or the face that the wall continues.
+  // A sketch with the outline of the face. The plane on which it lies then follows the edge.
   HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
   HRESULT DrawStrip(const PlaneDrawing&, const ZELFace_var& strip);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
                       const ZELISpecObject_var& side, const OldWall&);
-  HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& support);
   HRESULT LayOn(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& plane);
 
   ZELISpecObject_var GetSupport() const;                   // the part as the next feature gets it
