@@ -65,7 +65,7 @@ public:
   // Records what the drawing already fulfils; null when refused. Elements of the part can take part.
   // 1: the distance (two lines must be parallel), 2: the angle between two lines, 7: the first lies on the second.
   // It is not solved later. But a drawn line keeps its ends beside those of an edge of the part from which it has a distance, or on which
-  // it lies, and its outline goes with it. For an edge that gets another length, the line opposite needs a distance from the first one.
+  // it lies, and its outline goes with it. For an edge that gets another length, what lies opposite needs a distance from the line.
   virtual ZELISpecObject_var CreateConstraint(const ZELISpecObject_var& first, const ZELISpecObject_var& second,
                                               int kind) { return {}; }
 };

@@ -6,7 +6,6 @@
 
 ZEL_DECLARE(ZEL2DConstraint)
 ZEL_DECLARE(ZEL2DCurve)
-ZEL_DECLARE(ZEL2DLine)
 ZEL_DECLARE(ZEL2DPoint)
 ZEL_DECLARE(ZELSketch)
 
@@ -56,7 +55,7 @@ private:
   std::optional<std::array<gp_Pnt2d, 2>> FindEdgeEnds(const ZEL2DConstraint&);
   std::vector<ZEL2DPoint_var> FindJoined(std::vector<ZEL2DPoint_var>, const std::array<ZEL2DCurve_var, 2>& apart);
   std::optional<gp_Pnt2d> FindCrossing(const gp_Pnt2d& place, const std::array<gp_Pnt2d, 2>& edge);
-  ZEL2DLine_var FindOpposite(const ZEL2DLine_var&);
+  ZEL2DCurve_var FindOpposite(const ZEL2DCurve_var& line);
   std::optional<ZELMathVector> FindDirection(const ZELISpecObject_var& line);
 
   ZELMathPlane axis;

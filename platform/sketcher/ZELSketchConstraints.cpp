@@ -82,12 +82,12 @@ std::optional<gp_Pnt2d> ZELSketch::FindCrossing(const gp_Pnt2d& place, const std
   return {};
 }
 
-// The drawn line from which this one has a distance.
-ZEL2DLine_var ZELSketch::FindOpposite(const ZEL2DLine_var& line)
+// What is drawn at a distance from the line.
+ZEL2DCurve_var ZELSketch::FindOpposite(const ZEL2DCurve_var& line)
 {
   for (const ZEL2DConstraint_var constraint : GetComponents(ZEL2DConstraint::ClassName()))
     if (constraint->first == line && constraint->kind == ZEL2DConstraint::Distance && constraint->CountTaken())
-      if (const ZEL2DLine_var opposite = constraint->second) return opposite;
+      if (const ZEL2DCurve_var opposite = constraint->second) return opposite;
   return {};
 }
 
@@ -101,7 +101,7 @@ void ZELSketch::FollowEdges()
     const auto ends = FindEdgeEnds(*constraint);
     if (!ends || !constraint->edgeEnds) continue;
     const bool isOnEdge = constraint->kind == ZEL2DConstraint::Coincidence;
-    const ZEL2DLine_var line = constraint->first, opposite = isOnEdge ? nullptr : FindOpposite(line);
+    const ZEL2DCurve_var line = constraint->first, opposite = isOnEdge ? nullptr : FindOpposite(line);
     const gp_XY along = gp_Dir2d(gp_Vec2d(line->GetStart()->GetPlace(), line->GetEnd()->GetPlace())).XY();
     double growth = 0;
     for (const int number : {0, 1}) {
@@ -114,7 +114,7 @@ void ZELSketch::FollowEdges()
       for (const ZEL2DPoint_var& point : isOnEdge ? end : FindJoined(end, {line, opposite})) moves.emplace_back(point->GetPlace(), move);
     }
     if (!isOnEdge && !opposite && std::abs(growth) > resolution) ZELError::Throw(ZELMake<ZELInputError>("NoOpposite", "ZELSketcherError"));
-    for (const ZEL2DLine_var& stretched : {line, opposite})
+    for (const ZEL2DCurve_var& stretched : {line, opposite})
       if (stretched && stretched->GetStart()->GetPlace().Distance(stretched->GetEnd()->GetPlace()) + growth < resolution)
         ZELError::Throw(ZELMake<ZELInputError>("ShortEdge", "ZELSketcherError"));
   }

@@ -34,25 +34,30 @@ protected:
     return ZELISketch_var(sketch)->GetComponents(ZELI2DLine::ClassName());
   }
 
-  // Brings the sketch up to date. Its lines then are those of the drawing, in order.
-  void ExpectLines(const ZELISpecObject_var& sketch, const Drawing& drawing)
+  // Brings the sketch up to date. Its curves then end where those of the drawing do, in order.
+  void ExpectCurves(const ZELISpecObject_var& sketch, const Drawing& drawing)
   {
     sketch->SetToBeUpdated();
     BodyOf(sketch);
-    const ZELListValZELISpecObject_var lines = LinesOf(sketch), expected = LinesOf(Draw(drawing));
-    ASSERT_EQ(lines.Size(), expected.Size());
-    for (int line = 1; line <= lines.Size(); ++line) {
-      const std::array<double, 4> ends = EndsOf(lines[line]), expectedEnds = EndsOf(expected[line]);
-      for (const int number : {0, 1, 2, 3}) EXPECT_NEAR(ends[number], expectedEnds[number], Sharp) << line;
+    const ZELListValZELISpecObject_var curves = CurvesOf(sketch), expected = CurvesOf(Draw(drawing));
+    ASSERT_EQ(curves.Size(), expected.Size());
+    for (int curve = 1; curve <= curves.Size(); ++curve) {
+      const std::array<double, 4> ends = EndsOf(curves[curve]), expectedEnds = EndsOf(expected[curve]);
+      for (const int number : {0, 1, 2, 3}) EXPECT_NEAR(ends[number], expectedEnds[number], Sharp) << curve;
     }
   }
 
-  static std::array<double, 4> EndsOf(const ZELI2DCurve_var& line)
+  static ZELListValZELISpecObject_var CurvesOf(const ZELISpecObject_var& sketch)
+  {
+    return ZELISketch_var(sketch)->GetComponents(ZELI2DCurve::ClassName());
+  }
+
+  static std::array<double, 4> EndsOf(const ZELI2DCurve_var& curve)
   {
     std::array<double, 4> ends{};
     ZELI2DPoint_var start, end;
-    line->GetStartPoint(start);
-    line->GetEndPoint(end);
+    curve->GetStartPoint(start);
+    curve->GetEndPoint(end);
     start->GetCoordinates(ends.data());
     end->GetCoordinates(ends.data() + 2);
     return ends;
@@ -224,17 +229,21 @@ TEST_F(Sketch, FollowsTheEdgeBesideItsLine)
     for (const auto& [place, expected] : {std::pair(Polyline({{-20, -3}, {length, -3}}), stretched), {Polyline({{0, 0}, {100, 0}}), drawn}}) {
       place.Redraw(edge);
       BodyOf(edge);
-      ExpectLines(outline, expected);
+      ExpectCurves(outline, expected);
     }
   }
 }
 
-// A designer has deleted the line opposite and drawn another one.
+// A designer has drawn an arc in place of the line opposite.
 TEST_F(Sketch, SaysWhatDoesNotFollowItsEdge)
 {
-  const ZELISpecObject_var edge = Draw(Polyline({{0, 0}, {100, 0}})), outline = Draw(Rectangle(100, 40));
+  const auto draw = [](double width) {
+    return Polyline({{0, 40}, {0, 0}, {width, 0}, {width, 40}}) + Arc({width / 2, 40}, width / 2, 0, 180);
+  };
+  const ZELISpecObject_var edge = Draw(Polyline({{0, 0}, {100, 0}})), outline = Draw(draw(100));
+  const ZELISpecObject_var foot = CurvesOf(outline)[2], arc = CurvesOf(outline)[4];
   BodyOf(edge);
-  ZELI2DWFFactory_var(outline)->CreateConstraint(LinesOf(outline)[1], edge, 1);
+  ZELI2DWFFactory_var(outline)->CreateConstraint(foot, edge, 1);
   Polyline({{0, 0}, {60, 0}}).Redraw(edge);
   BodyOf(edge);
   try {
@@ -242,10 +251,10 @@ TEST_F(Sketch, SaysWhatDoesNotFollowItsEdge)
     FAIL();
   }
   catch (const ZELError_var& error) {
-    EXPECT_NE(error->GetNLSMessage().find("no line opposite follows"), ZELUnicodeString::npos) << error->GetNLSMessage();
+    EXPECT_NE(error->GetNLSMessage().find("nothing opposite follows"), ZELUnicodeString::npos) << error->GetNLSMessage();
   }
-  ZELI2DWFFactory_var(outline)->CreateConstraint(LinesOf(outline)[1], LinesOf(outline)[3], 1);
-  ExpectLines(outline, Rectangle(60, 40));
+  ZELI2DWFFactory_var(outline)->CreateConstraint(foot, arc, 1);
+  ExpectCurves(outline, draw(60));
 }
 
 // The part has lost the corner between them.
@@ -258,7 +267,7 @@ TEST_F(Sketch, KeepsItsCornerBetweenTwoEdges)
   Polyline({{0, 0}, {90, 0}}).Redraw(edges[0]);
   Polyline({{120, 30}, {120, 60}}).Redraw(edges[1]);
   for (const ZELISpecObject_var& edge : edges) BodyOf(edge);
-  ExpectLines(strip, Polygon({{0, 0}, {120, 0}, {120, 60}, {130, 60}, {130, -10}, {0, -10}}));
+  ExpectCurves(strip, Polygon({{0, 0}, {120, 0}, {120, 60}, {130, 60}, {130, -10}, {0, -10}}));
 }
 
 TEST_F(Sketch, SaysWhyItCannotBeBuilt)
