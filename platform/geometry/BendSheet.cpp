@@ -172,12 +172,8 @@ private:
     const Ground ground(TopoDS::Face(faces.First()));
     const Handle(Geom_Curve) moved = ends ? Redraw(edge, ground, start, end) : ground.Move(curve, distance);
     if (moved.IsNull() || (!ends && curve->IsPeriodic() && start >= 2 * std::numbers::pi)) return false;
-    TopoDS_Edge image;
-    builder.MakeEdge(image, moved, BRep_Tool::Tolerance(edge));
-    builder.Add(image, images(TopExp::FirstVertex(edge)).Oriented(TopAbs_FORWARD));
-    builder.Add(image, images(TopExp::LastVertex(edge)).Oriented(TopAbs_REVERSED));
-    builder.Range(image, start, end);
-    images.Bind(edge, image);
+    const TopoDS_Shape &from = images(TopExp::FirstVertex(edge)), &to = images(TopExp::LastVertex(edge));
+    images.Bind(edge, EdgeOn(moved, start, end, from, to, BRep_Tool::Tolerance(edge)));
     return true;
   }
 
@@ -245,11 +241,8 @@ private:
     if (const TopoDS_Shape* known = rises.Seek(vertex)) return TopoDS::Edge(*known);
     const TopoDS_Vertex image = TopoDS::Vertex(images(vertex));
     const gp_Pnt start = BRep_Tool::Pnt(vertex), end = BRep_Tool::Pnt(image);
-    TopoDS_Edge rise;
-    builder.MakeEdge(rise, new Geom_Line(start, gp_Vec(start, end)), Precision::Confusion());
-    builder.Add(rise, vertex.Oriented(TopAbs_FORWARD));
-    builder.Add(rise, image.Oriented(TopAbs_REVERSED));
-    builder.Range(rise, 0, start.Distance(end));
+    const Handle(Geom_Line) line = new Geom_Line(start, gp_Vec(start, end));
+    const TopoDS_Edge rise = EdgeOn(line, 0, start.Distance(end), vertex, image, Precision::Confusion());
     rises.Bind(vertex, rise);
     return rise;
   }

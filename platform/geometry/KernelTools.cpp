@@ -98,6 +98,17 @@ Handle(Geom_Curve) WholeCurveOf(const TopoDS_Edge& edge, double& start, double& 
   return curve;
 }
 
+TopoDS_Edge EdgeOn(const Handle(Geom_Curve)& curve, double start, double end, const TopoDS_Shape& from, const TopoDS_Shape& to, double tolerance)
+{
+  const BRep_Builder builder;
+  TopoDS_Edge edge;
+  builder.MakeEdge(edge, curve, tolerance);
+  builder.Add(edge, from.Oriented(TopAbs_FORWARD));
+  builder.Add(edge, to.Oriented(TopAbs_REVERSED));
+  builder.Range(edge, start, end);
+  return edge;
+}
+
 ZELMathVector TangentAt(const TopoDS_Edge& edge, const ZELMathPoint& place)
 {
   double start = 0, end = 0;

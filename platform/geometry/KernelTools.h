@@ -78,6 +78,9 @@ bool RunsOnLine(const TopoDS_Edge&);
 // The endless line or whole curve on which an edge runs, between these parameters.
 Handle(Geom_Curve) WholeCurveOf(const TopoDS_Edge&, double& start, double& end);
 
+// The edge that runs on such a curve from one vertex to another. The kernel's maker would look first whether they lie there.
+TopoDS_Edge EdgeOn(const Handle(Geom_Curve)&, double start, double end, const TopoDS_Shape& from, const TopoDS_Shape& to, double tolerance);
+
 // The direction of the edge as it is oriented, where it is nearest to the point.
 ZELMathVector TangentAt(const TopoDS_Edge&, const ZELMathPoint&);
 

@@ -1,4 +1,5 @@
 #include "geometry/PlanarPrism.h"
+#include "geometry/KernelTools.h"
 #include <BRepAdaptor_Surface.hxx>
 #include <BRep_Builder.hxx>
 #include <BRep_Tool.hxx>
@@ -71,7 +72,7 @@ private:
     builder.MakeVertex(far, place.Translated(shift), tolerance);
     sheet.first.Bind(vertex, near);
     sheet.second.Bind(vertex, far);
-    const TopoDS_Edge riser = MakeEdge(new Geom_Line(place, shift), 0, shift.Magnitude(), near, far, tolerance);
+    const TopoDS_Edge riser = EdgeOn(new Geom_Line(place, shift), 0, shift.Magnitude(), near, far, tolerance);
     risers.Bind(vertex, {riser});
     return riser;
   }
@@ -84,17 +85,6 @@ private:
     else if (tangent.IsParallel(riser.tangent, kSmooth)) builder.Continuity(riser.edge, riser.side, side, GeomAbs_G1);
   }
 
-  TopoDS_Edge MakeEdge(const Handle(Geom_Curve)& curve, double first, double last, const TopoDS_Shape& start, const TopoDS_Shape& end,
-                       double tolerance) const
-  {
-    TopoDS_Edge edge;
-    builder.MakeEdge(edge, curve, tolerance);
-    builder.Add(edge, start.Oriented(TopAbs_FORWARD));
-    builder.Add(edge, end.Oriented(TopAbs_REVERSED));
-    builder.Range(edge, first, last);
-    return edge;
-  }
-
   // Its surface runs along the curve, and back against the prism's direction.
   TopoDS_Face MakeSide(const TopoDS_Edge& edge)
   {
@@ -104,8 +94,8 @@ private:
     const TopoDS_Vertex start = TopExp::FirstVertex(edge), end = TopExp::LastVertex(edge);
     const TopoDS_Edge atStart = Grow(start), atEnd = Grow(end);
     const Handle(Geom_Curve) near = Handle(Geom_Curve)::DownCast(curve->Copy()), far = Handle(Geom_Curve)::DownCast(curve->Translated(shift));
-    const TopoDS_Edge atFirst = MakeEdge(near, first, last, sheet.first(start), sheet.first(end), tolerance);
-    const TopoDS_Edge atSecond = MakeEdge(far, first, last, sheet.second(start), sheet.second(end), tolerance);
+    const TopoDS_Edge atFirst = EdgeOn(near, first, last, sheet.first(start), sheet.first(end), tolerance);
+    const TopoDS_Edge atSecond = EdgeOn(far, first, last, sheet.second(start), sheet.second(end), tolerance);
 
     const GeomAdaptor_SurfaceOfLinearExtrusion surface(new GeomAdaptor_Curve(near, first, last), back);
     Handle(Geom_Surface) support;

@@ -144,23 +144,15 @@ void ProfileJoints::FitBetween(Piece& arc, Piece& before, Piece& next) const
 
 TopoDS_Edge ProfileJoints::Draw(const Piece& piece, const TopoDS_Vertex& start, const TopoDS_Vertex& end) const
 {
-  const BRep_Builder builder;
-  TopoDS_Edge edge;
   const ZELMathVector across = piece.end - piece.start;
-  if (piece.IsArc()) {
-    const double angle = std::abs(piece.turn), radius = across.Norm() / (2 * std::sin(angle / 2));
-    const ZELMathVector up = piece.turn > 0 ? normal : -normal, inwards = up ^ piece.ahead;
-    const ZELMathVector first = piece.ahead * std::sin(angle / 2) - inwards * std::cos(angle / 2);
-    builder.MakeEdge(edge, new Geom_Circle(gp_Ax2(piece.start + inwards * radius, gp_Vec(up), gp_Vec(-first)), radius), Precision::Confusion());
-    builder.Range(edge, ZELPI - angle / 2, ZELPI + angle / 2);                 // away from the start of the circle
-  }
-  else {
-    builder.MakeEdge(edge, new Geom_Line(piece.start, gp_Vec(across)), Precision::Confusion());
-    builder.Range(edge, 0, across.Norm());
-  }
-  builder.Add(edge, start.Oriented(TopAbs_FORWARD));
-  builder.Add(edge, end.Oriented(TopAbs_REVERSED));
-  return edge;
+  if (!piece.IsArc()) return EdgeOn(new Geom_Line(piece.start, gp_Vec(across)), 0, across.Norm(), start, end, Precision::Confusion());
+
+  const double angle = std::abs(piece.turn), radius = across.Norm() / (2 * std::sin(angle / 2));
+  const ZELMathVector up = piece.turn > 0 ? normal : -normal, inwards = up ^ piece.ahead;
+  const ZELMathVector first = piece.ahead * std::sin(angle / 2) - inwards * std::cos(angle / 2);
+  const Handle(Geom_Circle) circle = new Geom_Circle(gp_Ax2(piece.start + inwards * radius, gp_Vec(up), gp_Vec(-first)), radius);
+  // Away from the start of the circle.
+  return EdgeOn(circle, ZELPI - angle / 2, ZELPI + angle / 2, start, end, Precision::Confusion());
 }
 
 }
