@@ -48,10 +48,9 @@ void ExpectError(SheetPart& part, const ZELISpecObject_var& bend, const char* re
 {
   EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(bend).find(reason), ZELUnicodeString::npos) << ErrorOf(bend);
-  for (const char* const view : {ZELMfView::Folded, ZELMfView::Flat}) {
-    ZELBody_var before;
-    ZELSmModelTools::GetBodyFromSpec(ZELMfResult::InputOf(bend, view), before);
-    EXPECT_EQ(ZELMeasure(part.After(bend, view)).volume, ZELMeasure(before).volume);
+  for (const auto& [view, now] : {std::pair(ZELMfView::Folded, Folded(bend)), {ZELMfView::Flat, Flat(bend)}}) {
+    const ZELBody_var before = ZELSmModelTools::GetBodyFromSpec(ZELMfResult::InputOf(bend, view));
+    EXPECT_EQ(ZELMeasure(now).volume, ZELMeasure(before).volume);
   }
 }
 

@@ -176,7 +176,7 @@ TEST_F(PartStandards, ChangeTheThicknessOfEveryWall)
   const ZELIDesignTable_var metal = Use("Thickness;DefaultBendRadius;KFactor;CircularCutoutStd;BeadStd\n1;1;0,4;C1;B1\n3;4;0,4;C3;B3\n");
   metal->SetConfiguration(2);
   ASSERT_EQ(part.Update(), 0);
-  ExpectSolid(part.After(base, "MfDefault3DView"), {.volume = 50 * 20 * 3, .size = {50, 20, 3}});
+  ExpectSolid(Folded(base), {.volume = 50 * 20 * 3, .size = {50, 20, 3}});
   ZELUnicodeString hole, bead;
   const ZELIJovParameter_var parameters = part.GetPart();
   EXPECT_EQ(parameters->ForwardToSmParameter(4, hole), S_OK);
@@ -197,7 +197,7 @@ TEST_F(PartStandards, ChangeTheThicknessOfEveryWall)
   // Without the table the values stay, and nothing drives them.
   EXPECT_EQ(ZELISmManageStandardTables_var(root)->RemoveDesignTable(), S_OK);
   ASSERT_EQ(part.Update(), 0);
-  ExpectSolid(part.After(base, "MfDefault3DView"), {.volume = 50 * 20 * 1, .size = {50, 20, 1}});
+  ExpectSolid(Folded(base), {.volume = 50 * 20 * 1, .size = {50, 20, 1}});
   ZELISpecObject_var thickness;
   ZELISmParameter_var(part.GetPart())->GetThicknessParm(thickness);
   EXPECT_FALSE(ZELIPwuParm_var(thickness)->GetDrivingRelation());

@@ -7,6 +7,7 @@ ZELISpecObject_var PickFace(const ZELISpecObject_var& feature, const ZELMathPoin
 ZELISpecObject_var PickEdge(const ZELISpecObject_var& feature, const ZELMathPoint&);
 ZELISpecObject_var PickVertex(const ZELISpecObject_var& feature, const ZELMathPoint&);
 
+// The part after a feature.
 ZELBody_var Folded(const ZELISpecObject_var& feature);
 ZELBody_var Flat(const ZELISpecObject_var& feature);
 

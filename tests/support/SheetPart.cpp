@@ -6,7 +6,6 @@
 #include "interfaces/ZELIJov_WallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMechanicalTool.h"
-#include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELPrtPart.h"
 #include "mechanical/ZELUpdateEngine.h"
 #include "object-modeler/ZELError.h"
@@ -113,13 +112,9 @@ int SheetPart::CountBodies() const
   return bodies.Size();
 }
 
-ZELBody_var SheetPart::After(const ZELISpecObject_var& feature, const char* view) const
+ZELISpecObject_var SheetPart::GetLastFeature() const
 {
-  ZELISpecObject_var last = feature;
-  if (!last) last = ZELIMechanicalTool_var(ZELIPrtPart_var(GetPart())->GetMainTool())->GetResultFeature();
-  ZELBody_var body;
-  ZELSmModelTools::GetBodyFromSpec(ZELMfResult::ResultOf(last, view), body);
-  return body;
+  return ZELIMechanicalTool_var(ZELIPrtPart_var(GetPart())->GetMainTool())->GetResultFeature();
 }
 
 void BuildAsAtLevel(const ZELISpecObject_var& feature, short level)

@@ -35,9 +35,8 @@ public:
   void SetThickness(double);
   ZELISpecObject_var AddBend(const ZELISpecObject_var& first, const ZELISpecObject_var& second);       // between features or faces
   int Update();                                            // how many features have failed
-  ZELBody_var Folded() const { return After(nullptr, "MfDefault3DView"); }
-  ZELBody_var Flat() const { return After(nullptr, "MfUnfoldedView"); }
-  ZELBody_var After(const ZELISpecObject_var& feature, const char* view) const;          // the part after it; null means the last one
+  ZELBody_var Folded() const { return ::Folded(GetLastFeature()); }
+  ZELBody_var Flat() const { return ::Flat(GetLastFeature()); }
   int CountBodies() const;                                 // results and what somebody has left behind
 
   ZELISpecObject_var GetPart() const { return document.GetPart(); }
@@ -45,6 +44,8 @@ public:
   ZELIJov_Factory_var GetFactory() const { return GetContainer(); }
 
 private:
+  ZELISpecObject_var GetLastFeature() const;
+
   ZELPrtDocument document;
 };
 

@@ -12,7 +12,7 @@ TEST(Mapping, BringsSkinsAndLinesOnThemIntoTheFlatPattern)
   const ZELISpecObject_var wall = part.AddWall(Rectangle(100, 60), {.vertical = {0, 0, 1}});
   const ZELISpecObject_var next = part.AddWall(Rectangle(10, 10), {.origin = {0, 0, 200}});
   ASSERT_EQ(part.Update(), 0);
-  const ZELBody_var folded = part.After(wall, "MfDefault3DView");
+  const ZELBody_var folded = Folded(wall);
   const ZELGeoFactory_var factory = folded->GetFactory();
 
   const std::unique_ptr<ZELSHMMappingOperator> skins(ZELCreateSHMMappingOperator(factory, {}, folded));
@@ -23,7 +23,7 @@ TEST(Mapping, BringsSkinsAndLinesOnThemIntoTheFlatPattern)
   EXPECT_NEAR(Area(skins->GetResult()->GetShape()), 2 * 6000, 1e-6);           // the sides have no maps
   ZELMathBox box, flat;
   skins->GetResult()->GetBoundingBox(box);
-  part.After(wall, "MfUnfoldedView")->GetBoundingBox(flat);
+  Flat(wall)->GetBoundingBox(flat);
   flat.Inflate(1e-6);
   EXPECT_TRUE(flat.IsContaining(box));
 
