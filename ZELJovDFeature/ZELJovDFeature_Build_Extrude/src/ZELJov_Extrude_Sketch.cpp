@@ -59,24 +59,14 @@ HRESULT ZELJov_Extrude_Sketch::GetSimplifiedEdges()
 // A bend needs an inner radius.
 HRESULT ZELJov_Extrude_Sketch::CheckRadii() const
 {
-  int type;
   double thickness;
-  ZELMathVector normal;
-  data.extrude->GetExtrudeType(type);
-  data.extrude->GetProfileNormal(normal);
   if (const HRESULT status = data.extrude->GetThickness(thickness); FAILED(status)) return status;
   for (const auto& piece : pieces) {
     const auto& [edge, orientation] = piece->element;
-    ZELMathPoint centre, middle;
+    ZELMathPoint centre;
     double radius, angle;
     if (FAILED(ProfileTools::GetArcData(edge, centre, radius, angle))) continue;
-    edge->GetPoint(middle);
-    ZELMathVector along;
-    edge->EvalTangent(edge->GetStartParam(), along);
-    ZELMathPoint start;
-    edge->EvalPoint(edge->GetStartParam(), start);
-    const bool turnsLeft = (normal ^ along) * (centre - start) * orientation > 0;
-    const double inside = type == ZELIJov_Extrude::Middle ? thickness / 2 : turnsLeft == (type == ZELIJov_Extrude::Bottom) ? thickness : 0;
+    const double inside = ProfileTools::GetPartInside(*data.extrude, edge, orientation) * thickness;
     if (radius - inside < data.factory->GetResolution())
       return data.Fail("ZELJovD_Extrude_Error_ERR_0107", {ZELPwuNumberText(radius), ZELPwuNumberText(inside)});
   }

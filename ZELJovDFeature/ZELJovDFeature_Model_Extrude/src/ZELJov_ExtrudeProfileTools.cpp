@@ -64,6 +64,22 @@ HRESULT ZELJov_ExtrudeProfileTools::GetArcData(ZELIn<ZELEdge> edge, ZELMathPoint
   return S_OK;
 }
 
+double ZELJov_ExtrudeProfileTools::GetPartInside(ZELIJov_Extrude& sheet, ZELIn<ZELEdge> arc, short orientation)
+{
+  int type = ZELIJov_Extrude::Top;
+  double radius = 0, angle = 0;
+  ZELMathVector normal, along;
+  ZELMathPoint centre, start;
+  sheet.GetExtrudeType(type);
+  if (type == ZELIJov_Extrude::Middle) return 0.5;
+  sheet.GetProfileNormal(normal);
+  GetArcData(arc, centre, radius, angle);
+  arc->EvalPoint(arc->GetStartParam(), start);
+  arc->EvalTangent(arc->GetStartParam(), along);
+  const bool turnsLeft = (normal ^ along) * (centre - start) * orientation > 0;
+  return turnsLeft == (type == ZELIJov_Extrude::Bottom) ? 1 : 0;
+}
+
 HRESULT ZELJov_ExtrudeProfileTools::GetOrderedEdges(ZELListPtrZELCell& edges, ZELRawCollint& kinds, ZELListPtrZELVertex& vertices) const
 {
   edges.RemoveAll();

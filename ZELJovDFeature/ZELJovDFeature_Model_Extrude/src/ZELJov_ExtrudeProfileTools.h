@@ -2,6 +2,7 @@
 #include "document/ZELSpecObject.h"
 #include "geometry/ZELBody.h"
 #include "geometry/ZELTopData.h"
+#include "interfaces/ZELIJov_Extrude.h"
 
 // Looks at the profile of an extrude or a rolled wall: which curves it has, in which order.
 class ZELJov_ExtrudeProfileTools
@@ -40,6 +41,9 @@ public:
 
   // The angle is that of the arc, not of its circle. Fails for any other edge.
   static HRESULT GetArcData(ZELIn<ZELEdge>, ZELMathPoint& centre, double& radius, double& angle);
+
+  // How much of the sheet's thickness lies between an arc of the profile, oriented as the wire runs, and its centre: from 0 to 1.
+  static double GetPartInside(ZELIJov_Extrude&, ZELIn<ZELEdge> arc, short orientation);
 
 private:
   ZELISpecObject_var profile;

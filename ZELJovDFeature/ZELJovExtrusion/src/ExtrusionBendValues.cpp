@@ -1,5 +1,6 @@
 // Single bends of an extrusion that unfold with a K factor, a bend allowance or a bend deduction of their own. Four lists of the feature
 // belong together: the bends, and for each kind of value one parameter a bend.
+#include "ZELJovDFeature_Model_Extrude/src/ZELJov_ExtrudeProfileTools.h"
 #include "ZELJovExtrusion/src/ExtrusionCorner.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
@@ -101,28 +102,21 @@ static BendLength LengthOf(ZELIJov_Extrude& extrusion, const ZELISpecObject_var&
 {
   ZELISpecObject_var profile;
   ZELBody_var drawn;
-  ZELMathVector normal;
   double thickness = 0, radius = 0;
-  int type = ZELIJov_Extrude::Top;
   extrusion.GetProfile(profile);
-  extrusion.GetProfileNormal(normal);
   extrusion.GetThickness(thickness);
-  extrusion.GetExtrudeType(type);
   ZELSmModelTools::GetBodyFromSpec(profile, drawn);
   ZELSmSMParameters(ZELISpecObject_var(&extrusion)).GetDefaultRadius(radius);
   if (!MeansBend(extrusion, bend)) return {radius, thickness, 90};
   const std::unique_ptr<ZELListPtrZELCell> cells(ZELIMfBRep_var(bend)->GetCells());
   if (const ZELEdge_var edge{(*cells)[1]}) {
-    const ZELPCircle_var arc = edge->GetCurve()->GetSupport();
-    short sense = 1;
-    ZELMathPoint start;
-    ZELMathVector along;
-    drawn->GetOrientation(edge, sense);
-    edge->EvalPoint(edge->GetStartParam(), start);
-    edge->EvalTangent(edge->GetStartParam(), along);
-    const bool turnsLeft = (along ^ (arc->GetCenter() - start)) * normal * sense > 0;
-    const double inside = type == ZELIJov_Extrude::Middle ? 0.5 : turnsLeft == (type == ZELIJov_Extrude::Bottom) ? 1 : 0;        // of the thickness
-    return {arc->GetRadius() - inside * thickness, thickness, 180 - edge->GetLength() / arc->GetRadius() * ZELRadianToDegree};
+    ZELMathPoint centre;
+    double drawnRadius = 0, angle = 0;
+    short orientation = 1;
+    ZELJov_ExtrudeProfileTools::GetArcData(edge, centre, drawnRadius, angle);
+    drawn->GetOrientation(edge, orientation);
+    const double inside = ZELJov_ExtrudeProfileTools::GetPartInside(extrusion, edge, orientation) * thickness;
+    return {drawnRadius - inside, thickness, 180 - angle * ZELRadianToDegree};
   }
   const ZELVertex_var corner((*cells)[1]);
   const auto leave = [&](ZELCell* cell) {
