@@ -233,7 +233,7 @@ HRESULT ZELJovExtrusionExploder::HandOnPlaces(const ZELIJov_Extrude_var& smaller
   extrude->GetTearFaceCells(tears);
   for (ZELCell* const tear : tears)
     if (const ZELIFeaturize_var picked = isBeside(*tear) ? ZELBRepDecode(tear, part) : nullptr)
-      smaller->AddTearFace(picked->Featurize(MfPermanentBody));
+      if (const HRESULT status = smaller->AddTearFace(picked->Featurize(MfPermanentBody)); FAILED(status)) return status;
   return S_OK;
 }
 
