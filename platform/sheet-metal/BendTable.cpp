@@ -136,9 +136,8 @@ HRESULT ZELSmManageDesignTableImpl::Find(const char* column, double radius, doub
   for (int row = 2; row <= sheet->GetRowCount(); ++row)
     if (fits(row, "Radius", radius) && fits(row, "Thickness", thickness) && fits(row, "OpenAngle", angle)) {
       if (sheet->GetCell(row, sheet->FindColumn(column)).empty()) return S_OK;
-      const HRESULT status = ReadCell(sheet, row, column, value);
-      found = SUCCEEDED(status);
-      return status;
+      found = 1;
+      return ReadCell(sheet, row, column, value);
     }
   return S_OK;
 }

@@ -269,7 +269,8 @@ public:
   virtual unsigned char HasBendTableAttr() { return 0; }
   virtual HRESULT CreateBendTableAttr() { return E_NOTIMPL; }                  // for the part's table, if there is one
 
-  // In millimetres and degrees. A case that the table does not hold is a success without `found`.
+  // In millimetres and degrees. A case that the table does not hold is a success without `found`. One whose value cannot be read is found,
+  // but fails: no other value may take its place.
   virtual HRESULT GetDeduction(const double& radius, const double& thickness, const double& angle, double&,
                                unsigned char& found) { return E_NOTIMPL; }
   virtual HRESULT GetDeduction(const ZELISpecObject_var& radius, const double& thickness, const double& angle, double&,

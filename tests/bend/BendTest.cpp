@@ -250,6 +250,14 @@ TEST(Bend, IsAsLongAsItsAllowanceDeductionOrTableSays)
   ZELISmManageKFactor_var(bend)->SetDeduction(4);          // the wrong sign
   EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(bend).find("Bend deduction: 4 mm is not allowed, it must be at least -5."), ZELUnicodeString::npos) << ErrorOf(bend);
+
+  for (const char* const cells : {"-4 mm;", ";none"}) {
+    Corner other;
+    const ZELISpecObject_var listed = other.AddBend(other.base, other.wall);
+    byTable(listed, cells);
+    EXPECT_EQ(other.Update(), 1);
+    EXPECT_NE(ErrorOf(listed).find("is not a number"), ZELUnicodeString::npos) << ErrorOf(listed);
+  }
 }
 
 // One hole beside the bend, and one of which the bend covers the half that it takes from the wall.
