@@ -80,7 +80,7 @@ TEST(ExtrusionFlat, JoinsPlatesOfSeveralWalls)
     ASSERT_EQ(part.Update(), 0);
     const ZELIJov_Wall_var more = part.AddWall(Polygon({{0, 30}, {100, 30}, {100, 60}, {0, 60}}));
     more->AddTangentTo(PickFace(plate, {50, 15, 0}));
-    const ZELIJov_Wall_var second = part.AddWall(Rectangle(50, 60), {.origin = {160, 0, 30}});
+    part.AddWall(Rectangle(50, 60), {.origin = {160, 0, 30}});
     std::vector<Drawing::Point> corners{{100, 0}, {130, 0}, {130, 30}, {160, 30}};
     if (backwards) std::ranges::reverse(corners);
     const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline(corners), 60);
@@ -227,7 +227,8 @@ TEST(ExtrusionFlat, IsAsLongAsItsAllowanceDeductionOrTableSays)
 TEST(ExtrusionFlat, OpensAtTears)
 {
   SheetPart part;
-  const ZELISpecObject_var first = part.AddWall(Rectangle(100, 60)), second = part.AddWall(Rectangle(50, 60), {.origin = {160, 0, 30}});
+  part.AddWall(Rectangle(100, 60));
+  const ZELISpecObject_var second = part.AddWall(Rectangle(50, 60), {.origin = {160, 0, 30}});
   const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline({{100, 0}, {130, 0}, {130, 30}, {160, 30}}), 60);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   ASSERT_EQ(extrusion->AddTearFace(PickFace(second, {160, 30, 31})), S_OK);

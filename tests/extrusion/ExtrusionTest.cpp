@@ -159,7 +159,7 @@ TEST(Extrusion, SaysWhatToChange)
   };
   for (const auto& [text, spoil] : cases) {
     SheetPart part;
-    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60), {.origin = {0, 0, -10}});
+    part.AddWall(Rectangle(100, 60), {.origin = {0, 0, -10}});
     const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Zed());
     spoil(part, extrusion);
     EXPECT_EQ(part.Update(), 1);
@@ -281,7 +281,7 @@ TEST(Extrusion, KeepsAFaceAsLongAsItsLine)
   ASSERT_EQ(part.Update(), 0);
   const ZELISpecObject_var flange = part.AddFlange(PickEdge(extrusion, {40, 20, 60}), {.height = 20});
   ASSERT_EQ(part.Update(), 0) << ErrorOf(flange);
-  ZELISpecObject_var profile, point;
+  ZELISpecObject_var profile;
   extrusion->GetProfile(profile);
   const ZELI2DWFFactory_var sketch = profile;
   const double corner[] = {40, 30}, longer[] = {40, 50}, start[] = {0, 0}, before[] = {0, 20};

@@ -121,7 +121,6 @@ ZELISpecObject_var SheetEdge::FindAsMade(const ZELISpecObject_var& edge)
   const ZELISpecObject_var result = ZELMfResult::ResultOf(reference->GetFeature(), ZELMfView::Folded);
   const std::unique_ptr<ZELListPtrZELCell> cells(result ? reference->GetCells(result) : new ZELListPtrZELCell);
   if (cells->Size() != 1) return {};
-  const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(result);
   const ZELIMfBRep_var made = ZELIFeaturize_var(ZELBRepDecode((*cells)[1], result))->Featurize(MfPermanentBody);
   made->StayInSupport();
   return made;
