@@ -66,7 +66,7 @@ std::vector<ZEL2DPoint_var> ZELSketch::FindJoined(std::vector<ZEL2DPoint_var> po
   const ZELListValZELISpecObject_var curves = GetComponents(ZEL2DCurve::ClassName());
   for (std::size_t index = 0; index < points.size(); ++index)
     for (const ZEL2DCurve_var curve : curves)
-      if (EndsAt(curve, points[index]->GetPlace()) && std::ranges::find(apart, curve) == apart.end())
+      if (!curve->IsConstruction() && EndsAt(curve, points[index]->GetPlace()) && std::ranges::find(apart, curve) == apart.end())
         for (const ZEL2DPoint_var& end : {curve->GetStart(), curve->GetEnd()})
           if (std::ranges::find(points, end) == points.end()) points.push_back(end);
   return points;

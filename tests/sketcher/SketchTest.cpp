@@ -234,14 +234,15 @@ TEST_F(Sketch, FollowsTheEdgeBesideItsLine)
   }
 }
 
-// A designer has drawn an arc in place of the line opposite.
+// A designer has drawn an arc in place of the line opposite, and a diagonal to find the middle.
 TEST_F(Sketch, SaysWhatDoesNotFollowItsEdge)
 {
   const auto draw = [](double width) {
-    return Polyline({{0, 40}, {0, 0}, {width, 0}, {width, 40}}) + Arc({width / 2, 40}, width / 2, 0, 180);
+    return Polyline({{0, 40}, {0, 0}, {width, 0}, {width, 40}}) + Arc({width / 2, 40}, width / 2, 0, 180) + Polyline({{0, 0}, {width, 40}});
   };
   const ZELISpecObject_var edge = Draw(Polyline({{0, 0}, {100, 0}})), outline = Draw(draw(100));
   const ZELISpecObject_var foot = CurvesOf(outline)[2], arc = CurvesOf(outline)[4];
+  ZELI2DProperties_var(CurvesOf(outline)[5])->SetConstruction(1);
   BodyOf(edge);
   ZELI2DWFFactory_var(outline)->CreateConstraint(foot, edge, 1);
   Polyline({{0, 0}, {60, 0}}).Redraw(edge);
