@@ -57,17 +57,9 @@ ZELMathPlane ZELGSMPlaneAngle::Follow(const ZELMathPlane& reference, double degr
   return {axis->GetOrigin() + along * ((begin - axis->GetOrigin()) * along), along, normal ^ along};
 }
 
-ZELGSMPlaneOffset::ZELGSMPlaneOffset(const ZELIContainer_var& container, const ZELISpecObject_var& reference, const ZELIPwuParm_var& length,
-                                     const ZELIPwuParm_var& height) :
-  ZELGSMDependentPlane(container, reference, length)
-{
-  if (height) SetInput("Height", height);
-}
-
 ZELMathPlane ZELGSMPlaneOffset::Follow(const ZELMathPlane& reference, double length)
 {
   ZELMathVector first, second;
   reference.GetDirections(first, second);
-  const ZELIParmAsStored_var height = GetInput("Height");
-  return {reference.GetOrigin() + reference.GetNormal() * length + second * (height ? height->GetStoredValue() : 0), first, second};
+  return {reference.GetOrigin() + reference.GetNormal() * length, first, second};
 }

@@ -33,7 +33,7 @@ private:
 class ZELGSMPlaneOffset : public ZELGSMDependentPlane
 {
 public:
-  ZELGSMPlaneOffset(const ZELIContainer_var&, const ZELISpecObject_var& reference, const ZELIPwuParm_var& length, const ZELIPwuParm_var& height);
+  using ZELGSMDependentPlane::ZELGSMDependentPlane;
 
 private:
   ZELMathPlane Follow(const ZELMathPlane&, double length) override;

@@ -29,11 +29,10 @@ public:
     return ZELMake<ZELGSMPlaneAngle>(GetContainer(), reference, axis, angle, beside, ratio);
   }
 
-  ZELISpecObject_var CreatePlaneOffset(const ZELISpecObject_var& reference, const ZELIPwuParm_var& length,
-                                       const ZELIPwuParm_var& height) override
+  ZELISpecObject_var CreatePlaneOffset(const ZELISpecObject_var& reference, const ZELIPwuParm_var& length) override
   {
     if (!reference || !length) return {};
-    return ZELMake<ZELGSMPlaneOffset>(GetContainer(), reference, length, height);
+    return ZELMake<ZELGSMPlaneOffset>(GetContainer(), reference, length);
   }
 
   ZELISpecObject_var CreateDatum(const ZELListPtrZELGeometry& curves) override;

@@ -22,10 +22,8 @@ public:
   virtual ZELISpecObject_var CreatePlaneAngle(const ZELISpecObject_var& reference, const ZELISpecObject_var& axis, const ZELIPwuParm_var& angle,
                                               const ZELISpecObject_var& beside = {}, double ratio = 0) { return {}; }
 
-  // Moved along the reference's normal; a negative length goes the other way. With a height it begins that far up the reference's second
-  // direction.
-  virtual ZELISpecObject_var CreatePlaneOffset(const ZELISpecObject_var& reference, const ZELIPwuParm_var& length,
-                                               const ZELIPwuParm_var& height = {}) { return {}; }
+  // Moved along the reference's normal; a negative length goes the other way.
+  virtual ZELISpecObject_var CreatePlaneOffset(const ZELISpecObject_var& reference, const ZELIPwuParm_var& length) { return {}; }
 };
 
 class ZEL_EXPORT ZELIDatumFactory : public virtual ZELBaseUnknown

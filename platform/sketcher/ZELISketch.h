@@ -1,5 +1,6 @@
 #pragma once
 #include "object-modeler/ZELList.h"
+#include <vector>
 
 ZEL_DECLARE(ZELI2DAxis)
 ZEL_DECLARE(ZELI2DWFFactory)
@@ -7,6 +8,8 @@ ZEL_DECLARE(ZELISketch)
 ZEL_DECLARE(ZELISketchAutoConstraint)
 ZEL_DECLARE(ZELISketchFactory)
 ZEL_DECLARE(ZELISpecObject)
+class ZELMathPoint;
+class ZELMathVector;
 
 // A plane in space with points and curves on it. Its result is a body of wires, in drawing order.
 //
@@ -30,6 +33,11 @@ public:
   // Elements can be changed at any time: these only succeed.
   virtual HRESULT OpenEdition() { return E_NOTIMPL; }
   virtual HRESULT CloseEdition() { return E_NOTIMPL; }
+
+  // What is drawn moves with a length parameter, by this vector for each millimetre that it grows. Inside the plane corners at these places
+  // have vectors of their own, as long as no line gets lost between them.
+  virtual HRESULT FollowLength(const ZELISpecObject_var& length, const ZELMathVector& whole,
+                               const std::vector<std::pair<ZELMathPoint, ZELMathVector>>& corners) { return E_NOTIMPL; }
 
   virtual HRESULT GetStatus(int& status) { return E_NOTIMPL; }                 // 4: fully constrained, 1: not
 

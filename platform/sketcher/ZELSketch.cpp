@@ -129,6 +129,7 @@ void ZELSketch::Compute()
 {
   FollowSupport();
   FollowEdges();
+  FollowLengths();
 
   std::vector<ZEL2DCurve_var> drawn;
   std::vector<ZELSketchCurve> curves;

@@ -23,6 +23,8 @@ public:
   HRESULT SetSupport(const ZELISpecObject_var&) override;
   HRESULT OpenEdition() override { return S_OK; }
   HRESULT CloseEdition() override { return S_OK; }
+  HRESULT FollowLength(const ZELISpecObject_var&, const ZELMathVector& whole,
+                       const std::vector<std::pair<ZELMathPoint, ZELMathVector>>& corners) override;
   HRESULT GetStatus(int&) override;
   ZELListValZELISpecObject_var GetComponents(const char* className) override;
 
@@ -47,11 +49,27 @@ private:
     return element;
   }
 
+  // How the drawing moves with a length, for each millimetre that it grows.
+  struct LengthMoves
+  {
+    using Corner = std::pair<ZEL2DPoint_var, gp_XY>;
+    gp_XY Find(const ZEL2DPoint_var&) const;
+
+    std::string input;                                     // the length's name
+    double first = 0, followed = 0;                        // its value at the beginning, and now
+    double away = 0;                                       // along the normal
+    gp_XY whole = {};
+    std::vector<Corner> corners = {};
+    bool isRigid = false;                                  // now: a line would be lost else
+  };
+
   void MoveTo(const ZELMathPlane&);
   void Settle();
   void FollowSupport();
   void FollowEdges();
   void SettleEdges();
+  void FollowLengths();
+  void MoveBy(const LengthMoves&, double growth);
   std::optional<std::array<gp_Pnt2d, 2>> FindEdgeEnds(const ZEL2DConstraint&);
   std::vector<ZEL2DPoint_var> FindJoined(std::vector<ZEL2DPoint_var>, const std::array<ZEL2DCurve_var, 2>& apart);
   std::optional<gp_Pnt2d> FindCrossing(const gp_Pnt2d& place, const std::array<gp_Pnt2d, 2>& edge);
@@ -64,4 +82,6 @@ private:
   // Where sketch and support lay when they were brought together.
   ZELMathPlane settledAxis;
   std::optional<ZELMathPlane> settledSupport;
+
+  std::vector<LengthMoves> lengthMoves;
 };

@@ -81,13 +81,6 @@ TEST_F(Plane, TakesItsSketchesAlong)
   expectOrigin({1, 2, 3});
   angle->Valuate(ZELPI);
   expectOrigin({1, -3, 2});
-
-  const ZELIPwuParm_var length = parameters->CreateLength("Length", 0), height = parameters->CreateLength("Height", 0);
-  ZELISketch_var(sketch)->SetSupport(planes->CreatePlaneOffset(Fixed(), length, height));
-  expectOrigin({1, -3, 2});
-  length->Valuate(0.01);
-  height->Valuate(0.02);
-  expectOrigin({1, 17, 12});
 }
 
 // As the outline of a wall that stands on an edge: the plane hangs on the edge, and the sketch keeps its place beside the plane.

@@ -198,6 +198,7 @@ TEST_F(ExplodedWalls, StandOnTheLengthenedPart)
         const Look before(part);
         const ZELListValZELISpecObject_var features = Explode(walls);
         EXPECT_EQ(features.Size(), count);
+        EXPECT_EQ(WarningsOf(features[1]).Size(), count == 3 ? 1 : 0) << "of its corners";
         before.ExpectIn(part);
         RemoveAll(features);
       }
@@ -377,6 +378,36 @@ TEST_F(ExplodedWalls, WarnWhenTheyNoLongerFollowAnElement)
     }
     RemoveAll(features);
   }
+}
+
+TEST_F(ExplodedWalls, KeepTheirCornersInAnotherSheet)
+{
+  const std::vector<ZELMathPoint> around{{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}};
+  const auto update = [&](double thickness, double radius) {
+    part.SetThickness(thickness);
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(radius);
+    EXPECT_EQ(part.Update(), 0);
+  };
+  for (const EdgeWalls& values : {EdgeWalls{}, {.angle = 105}, {.angle = 60, .position = -1}, {.material = -1}})
+    for (const auto& [thickness, radius] : {std::pair(3., 1.), {1., 5.}}) {
+      SCOPED_TRACE(testing::Message() << "angle " << values.angle << ", side " << values.material << ", sheet " << thickness << ", radius " << radius);
+      const ZELISpecObject_var walls = Add(around, values);
+      SetGap(walls, 0.5);
+      update(thickness, radius);
+      const ZELMeasure folded(part.Folded()), flat(part.Flat());
+      update(2, 3);
+      const ZELListValZELISpecObject_var features = Explode(walls);
+      update(thickness, radius);
+      for (const auto& [body, expected] : {std::pair(part.Folded(), folded), std::pair(part.Flat(), flat)}) {
+        const ZELMeasure now(body);
+        EXPECT_NEAR(now.volume, expected.volume, 1);
+        EXPECT_NEAR(now.size.x, expected.size.x, 1e-4);
+        EXPECT_NEAR(now.size.y, expected.size.y, 1e-4);
+        EXPECT_NEAR(now.size.z, expected.size.z, 1e-4);
+      }
+      update(2, 3);
+      RemoveAll(features);
+    }
 }
 
 TEST_F(ExplodedWalls, MakeATray)

@@ -1,6 +1,8 @@
 #include "document/ZELIBuild.h"
+#include "document/ZELLifeCycleObject.h"
 #include "geometry/ZELBody.h"
 #include "geometry/ZELSurface.h"
+#include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELMfScope.h"
 #include "object-modeler/ZELError.h"
 #include "sketcher/ZELI2DWFGeometry.h"
@@ -269,6 +271,25 @@ TEST_F(Sketch, KeepsItsCornerBetweenTwoEdges)
   Polyline({{120, 30}, {120, 60}}).Redraw(edges[1]);
   for (const ZELISpecObject_var& edge : edges) BodyOf(edge);
   ExpectCurves(strip, Polygon({{0, 0}, {120, 0}, {120, 60}, {130, 60}, {130, -10}, {0, -10}}));
+}
+
+// Its upper line sinks towards the slanting one beside it. Before that is gone, the outline sinks as a whole.
+TEST_F(Sketch, FollowsALength)
+{
+  const ZELISketch_var outline = Draw(Polygon({{0, 0}, {40, 0}, {40, 18}, {38, 20}, {0, 20}}));
+  const ZELIPwuParm_var length = ZELIPwuParmFactory_var(document.GetContainer())->CreateLength("Length", 0.005);
+  const ZELMathVector none, sinks(0, -1, 0.5);
+  const std::vector<std::pair<ZELMathPoint, ZELMathVector>> corners{
+    {{0, 0, 0}, none}, {{40, 0, 0}, none}, {{40, 18, 0}, none}, {{38, 20, 0}, {1, -1, 0.5}}, {{0, 20, 0}, sinks}};
+  ASSERT_EQ(outline->FollowLength(length, sinks, corners), S_OK);
+  LifeCycleObject_var(LinesOf(outline)[5])->remove(0);     // a designer draws it anew
+  ZELI2DWFFactory_var(outline)->CreateLine(std::array{0., 20.}.data(), std::array{0., 0.}.data());
+  const double root = std::sqrt(2.), first = 40 + 18 + 2 * root + 38 + 20;
+  for (const auto& [metres, around] : {std::pair(0.006, 40 + 18 + root + 39 + 19), {0.008, first}, {0.006, 40 + 18 + root + 39 + 19}, {0.005, first}}) {
+    length->Valuate(metres);
+    EXPECT_NEAR(LengthOf(outline), around, 1e-6) << metres;
+    EXPECT_NEAR(ZELPlane_var(outline->GetAxis())->GetMathPlane().GetOrigin().z, (metres * 1000 - 5) / 2, Sharp);
+  }
 }
 
 TEST_F(Sketch, SaysWhyItCannotBeBuilt)

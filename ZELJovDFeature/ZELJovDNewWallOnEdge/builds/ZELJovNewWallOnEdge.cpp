@@ -97,6 +97,7 @@ HRESULT ZELJovNewWallOnEdge::Initialize()
   resolution = factory->GetResolution();
   if (const HRESULT status = ZELSmModelTools::GetPartThickness(specification, thickness); FAILED(status)) return status;
   if (thickness < resolution) return E_FAIL;
+  thickness += thicker;
   tools->SetThickness(thickness);
 
   ZELSoftwareConfiguration* stored = nullptr;
@@ -163,6 +164,7 @@ void ZELJovNewWallOnEdge::ReadValues()
   ZELISpecObject_var edge;
   if (globalData) globalData->UpdateData(feature);
   else if (SUCCEEDED(feature->GetEdge(edge))) data->Read(feature, edge);
+  for (int number = 1; globalData && globalData->GetEdgeData(number); ++number) globalData->GetEdgeData(number)->Grow(thicker, rounder);
 }
 
 HRESULT ZELJovNewWallOnEdge::Build()

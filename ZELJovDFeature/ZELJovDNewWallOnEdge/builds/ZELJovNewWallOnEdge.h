@@ -19,6 +19,8 @@ public:
   void ActivePreviewContext();
   void SetExplodeMode(const unsigned char& mode) { isExploding = mode != 0; }  // the shape then ends with the walls, without bends
 
+  void SetGrowth(double ofThickness, double ofRadius) { thicker = ofThickness, rounder = ofRadius; }             // over the feature's values
+
   HRESULT Initialize();
   HRESULT SetEdge(int number);                             // checks that it is there; 0 is the feature's first edge
   HRESULT BuildShape(unsigned char onlyOutline);           // of the first wall
@@ -64,6 +66,7 @@ private:
   ZELUnicodeString extensionId;
   bool isFlat = false;
   ZELISpecObject_var input, output, shapeHolder;           // of the state that is built
+  double thicker = 0, rounder = 0;
   std::unique_ptr<ZELJovNewWallOnEdgeDataMembers> data;    // the one or the other
   std::unique_ptr<ZELJovNewWallOnEdgeGlobalDataMembers> globalData;
 

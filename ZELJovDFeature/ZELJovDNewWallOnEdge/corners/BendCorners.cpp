@@ -50,12 +50,12 @@ HRESULT FindBendCorners(const WallInputs& inputs, std::vector<EdgeStrip>& strips
 
   std::vector<Bend> bends;
   for (EdgeStrip& strip : strips) {
-    Bend& bend = bends.emplace_back(strip, WallFoot::Of(strip, *inputs.tools->GetData(strip.number)));
+    const ZELJovNewWallOnEdgeDataMembers& values = *inputs.tools->GetData(strip.number);
+    Bend& bend = bends.emplace_back(strip, WallFoot::Of(strip, values));
     if (const HRESULT status = bend.chosen.Read(inputs.feature, strip); FAILED(status)) return status;
-    ZELBody_var ofPart;
-    if (!strip.extension) ZELSHMBaseBody(inputs.part).CreateBody({strip.support.Get()}, ofPart);
-    const ZELJovWorkingBody owned(ofPart);
-    bend.support = FindPlaneOf(strip.extension ? strip.extension.Get() : ofPart);
+    if (!PlaneOf(strip.support)) continue;
+    if (strip.isRisen) bend.support = ZELMathPlane(values.start - values.upwards * inputs.thickness, values.upwards);
+    else bend.support = ZELMathPlane(values.start, -values.upwards);
   }
   for (auto first = bends.begin(); first != bends.end(); ++first) {
     for (auto second = std::next(first); second != bends.end(); ++second) {

@@ -93,25 +93,14 @@ ZELMathAxis EdgeFrames::GetWidthPlane(int side) const
   return {side == 1 ? start : end, upwards, outwards, upwards ^ outwards};
 }
 
-ZELMathPoint EdgeFrames::GetUpperEnd() const
+void EdgeFrames::Grow(double thicker, double rounder)
 {
-  ZELMathAxis wall;
-  GetWallPlane(wall);
-  const ZELMathAxis limit = GetHeightPlane();
-  const ZELMathVector up = wall.GetSecondDirection(), across = limit.GetThirdDirection();
-  return wall.GetOrigin() + up * ((limit.GetOrigin() - wall.GetOrigin()) * across / (up * across));
-}
-
-ZELMathVector EdgeFrames::GetMove(double thicker, double rounder) const
-{
-  EdgeFrames other = *this;
-  other.thickness += thicker;
-  other.bendRadius += rounder;
+  thickness += thicker;
+  bendRadius += rounder;
   if (effectiveClearanceType == Wall::BiDir) {             // they are one value
-    other.clearance += rounder;
-    other.effectiveClearance += rounder;
+    clearance += rounder;
+    effectiveClearance += rounder;
   }
-  return other.GetUpperEnd() - GetUpperEnd();
 }
 
 double EdgeFrames::GetSmallestLength() const

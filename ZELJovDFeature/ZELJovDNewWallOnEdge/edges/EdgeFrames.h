@@ -35,8 +35,8 @@ struct EdgeFrames
   ZELMathAxis GetHeightPlane() const;
   ZELMathAxis GetWidthPlane(int side) const;               // 1 where the edge starts
 
-  // How far the upper end of the wall's plane moves, seen from the picked edge, when thickness and radius grow by this.
-  ZELMathVector GetMove(double thicker, double rounder) const;
+  // The part grows on the skin that was not picked.
+  void Grow(double thicker, double rounder);
 
   // The length with which the wall would just end at its bend, or at the skin on which it stands.
   double GetSmallestLength() const;
@@ -47,7 +47,6 @@ struct EdgeFrames
 
 private:
   ZELMathPoint GetMiddle() const { return Middle(start, end); }
-  ZELMathPoint GetUpperEnd() const;
   double GetRise() const;                                  // of the height plane, above the skin from which the wall rises
   double GetBendHeight() const;
   ZELMathAxis Across(const ZELMathPoint& origin) const;

@@ -6,9 +6,7 @@
 #include "foundation/src/SheetEdge.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "knowledge/ZELIPwuParmFactory.h"
-#include "knowledge/ZELPwuParm.h"
 #include "mechanical/ZELVisibility.h"
-#include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
 #include "sketcher/ZELISketch.h"
 
@@ -29,9 +27,39 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
   return UpdateSpec(sketch);
 }
 
-// The narrow face at the edge, turned about the edge and moved to the sketch. With thickness and radius it moves as the old wall did.
+// The corners of the outline move with thickness and radius as those of the old wall did. Where it would get other corners, and on a strip that
+// keeps its own ones, all go with its upper end.
+HRESULT ZELJovNewWallOnEdgeExplode::FollowValues(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELEdge_var& edge,
+                                                 const OldWall& before)
+{
+  ZELISpecObject_var values[2], plane;
+  ZELSmSMParameters(wall).GetThicknessParm(values[0]);
+  ZELIJovNewWallOnEdge_var(wall)->GetBendRadiusParm(values[1]);
+  ZELMathVector apart = before.skin.GetNormal() * (-before.skin.DistanceTo(PointOf(edge)) / thickness);          // the edge on the other skin sinks
+  if (SUCCEEDED(ZELIJovNewWallOnEdge_var(feature)->GetPlaneSupport(plane))) apart += before.intoSheet;           // that side stays on the plane
+
+  const ZELListPtrZELCell corners = CellsOf(before.face, 0);
+  const ZELMathLine foot(PointOf(edge), before.fromStartToEnd);
+  const auto findUpperEnd = [&](const ZELListPtrZELCell& ends) {
+    const ZELMathPoint upper = PointOf(*std::ranges::max_element(ends, {}, [&](ZELCell* end) { return foot.DistanceTo(PointOf(end)); }));
+    return upper - foot.GetDirection() * ((upper - foot.GetOrigin()) * foot.GetDirection());
+  };
+  for (const int value : {0, 1}) {
+    if (!before.grown[value]) continue;
+    const ZELListPtrZELCell grown = CellsOf(before.grown[value], 0);
+    const auto findMove = [&](const ZELMathPoint& from, const ZELMathPoint& to) { return (to - from) / kGrowth + apart * (value == 0 ? 1 : 0); };
+    std::vector<std::pair<ZELMathPoint, ZELMathVector>> moves;
+    for (int position = 1; !before.farEdge && grown.Size() == corners.Size() && position <= corners.Size(); ++position)
+      moves.emplace_back(PointOf(corners[position]), findMove(PointOf(corners[position]), PointOf(grown[position])));
+    const HRESULT status = sketch->FollowLength(values[value], findMove(findUpperEnd(corners), findUpperEnd(grown)), moves);
+    if (FAILED(status)) return status;
+  }
+  return S_OK;
+}
+
+// The narrow face at the edge, turned about the edge and moved to the sketch.
 HRESULT ZELJovNewWallOnEdgeExplode::CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
-                                                const ZELISpecObject_var& side, const OldWall& before)
+                                                const ZELISpecObject_var& side)
 {
   const ZELMathPlane drawn = ZELPlane_var(sketch->GetAxis())->GetMathPlane();
   const ZELMathDirection normal = drawn.GetNormal();
@@ -39,27 +67,9 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreatePlane(const ZELISpecObject_var& wall, 
   const ZELISpecObject_var turned = SheetEdge::CreatePlane(edge, side, normal);
   if (!turned || FAILED(SheetEdge::GetEnds(edge, first, last))) return E_FAIL;
   if (const HRESULT status = LayOn(wall, nullptr, turned); FAILED(status)) return status;
-
-  double radius = 0;
-  ZELISpecObject_var thicknessParm, radiusParm;
-  ZELSmSMParameters(wall).GetThicknessParm(thicknessParm);
-  ZELIJovNewWallOnEdge_var(wall)->GetBendRadiusParm(radiusParm);
-  ZELIJovNewWallOnEdge_var(wall)->GetBendRadius(radius);
-  const ZELMathVector byThickness = before.byThickness - before.skin.GetNormal() * (before.skin.DistanceTo(first) / thickness);
-  const auto create = [&](const char* name, double now, const ZELMathVector& way) {
-    const ZELIPwuParm_var length = ZELIPwuParmFactory_var(container)->CreateLength(name, now / 1000);
-    const auto term = [](const char* parameter, double value, double factor) {
-      return ZELUnicodeString(" + (") + parameter + " - " + ZELPwuNumberText(value) + "mm) * " + ZELPwuNumberText(factor);
-    };
-    const ZELUnicodeString formula =
-      ZELPwuNumberText(now) + "mm" + term("a1", thickness, byThickness * way) + term("a2", radius, before.byRadius * way);
-    ZELSmPwuParm({}, length).CreateFormula(name, "", formula, {thicknessParm, radiusParm}, wall);
-    return length;
-  };
-  ZELMathVector along, upwards;
-  ZELPlane_var(turned)->GetMathPlane().GetDirections(along, upwards);
-  const ZELIPwuParm_var length = create("Length", normal * (drawn.GetOrigin() - first), normal), height = create("Height", 0, upwards);
-  return LayOn(wall, sketch, ZELIGSMFactory_var(container)->CreatePlaneOffset(turned, length, height));
+  const ZELIPwuParm_var length =
+    ZELIPwuParmFactory_var(container)->CreateLength("Length", normal * (drawn.GetOrigin() - first) / 1000);
+  return LayOn(wall, sketch, ZELIGSMFactory_var(container)->CreatePlaneOffset(turned, length));
 }
 
 // The plane is the wall's own, so the designer does not see it.

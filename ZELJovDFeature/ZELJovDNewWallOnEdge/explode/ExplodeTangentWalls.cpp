@@ -1,4 +1,5 @@
 // Where an exploded feature had lengthened the part, walls take over that continue it.
+#include "ZELJovDNewWallOnEdge/edges/NewWallOnEdgeErrors.h"
 #include "ZELJovDNewWallOnEdge/edges/WallCells.h"
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
@@ -7,6 +8,8 @@
 #include "geometry/TopBoolean.h"
 #include "interfaces/ZELIJov_Factory.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sketcher/ZELISketch.h"
@@ -117,5 +120,12 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, c
   if (SUCCEEDED(status)) status = wall->SetMaterialDir(normal * outwards < 0 ? 1 : -1);
   if (SUCCEEDED(status)) status = wall->AddTangentTo(tangency);
   if (SUCCEEDED(status)) status = LayOn(continuation, sketch, SheetEdge::CreatePlane(edge, side, normal));
-  return FAILED(status) ? status : Finish(continuation, sketch);
+  if (SUCCEEDED(status)) status = Finish(continuation, sketch);
+  const auto isBeside = [&](const ZELISpecObject_var& lengthenedEdge) {
+    ZELMathPoint start, end;
+    return SUCCEEDED(SheetEdge::GetEnds(lengthenedEdge, start, end)) && LocateLineOn(face, start, end);
+  };
+  if (SUCCEEDED(status) && std::ranges::count_if(lengthened, isBeside) > 1)
+    ZELMfWarn(continuation, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "KeepsCorners"));
+  return status;
 }

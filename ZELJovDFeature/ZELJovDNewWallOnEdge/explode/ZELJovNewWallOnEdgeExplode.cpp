@@ -123,15 +123,28 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   old->GetThickness(thickness);
   if (type == Wall::SketchBased) return Fail("ZELJovNewWallOnEdgeError_NotSeparable");
 
-  ZELJovNewWallOnEdge builder(container, old.Get(), "ZELJov_NewWallOnEdge_ExtFD");
-  builder.SetExplodeMode(1);
-  if (const HRESULT status = builder.Initialize(); FAILED(status)) return status;
-  if (const HRESULT status = builder.BuildShape(0); FAILED(status)) return status;
+  // The old walls as they are, in a slightly thicker sheet, and with a slightly larger radius.
+  constexpr char kFolded[] = "ZELJov_NewWallOnEdge_ExtFD";
+  ZELJovNewWallOnEdge builder(container, old.Get(), kFolded), grown[] = {{container, old.Get(), kFolded}, {container, old.Get(), kFolded}};
+  grown[0].SetGrowth(kGrowth, 0);
+  grown[1].SetGrowth(0, kGrowth);
+  for (ZELJovNewWallOnEdge* const each : {&grown[0], &grown[1], &builder}) {
+    each->SetExplodeMode(1);
+    HRESULT status = each->Initialize();
+    if (SUCCEEDED(status)) status = each->BuildShape(0);
+    if (FAILED(status) && each == &builder) return status;
+  }
   std::vector<OldWall> walls;
   ZELListPtrZELCell extensions;
-  for (const EdgeStrip& strip : builder.GetStrips())
-    if (const HRESULT status = Describe(strip, *builder.GetBuildTools()->GetData(strip.number), walls.emplace_back(), extensions); FAILED(status))
-      return status;
+  for (const EdgeStrip& strip : builder.GetStrips()) {
+    OldWall& wall = walls.emplace_back();
+    if (const HRESULT status = Describe(strip, wall, extensions); FAILED(status)) return status;
+    const ZELJovNewWallOnEdgeDataMembers& values = *builder.GetBuildTools()->GetData(strip.number);
+    wall.skin = ZELMathPlane(values.start, values.upwards);
+    for (const int value : {0, 1})
+      if (grown[value].GetStrips().size() == builder.GetStrips().size())
+        wall.grown[value] = SingleFaceOf(grown[value].GetStrips()[walls.size() - 1].wall);
+  }
 
   if (const HRESULT status = CreateTangentWalls(extensions); FAILED(status)) return status;
   for (std::size_t index = 0; index < walls.size(); ++index) {
@@ -147,8 +160,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateFeatures()
   return S_OK;
 }
 
-HRESULT ZELJovNewWallOnEdgeExplode::Describe(const EdgeStrip& strip, const EdgeFrames& frames, OldWall& wall,
-                                            ZELListPtrZELCell& extensions)
+HRESULT ZELJovNewWallOnEdgeExplode::Describe(const EdgeStrip& strip, OldWall& wall, ZELListPtrZELCell& extensions)
 {
   const ZELFace_var extension = SingleFaceOf(strip.extension);
   if (strip.parts.empty()) wall.face = SingleFaceOf(strip.wall);               // else a profile draws more than that
@@ -157,15 +169,6 @@ HRESULT ZELJovNewWallOnEdgeExplode::Describe(const EdgeStrip& strip, const EdgeF
   ZELMathPoint start, end;
   if (const HRESULT status = old->GetStartAndEndPointsOfEdge(strip.reference, start, end); FAILED(status)) return status;
   wall.intoSheet = NormalOf(strip.wall, wall.face);
-  wall.byThickness = wall.intoSheet * ((PointOf(wall.face) - strip.plane.GetOrigin()) * wall.intoSheet / thickness);
-  if (old->IsAutomaticType()) {
-    wall.byThickness += frames.GetMove(1, 0);
-    wall.byRadius = frames.GetMove(0, 1);
-    ZELISpecObject_var chosen;
-    if (SUCCEEDED(old->GetPlaneSupport(chosen))) wall.byThickness += wall.intoSheet;     // the wall's other side stays there
-  }
-  else if (!strip.isRisen) wall.byThickness -= frames.upwards;
-  wall.skin = ZELMathPlane(frames.start, frames.upwards);
   wall.fromStartToEnd = end - start;
   wall.corners = strip.GetCorners();
   if (!extension) return S_OK;
@@ -236,7 +239,8 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   if (SUCCEEDED(status)) status = values->SetMaterialDir(before.intoSheet * outwards > 1e-6 ? 1 : -1);
   if (SUCCEEDED(status)) status = CopyParameters(wall, reference, before);
   if (SUCCEEDED(status)) status = values->UpdateFromReferencePlane();
-  if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, reference, side, before);
+  if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, reference, side);
+  if (SUCCEEDED(status)) status = FollowValues(wall, sketch, edge, before);
   if (SUCCEEDED(status)) status = Finish(wall, sketch);
   if (SUCCEEDED(status)) WarnOfLostElements(wall);
   return status;

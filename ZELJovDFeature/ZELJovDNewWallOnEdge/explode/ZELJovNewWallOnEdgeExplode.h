@@ -6,7 +6,6 @@ ZEL_DECLARE(ZELIJov_Factory)
 ZEL_DECLARE(ZELISketch)
 class PlaneDrawing;
 class SheetBorder;
-struct EdgeFrames;
 struct EdgeStrip;
 
 // One feature with several walls becomes features with one wall each, which stand before it and look like it. Every wall gets a sketch of
@@ -33,15 +32,15 @@ protected:
   {
     ZELFace_var face;
     ZELMathVector intoSheet;                               // from the face
-    ZELMathVector byThickness, byRadius;                   // how far it moves beside the picked edge when they grow by one millimetre
-    ZELMathPlane skin;                                     // through that edge; its normal looks out of the part
+    std::array<ZELFace_var, 2> grown;                      // the face in a thicker sheet, and with a larger radius; null when it cannot be built
+    ZELMathPlane skin;                                     // of the part, which stays in place then; its normal looks outwards
     ZELMathVector fromStartToEnd;                          // along the edge
     std::vector<ZELMathPoint> corners;                     // where its bend met those of neighbours
     ZELEdge_var farEdge = nullptr;                         // of the strip that lengthens the part there
   };
 
   HRESULT CreateFeatures();
-  HRESULT Describe(const EdgeStrip&, const EdgeFrames&, OldWall&, ZELListPtrZELCell& extensions);
+  HRESULT Describe(const EdgeStrip&, OldWall&, ZELListPtrZELCell& extensions);
   HRESULT CreateTangentWalls(const ZELListPtrZELCell& strips);
   HRESULT CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& wall);
   HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const OldWall&, ZELISpecObject_var& wall);
@@ -54,8 +53,9 @@ protected:
   // A sketch with the outline of the face. The plane on which it lies then follows the edge.
   HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
   HRESULT DrawStrip(const PlaneDrawing&, const ZELFace_var& strip);
+  HRESULT FollowValues(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELEdge_var& edge, const OldWall&);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
-                      const ZELISpecObject_var& side, const OldWall&);
+                      const ZELISpecObject_var& side);
   HRESULT LayOn(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& plane);
 
   ZELISpecObject_var GetSupport() const;                   // the part as the next feature gets it
@@ -73,6 +73,7 @@ private:
   ZELGeoFactory_var geometry;
   ZELIJov_Factory_var factory;
   double thickness = 0;
+  static constexpr double kGrowth = 0.01;                  // millimetres: so little that hardly a wall gets other corners
   CreationLog made;                                        // with the sketches and references
   ZELListValZELISpecObject_var exploded;                   // the features alone
   ZELListValZELISpecObject_var lengthened;                 // the edges at which the part is, as their maker left them

@@ -1,0 +1,176 @@
+// How a drawing follows the part: edges to which its lines belong, and lengths.
+#include "knowledge/ZELIPwuParm.h"
+#include "object-modeler/ZELError.h"
+#include "sketcher/ZEL2DConstraint.h"
+#include "sketcher/ZELPlacement.h"
+#include "sketcher/ZELSketch.h"
+#include <IntAna2d_AnaIntersection.hxx>
+#include <IntAna2d_IntPoint.hxx>
+#include <ProjLib.hxx>
+#include <gp_Lin2d.hxx>
+
+// The ends of the part's edge to which a line belongs, as they are seen in the sketch, in the line's direction.
+std::optional<std::array<gp_Pnt2d, 2>> ZELSketch::FindEdgeEnds(const ZEL2DConstraint& constraint)
+{
+  const auto ends = constraint.CountTaken() == 2 && ZEL2DLine_var(constraint.first) ? ZELFindEnds(constraint.second) : std::nullopt;
+  if (!ends) return {};
+  std::array seen{ProjLib::Project(gp_Pln(axis), (*ends)[0]), ProjLib::Project(gp_Pln(axis), (*ends)[1])};
+  if (((*ends)[1] - (*ends)[0]) * *FindDirection(constraint.first) < 0) std::swap(seen[0], seen[1]);
+  return seen;
+}
+
+static bool EndsAt(const ZEL2DCurve_var& curve, const gp_Pnt2d& place)
+{
+  const auto isHere = [&](const ZEL2DPoint_var& end) { return end && end->GetPlace().IsEqual(place, ZELGetDefaultTolerance().GetLength()); };
+  return isHere(curve->GetStart()) || isHere(curve->GetEnd());
+}
+
+// The points with all to which curves lead from them, apart from these two curves.
+std::vector<ZEL2DPoint_var> ZELSketch::FindJoined(std::vector<ZEL2DPoint_var> points, const std::array<ZEL2DCurve_var, 2>& apart)
+{
+  const ZELListValZELISpecObject_var curves = GetComponents(ZEL2DCurve::ClassName());
+  for (std::size_t index = 0; index < points.size(); ++index)
+    for (const ZEL2DCurve_var curve : curves)
+      if (!curve->IsConstruction() && EndsAt(curve, points[index]->GetPlace()) && std::ranges::find(apart, curve) == apart.end())
+        for (const ZEL2DPoint_var& end : {curve->GetStart(), curve->GetEnd()})
+          if (std::ranges::find(points, end) == points.end()) points.push_back(end);
+  return points;
+}
+
+// Two lines on edges meet where these cross, also when the part has lost its corner there.
+std::optional<gp_Pnt2d> ZELSketch::FindCrossing(const gp_Pnt2d& place, const std::array<gp_Pnt2d, 2>& edge)
+{
+  const auto extend = [](const std::array<gp_Pnt2d, 2>& ends) { return gp_Lin2d(ends[0], gp_Vec2d(ends[0], ends[1])); };
+  for (const ZEL2DConstraint_var constraint : GetComponents(ZEL2DConstraint::ClassName()))
+    if (const auto other = FindEdgeEnds(*constraint); other && EndsAt(constraint->first, place))
+      if (const IntAna2d_AnaIntersection crossing(extend(edge), extend(*other)); crossing.NbPoints() == 1) return crossing.Point(1).Value();
+  return {};
+}
+
+// What is drawn at a distance from the line.
+ZEL2DCurve_var ZELSketch::FindOpposite(const ZEL2DCurve_var& line)
+{
+  for (const ZEL2DConstraint_var constraint : GetComponents(ZEL2DConstraint::ClassName()))
+    if (constraint->first == line && constraint->kind == ZEL2DConstraint::Distance && constraint->CountTaken())
+      if (const ZEL2DCurve_var opposite = constraint->second) return opposite;
+  return {};
+}
+
+static void Move(ZEL2DPoint& point, const gp_XY& by)
+{
+  const gp_XY moved = point.GetPlace().XY() + by;
+  point.SetCoordinates(std::array{moved.X(), moved.Y()}.data());
+}
+
+// The ends of a line that belongs to an edge of the part go with those of the edge. Beside the edge, what lies between the line and the one
+// opposite keeps its form. Other corners that are constrained go with the nearest one.
+void ZELSketch::FollowEdges()
+{
+  const double resolution = ZELGetDefaultTolerance().GetLength();
+  std::vector<std::pair<gp_Pnt2d, gp_XY>> moves;           // of corners
+  for (const ZEL2DConstraint_var constraint : GetComponents(ZEL2DConstraint::ClassName())) {
+    const auto ends = FindEdgeEnds(*constraint);
+    if (!ends || !constraint->edgeEnds) continue;
+    const bool isOnEdge = constraint->kind == ZEL2DConstraint::Coincidence;
+    const ZEL2DCurve_var line = constraint->first, opposite = isOnEdge ? nullptr : FindOpposite(line);
+    const gp_XY along = gp_Dir2d(gp_Vec2d(line->GetStart()->GetPlace(), line->GetEnd()->GetPlace())).XY();
+    double growth = 0;
+    for (const int number : {0, 1}) {
+      const std::vector end{number ? line->GetEnd() : line->GetStart()};
+      const auto crossing = isOnEdge ? FindCrossing(end[0]->GetPlace(), *ends) : std::nullopt;
+      gp_XY move = (*ends)[number].XY() - (*constraint->edgeEnds)[number].XY();
+      if (crossing) move = crossing->XY() - end[0]->GetPlace().XY();
+      if (!isOnEdge) move = along * (move * along);
+      growth += (number ? 1 : -1) * (move * along);
+      for (const ZEL2DPoint_var& point : isOnEdge ? end : FindJoined(end, {line, opposite})) moves.emplace_back(point->GetPlace(), move);
+    }
+    if (!isOnEdge && !opposite && std::abs(growth) > resolution) ZELError::Throw(ZELMake<ZELInputError>("NoOpposite", "ZELSketcherError"));
+    for (const ZEL2DCurve_var& stretched : {line, opposite})
+      if (stretched && stretched->GetStart()->GetPlace().Distance(stretched->GetEnd()->GetPlace()) + growth < resolution)
+        ZELError::Throw(ZELMake<ZELInputError>("ShortEdge", "ZELSketcherError"));
+  }
+  if (moves.empty()) return;
+  const auto findNearest = [&](const ZEL2DPoint_var& point) {
+    return *std::ranges::min_element(moves, {}, [&](const auto& known) { return known.first.Distance(point->GetPlace()); });
+  };
+  std::vector<ZEL2DPoint_var> constrained;
+  for (const ZEL2DPoint_var point : GetComponents(ZEL2DPoint::ClassName()))
+    if (point->isConstrained || findNearest(point).first.IsEqual(point->GetPlace(), resolution)) constrained.push_back(point);
+  for (const ZEL2DPoint_var& point : FindJoined(constrained, {})) Move(*point, findNearest(point).second);
+  SettleEdges();
+}
+
+void ZELSketch::SettleEdges()
+{
+  for (const ZEL2DConstraint_var constraint : GetComponents(ZEL2DConstraint::ClassName()))
+    if (const auto ends = FindEdgeEnds(*constraint)) constraint->edgeEnds = ends;
+}
+
+HRESULT ZELSketch::FollowLength(const ZELISpecObject_var& length, const ZELMathVector& whole,
+                                const std::vector<std::pair<ZELMathPoint, ZELMathVector>>& corners)
+{
+  const ZELIParmAsStored_var value = length;
+  LengthMoves added{"Length" + std::to_string(lengthMoves.size() + 1)};
+  if (!value || FAILED(SetInput(added.input.c_str(), length))) return E_FAIL;
+  added.first = added.followed = value->GetStoredValue();
+  ZELMathVector horizontal, vertical;
+  axis.GetDirections(horizontal, vertical);
+  const auto see = [&](const ZELMathVector& move) { return gp_XY(move * horizontal, move * vertical); };
+  added.away = whole * axis.GetNormal();
+  added.whole = see(whole);
+  for (const ZEL2DPoint_var point : GetComponents(ZEL2DPoint::ClassName()))
+    for (const auto& [place, move] : corners)
+      if (point->GetPlace().IsEqual(ProjLib::Project(gp_Pln(axis), place), ZELGetDefaultTolerance().GetLength()))
+        added.corners.emplace_back(point, see(move));
+  lengthMoves.push_back(added);
+  return S_OK;
+}
+
+// What was drawn from a corner later goes with it.
+gp_XY ZELSketch::LengthMoves::Find(const ZEL2DPoint_var& point) const
+{
+  if (isRigid) return whole;
+  auto known = std::ranges::find(corners, point, &Corner::first);
+  const auto isHere = [&](const Corner& corner) {
+    return corner.first->GetFather() && corner.first->GetPlace().IsEqual(point->GetPlace(), ZELGetDefaultTolerance().GetLength());
+  };
+  if (known == corners.end()) known = std::ranges::find_if(corners, isHere);
+  return known == corners.end() ? whole : known->second;
+}
+
+void ZELSketch::MoveBy(const LengthMoves& moves, double growth)
+{
+  std::vector<std::pair<ZEL2DPoint_var, gp_XY>> all;
+  for (const ZEL2DPoint_var point : GetComponents(ZEL2DPoint::ClassName())) all.emplace_back(point, moves.Find(point) * growth);
+  for (const auto& [point, move] : all) Move(*point, move);
+}
+
+// The corners begin anew from where they were at first: whether a line would be lost depends on the lengths alone, not on the way to them.
+void ZELSketch::FollowLengths()
+{
+  const auto read = [&](const LengthMoves& moves) {
+    const ZELIParmAsStored_var length = GetInput(moves.input.c_str());
+    return length ? length->GetStoredValue() : moves.followed;
+  };
+  if (std::ranges::all_of(lengthMoves, [&](const LengthMoves& moves) { return read(moves) == moves.followed; })) return;
+  const double shortest = 10 * ZELGetDefaultTolerance().GetLength();
+  double away = 0;
+  for (const LengthMoves& moves : lengthMoves) {
+    MoveBy(moves, moves.first - moves.followed);
+    away += moves.away * (read(moves) - moves.followed);
+  }
+  for (LengthMoves& moves : lengthMoves) {
+    moves.followed = read(moves);
+    moves.isRigid = false;
+    const auto isLost = [&](const ZEL2DCurve_var& curve) {
+      if (!curve->GetStart()) return false;
+      const gp_XY now = curve->GetEnd()->GetPlace().XY() - curve->GetStart()->GetPlace().XY();
+      const gp_XY then = now + (moves.Find(curve->GetEnd()) - moves.Find(curve->GetStart())) * (moves.followed - moves.first);
+      return then * now < shortest * now.Modulus();
+    };
+    moves.isRigid = std::ranges::any_of(GetComponents(ZEL2DCurve::ClassName()), isLost);
+    MoveBy(moves, moves.followed - moves.first);
+  }
+  MoveTo(ZELMathPlane(gp_Ax3(axis).Translated(axis.GetNormal() * away)));
+  Settle();
+}
