@@ -1,8 +1,5 @@
 #include "sheet-metal-geometry/FeatureFaces.h"
-#include "geometry/DomainIndex.h"
-#include "mechanical/DomainNames.h"
 #include "mechanical/ZELMfGNServices.h"
-#include <map>
 
 namespace {
 
@@ -38,27 +35,22 @@ HRESULT ZELSmRetrieveFeatureFaces::GetAllFacesInReference(ZELListPtrZELFace& sec
   return S_OK;
 }
 
-// Tells of each face in the reference what kind it was in the feature's own result. A plate may have thousands of sides: only the names of its
-// skins are looked up.
+// Tells of each face in the reference what kind it was in the feature's own result.
 template <class Action> HRESULT ZELSmRetrieveFeatureFaces::ForSkinsAsMade(const ZELISpecObject_var& ownResult, const Action& act) const
 {
   ZELMfScope *own = nullptr, *scope = nullptr;
   if (const HRESULT status = ZELMfGNServices::GetScope(ownResult, own); FAILED(status)) return status;
   if (const HRESULT status = ZELMfGNServices::GetScope(reference, scope); FAILED(status)) return status;
-  std::map<int, std::pair<const ZELMfName*, ZELSmFaceType>> skins;             // by the name's age
-  for (int position = 1; position <= own->GetBody()->GetNumberOfDomains(); ++position) {
-    const ZELDomain_var sheet = own->GetBody()->GetDomain(position);
-    const DomainNames& names = *DomainNames::Of(sheet);
-    for (ZELCell* const face : sheet->GetIndex().GetCells(2))
-      if (const ZELSmFaceType kind = SheetSkins::GetKind(face); kind != ZELSmSideFace)
-        for (const ZELMfName* const name : names.GetOwn(*face))
-          if (name->GetFeature() == feature) skins.try_emplace(name->GetAge(), name, kind);
-  }
-  for (const auto& [age, skin] : skins) {
-    const auto& [name, kind] = skin;
-    ZELListPtrZELCell faces;
+  ZELListPtrZELMfName names;
+  scope->GetNamesBy(feature, names);
+  for (const ZELMfName* const name : names) {
+    if (name->GetDimension() != 2) continue;
+    ZELListPtrZELCell made, faces;
+    own->GetCells(name, made);
+    const auto skin = std::ranges::find_if(made, [](ZELCell* face) { return SheetSkins::GetKind(face) != ZELSmSideFace; });
+    if (skin == made.end()) continue;
     scope->GetCells(name, faces);
-    for (ZELCell* const face : faces) act(kind, ZELFace_var(face).Get());
+    for (ZELCell* const face : faces) act(SheetSkins::GetKind(*skin), ZELFace_var(face).Get());
   }
   return S_OK;
 }
