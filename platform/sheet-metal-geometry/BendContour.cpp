@@ -37,11 +37,13 @@ void BendContour::GoBack(double low)
   if (width) Draw(contact.At(0, low), contact.At(-width->high, low));
 }
 
-void BendContour::GoOnInLine(double from)
+void BendContour::GoOnInLine(double from, double behind)
 {
   const std::optional<BendWall::Span> reach = wall.GetReach(gp_Lin(contact.origin, contact.outwards), resolution);
   const bool endsHere = reach && reach->high < from + resolution;              // at the bend of an earlier wall
-  if (!endsHere && beside > from) Draw(contact.At(from, 0), contact.At(beside, 0));
+  if (endsHere || beside <= from) return;
+  Draw(contact.At(from, 0), contact.At(from, behind));
+  Draw(contact.At(from, behind), contact.At(beside, behind));
 }
 
 // It may end in a hole or in another relief, but not beyond the wall.

@@ -24,7 +24,7 @@ public:
 
   void GoAcross(double low) { Draw(contact.origin, contact.At(0, low)); }
   void GoBack(double low);                                 // in front of the bend, up to the side of an arm
-  void GoOnInLine(double from);                            // with the bend, up to the end of the wall
+  void GoOnInLine(double from, double behind = 0);         // with the bend's beginning, or behind it, up to the end of the wall
 
   void GoIntoRelief(const ZELSmExtremity::Relief&);
   void LeaveReliefInLine(const ZELSmExtremity::Relief&);

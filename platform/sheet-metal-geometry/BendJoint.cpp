@@ -224,15 +224,25 @@ std::vector<TopoDS_Edge> BendJoint::FindBendsAt(int wall, const gp_Pnt& point) c
   return borders;
 }
 
-// An earlier bend that goes on there in front of the new one would hang together with its end.
-bool BendJoint::HasBendInFront(int wall, double height) const
+// How far an earlier bend goes on there in front of the new one. It would hang together with its end.
+double BendJoint::GetBendInFront(int wall, double height) const
 {
   const gp_Pnt place = patch.PointAt(wall, height);
-  const gp_Dir behind = GetWayAcross(wall);
-  const auto isInFront = [&](const TopoDS_Vertex& end) { return gp_Vec(place, BRep_Tool::Pnt(end)).Dot(behind) < -resolution; };
-  return std::ranges::any_of(FindBendsAt(wall, place), [&](const TopoDS_Edge& edge) {
-    return isInFront(TopExp::FirstVertex(edge)) || isInFront(TopExp::LastVertex(edge));
-  });
+  const gp_Dir inFront = -GetWayAcross(wall);
+  double length = 0;
+  for (const TopoDS_Edge& edge : FindBendsAt(wall, place))
+    for (const TopoDS_Vertex& end : {TopExp::FirstVertex(edge), TopExp::LastVertex(edge)})
+      length = std::max(length, gp_Vec(place, BRep_Tool::Pnt(end)).Dot(inFront));
+  return length > resolution ? length : 0;
+}
+
+// How far the new wall lies beside the earlier bend in the flat pattern, when its own bend is shorter than what that takes of the part.
+double BendJoint::GetFlatContact(double bendInFront) const
+{
+  constexpr double kLeastKFactor = 0.33;                   // with a larger one the contact is a little shorter
+  const double neutralRadius = highRadius - (1 - kLeastKFactor) * surroundings.thickness;
+  const double contact = bendInFront - neutralRadius * (ZELPI - GetWayAcross(0).Angle(GetWayAcross(1)));
+  return contact > resolution ? contact : 0;
 }
 
 double BendJoint::BeforeBend(Side side, double height) const
@@ -257,7 +267,7 @@ std::optional<double> BendJoint::FindEarlierBend(Side side) const
     if (free == inwards.end()) continue;
     const double border = GetBorder(wall, side), end = side == High ? free->heights.high : free->heights.low;
     const bool isFirst = free == inwards.begin();
-    if (!isFirst && (EndsAtBend(wall, free[-1]) || HasBendInFront(wall, end))) return BeforeBend(side, end);
+    if (!isFirst && (EndsAtBend(wall, free[-1]) || GetBendInFront(wall, end) > 0)) return BeforeBend(side, end);
     const bool isAtBorder = !isFirst || std::abs(end - border) < kNarrow * resolution;
     if (surroundings.newWall && isAtBorder && !FindBendsAt(wall, patch.PointAt(wall, isFirst ? border : end)).empty()) return end;
   }
@@ -344,8 +354,12 @@ BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
       if (Excess(side, place, height) > 0) place = height;
   };
   if (stop) limit(*stop);
+  double bendInFront = 0;
   for (const int wall : {0, 1})
-    if (const double border = GetBorder(wall, side); HasBendInFront(wall, border)) limit(BeforeBend(side, border));
+    if (const double border = GetBorder(wall, side), length = GetBendInFront(wall, border); length > 0) {
+      limit(BeforeBend(side, border));
+      bendInFront = length;
+    }
 
   const int wider = Excess(side, places[0], places[1]) > 0 ? 0 : 1;
   const Line line = crossing && crossing->isInner ? Line::Shorter : chosen.GetLine();
@@ -358,8 +372,11 @@ BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
     const bool isNew = surroundings.newWall == wall + 1;
     End::Loss& loss = end.losses[wall];
     const double border = GetBorder(wall, side);
-    const bool hasOnlyGap = HasBendInFront(wall, border) && Excess(side, places[wall], BeforeBend(side, border)) > -resolution;
-    if (hasOnlyGap || (crossing && (isNew || !crossing->isInner))) loss.isInLine = true;
+    const bool hasOnlyGap = bendInFront > 0 && Excess(side, places[wall], BeforeBend(side, border)) > -resolution;
+    if (hasOnlyGap || (crossing && (isNew || !crossing->isInner))) {
+      loss.isInLine = true;
+      if (hasOnlyGap && isNew) loss.behind = GetFlatContact(bendInFront);
+    }
     else {
       loss.relief = chosen.GetRelief();                    // it keeps the wall clear of everything
       const bool isInTheWay = IsTooth(wall, side, places[wall]) || (stop && !crossing) || (isNew && MakesWay(side, places[wall]));
@@ -420,7 +437,7 @@ bool BendJoint::ClosesNotch() const
 std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side) const
 {
   const double end = ends[side].place.heights[wall], beside = Excess(side, GetBorder(wall, side), end);
-  const auto& [relief, isInLine] = ends[side].losses[wall];
+  const auto& [relief, isInLine, behind] = ends[side].losses[wall];
   if (beside < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
   ContactEnd contact{patch.PointAt(wall, end), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
@@ -440,7 +457,7 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side) const
   BendContour contour(walls[wall], contact, beside, inFront, resolution);
   if (relief.axial > 0) contour.GoIntoRelief(relief);
   if (isInLine) {
-    relief.axial > 0 ? contour.LeaveReliefInLine(relief) : contour.GoOnInLine(0);
+    relief.axial > 0 ? contour.LeaveReliefInLine(relief) : contour.GoOnInLine(0, behind);
     return contour.GetEdges();
   }
   const double farthest = std::max(inFront, GetLengthToCorner(wall, end) + GetOverhang(wall)) / contact.behind.Dot(GetWayAcross(wall));

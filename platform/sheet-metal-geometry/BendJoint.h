@@ -35,6 +35,7 @@ public:
     {
       ZELSmExtremity::Relief relief;
       bool isInLine = false;                               // all beside the bend, in line with its beginning; else only what lies in front of it
+      double behind = 0;                                   // how far behind the bend's beginning that line lies: as far as an earlier bend goes
     };
 
     BendPatch::End place;
@@ -78,7 +79,8 @@ private:
   bool FindExtents();
   double GetBorder(int wall, Side side) const { return side == High ? extents[wall].high : extents[wall].low; }
   std::vector<TopoDS_Edge> FindBendsAt(int wall, const gp_Pnt&) const;         // where those of the part begin
-  bool HasBendInFront(int wall, double height) const;
+  double GetBendInFront(int wall, double height) const;
+  double GetFlatContact(double bendInFront) const;
   double BeforeBend(Side side, double height) const;       // both would hang together else, or touch in a line
   bool EndsAtBend(int wall, const Stretch&) const;         // in front of the new one
   std::optional<double> FindEarlierBend(Side) const;

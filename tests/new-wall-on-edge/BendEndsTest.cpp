@@ -137,18 +137,32 @@ TEST(BendEnds, FitBesideEarlierOnes)
   }
 }
 
-// Their blank has a cut as long as the radius, or they could not be folded. The longer ends reach the corner from walls that are set back.
+// Their blank has a cut up to the end of the earlier bend, or they could not be folded. The longer ends reach the corner from walls that are set
+// back. A wall that leans can begin beside the earlier bend when flat.
 TEST(BendEnds, ArePartedFromEarlierOnes)
 {
-  for (const auto& [isClassic, setBack] : {std::pair(false, 0.), {false, 20.}, {true, 0.}}) {
-    SCOPED_TRACE(testing::Message() << (isClassic ? "classic, " : "") << setBack);
+  const struct
+  {
+    const char* what;
+    bool isClassic;
+    double setBack = 0, angle = 90;
+    int material = 1;
+  } cases[] = {{"upright", false},
+               {"set back", false, 20},
+               {"classic", true},
+               {"classic, over the plate", true, 0, 60},
+               {"away from the plate, below it", false, 0, 150, -1}};
+  for (const auto& [what, isClassic, setBack, angle, material] : cases) {
+    SCOPED_TRACE(what);
     SheetPart part;
     const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
     ASSERT_EQ(part.Update(), 0);
-    for (const ZELMathPoint& edge : {ZELMathPoint(100, 30, 2), {50, 60, 2}}) {
-      const ZELISpecObject_var picked = PickEdge(plate, edge);
+    for (const bool isSecond : {false, true}) {
+      const ZELISpecObject_var picked = PickEdge(plate, isSecond ? ZELMathPoint(50, 60, 2) : ZELMathPoint(100, 30, 2));
+      const double ownAngle = isSecond ? angle : 90;
       const ZELISpecObject_var wall =
-        isClassic ? part.AddFlange(picked, {.withBend = true}) : AddEdgeWalls(part, {picked}, {.offsets = {-setBack, -setBack}});
+        isClassic ? part.AddFlange(picked, {.angle = ownAngle, .withBend = true})
+                  : AddEdgeWalls(part, {picked}, {.angle = ownAngle, .material = isSecond ? material : 1, .offsets = {-setBack, -setBack}});
       ZELListValZELISpecObject_var ends;
       if (setBack > 0) ZELIJovNewWallOnEdge_var(wall)->GetBendExtremities(ends);
       SetReliefs(ends, ZELSmBendEnd::Maximum);
