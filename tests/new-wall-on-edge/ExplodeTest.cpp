@@ -165,6 +165,16 @@ TEST_F(ExplodedWalls, KeepTheirOwnValues)
   before.ExpectIn(part);
 }
 
+TEST_F(ExplodedWalls, KeepARadiusThatDoesNotFillTheClearance)
+{
+  const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {.clearanceType = ZELIJovNewWallOnEdge::BiDir, .clearance = 3});
+  ZELISmManageKFactor_var(walls)->SetKFactorRadius(5);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const Look before(part);
+  Explode(walls);
+  before.ExpectIn(part);
+}
+
 TEST_F(ExplodedWalls, HaveOnlyTheLengthsThatWereTyped)
 {
   const ZELISpecObject_var walls = Add({{100, 30, 2}, {0, 30, 2}}, {});

@@ -263,15 +263,19 @@ void ZELJovNewWallOnEdgeExplode::WarnOfLostElements(const ZELISpecObject_var& wa
 bool ZELJovNewWallOnEdgeExplode::HasRadiusOfPart() const
 {
   const ZELIJovNewWallOnEdge_var old = feature;
-  ZELISpecObject_var clearance, standard;
+  ZELISpecObject_var radius, clearance, standard;
   int type = Wall::NoClearance;
   old->GetClearanceType(type);
   if (type != Wall::BiDir) return ZELISmManageKFactor_var(feature)->IsRadiusSetToStandard();
+  old->GetBendRadiusParm(radius);
   old->GetClearanceParm(clearance);
   ZELSmSMParameters(feature).GetDefaultRadiusParm(standard);
-  return std::ranges::any_of(ZELSmPwuParm({}, clearance).GetInternalRelations(), [&](const ZELIPwuRelation_var& relation) {
-    return relation->IsActive() && ZELSmPwuRelation(relation).IsRelationLinkToParm(standard);
-  });
+  const auto follows = [](const ZELISpecObject_var& value, const ZELISpecObject_var& source) {
+    return std::ranges::any_of(ZELSmPwuParm({}, value).GetInternalRelations(), [&](const ZELIPwuRelation_var& relation) {
+      return relation->IsActive() && ZELSmPwuRelation(relation).IsRelationLinkToParm(source);
+    });
+  };
+  return follows(radius, clearance) && follows(clearance, standard);
 }
 
 // What follows the part goes on to do so.
