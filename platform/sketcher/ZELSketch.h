@@ -24,7 +24,7 @@ public:
   HRESULT OpenEdition() override { return S_OK; }
   HRESULT CloseEdition() override { return S_OK; }
   HRESULT FollowLength(const ZELISpecObject_var&, const ZELMathVector& whole,
-                       const std::vector<std::pair<ZELMathPoint, ZELMathVector>>& corners) override;
+                       const std::vector<std::pair<ZELMathPoint, std::array<ZELMathVector, 2>>>& corners) override;
   HRESULT GetStatus(int&) override;
   ZELListValZELISpecObject_var GetComponents(const char* className) override;
 
@@ -52,7 +52,7 @@ private:
   // How the drawing moves with a length, for each millimetre that it grows.
   struct LengthMoves
   {
-    using Corner = std::pair<ZEL2DPoint_var, gp_XY>;
+    using Corner = std::pair<ZEL2DPoint_var, std::array<gp_XY, 2>>;
     gp_XY Find(const ZEL2DPoint_var&) const;
 
     std::string input;                                     // the length's name
@@ -60,7 +60,7 @@ private:
     double away = 0;                                       // along the normal
     gp_XY whole = {};
     std::vector<Corner> corners = {};
-    bool isRigid = false;                                  // now: a line would be lost else
+    bool isCoarse = false;                                 // now: a line would be lost else
   };
 
   void MoveTo(const ZELMathPlane&);

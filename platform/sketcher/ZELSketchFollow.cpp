@@ -107,7 +107,7 @@ void ZELSketch::SettleEdges()
 }
 
 HRESULT ZELSketch::FollowLength(const ZELISpecObject_var& length, const ZELMathVector& whole,
-                                const std::vector<std::pair<ZELMathPoint, ZELMathVector>>& corners)
+                                const std::vector<std::pair<ZELMathPoint, std::array<ZELMathVector, 2>>>& corners)
 {
   const ZELIParmAsStored_var value = length;
   LengthMoves added{"Length" + std::to_string(lengthMoves.size() + 1)};
@@ -119,9 +119,9 @@ HRESULT ZELSketch::FollowLength(const ZELISpecObject_var& length, const ZELMathV
   added.away = whole * axis.GetNormal();
   added.whole = see(whole);
   for (const ZEL2DPoint_var point : GetComponents(ZEL2DPoint::ClassName()))
-    for (const auto& [place, move] : corners)
+    for (const auto& [place, moves] : corners)
       if (point->GetPlace().IsEqual(ProjLib::Project(gp_Pln(axis), place), ZELGetDefaultTolerance().GetLength()))
-        added.corners.emplace_back(point, see(move));
+        added.corners.emplace_back(point, std::array{see(moves[0]), see(moves[1])});
   lengthMoves.push_back(added);
   return S_OK;
 }
@@ -129,13 +129,12 @@ HRESULT ZELSketch::FollowLength(const ZELISpecObject_var& length, const ZELMathV
 // What was drawn from a corner later goes with it.
 gp_XY ZELSketch::LengthMoves::Find(const ZEL2DPoint_var& point) const
 {
-  if (isRigid) return whole;
   auto known = std::ranges::find(corners, point, &Corner::first);
   const auto isHere = [&](const Corner& corner) {
     return corner.first->GetFather() && corner.first->GetPlace().IsEqual(point->GetPlace(), ZELGetDefaultTolerance().GetLength());
   };
   if (known == corners.end()) known = std::ranges::find_if(corners, isHere);
-  return known == corners.end() ? whole : known->second;
+  return known == corners.end() ? whole : known->second[isCoarse];
 }
 
 void ZELSketch::MoveBy(const LengthMoves& moves, double growth)
@@ -161,14 +160,14 @@ void ZELSketch::FollowLengths()
   }
   for (LengthMoves& moves : lengthMoves) {
     moves.followed = read(moves);
-    moves.isRigid = false;
+    moves.isCoarse = false;
     const auto isLost = [&](const ZEL2DCurve_var& curve) {
       if (!curve->GetStart()) return false;
       const gp_XY now = curve->GetEnd()->GetPlace().XY() - curve->GetStart()->GetPlace().XY();
       const gp_XY then = now + (moves.Find(curve->GetEnd()) - moves.Find(curve->GetStart())) * (moves.followed - moves.first);
       return then * now < shortest * now.Modulus();
     };
-    moves.isRigid = std::ranges::any_of(GetComponents(ZEL2DCurve::ClassName()), isLost);
+    moves.isCoarse = std::ranges::any_of(GetComponents(ZEL2DCurve::ClassName()), isLost);
     MoveBy(moves, moves.followed - moves.first);
   }
   MoveTo(ZELMathPlane(gp_Ax3(axis).Translated(axis.GetNormal() * away)));

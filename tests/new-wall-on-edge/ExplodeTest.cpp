@@ -420,6 +420,18 @@ TEST_F(ExplodedWalls, KeepTheirCornersInAnotherSheet)
     }
 }
 
+// The corners have lines that would not outlast the change.
+TEST_F(ExplodedWalls, StillBeginAtTheOuterSkinOfAThinnerSheet)
+{
+  ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(1);
+  Explode(Add({{100, 30, 2}, {50, 60, 2}, {0, 30, 2}, {50, 0, 2}}, {.angle = 135, .material = -1}));
+  part.SetThickness(1);
+  EXPECT_EQ(part.Update(), 0);
+  const ZELMeasure folded(part.Folded());
+  EXPECT_NEAR(folded.size.x, 100 + 2 * (30 - 1 - std::sqrt(0.5)), 1e-4);
+  EXPECT_NEAR(folded.size.z, 30, 1e-4);
+}
+
 TEST_F(ExplodedWalls, MakeATray)
 {
   for (const double angle : {60., 90., 120.})

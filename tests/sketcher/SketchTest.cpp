@@ -278,9 +278,10 @@ TEST_F(Sketch, FollowsALength)
 {
   const ZELISketch_var outline = Draw(Polygon({{0, 0}, {40, 0}, {40, 18}, {38, 20}, {0, 20}}));
   const ZELIPwuParm_var length = ZELIPwuParmFactory_var(document.GetContainer())->CreateLength("Length", 0.005);
-  const ZELMathVector none, sinks(0, -1, 0.5);
-  const std::vector<std::pair<ZELMathPoint, ZELMathVector>> corners{
-    {{0, 0, 0}, none}, {{40, 0, 0}, none}, {{40, 18, 0}, none}, {{38, 20, 0}, {1, -1, 0.5}}, {{0, 20, 0}, sinks}};
+  const ZELMathVector none, sinks(0, -1, 0.5), slides(1, -1, 0.5);
+  const std::vector<std::pair<ZELMathPoint, std::array<ZELMathVector, 2>>> corners{
+    {{0, 0, 0}, {none, sinks}}, {{40, 0, 0}, {none, sinks}}, {{40, 18, 0}, {none, sinks}},
+    {{38, 20, 0}, {slides, sinks}}, {{0, 20, 0}, {sinks, sinks}}};
   ASSERT_EQ(outline->FollowLength(length, sinks, corners), S_OK);
   LifeCycleObject_var(LinesOf(outline)[5])->remove(0);     // a designer draws it anew
   ZELI2DWFFactory_var(outline)->CreateLine(std::array{0., 20.}.data(), std::array{0., 0.}.data());

@@ -28,7 +28,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
 }
 
 // The corners of the outline move with thickness and radius as those of the old wall did. Where it would get other corners, and on a strip that
-// keeps its own ones, all go with its upper end.
+// keeps its own ones, the lower ones go with its foot and the upper ones with its upper end.
 HRESULT ZELJovNewWallOnEdgeExplode::FollowValues(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELEdge_var& edge,
                                                  const OldWall& before)
 {
@@ -40,18 +40,29 @@ HRESULT ZELJovNewWallOnEdgeExplode::FollowValues(const ZELISpecObject_var& wall,
 
   const ZELListPtrZELCell corners = CellsOf(before.face, 0);
   const ZELMathLine foot(PointOf(edge), before.fromStartToEnd);
-  const auto findUpperEnd = [&](const ZELListPtrZELCell& ends) {
-    const ZELMathPoint upper = PointOf(*std::ranges::max_element(ends, {}, [&](ZELCell* end) { return foot.DistanceTo(PointOf(end)); }));
-    return upper - foot.GetDirection() * ((upper - foot.GetOrigin()) * foot.GetDirection());
+  const auto across = [&](const ZELMathPoint& place) { return place - foot.GetDirection() * ((place - foot.GetOrigin()) * foot.GetDirection()); };
+  const ZELMathVector up = across(PointOf(before.face)) - foot.GetOrigin();
+  const auto findRise = [&](ZELCell* end) { return (PointOf(end) - foot.GetOrigin()) * up; };
+  const auto findEnds = [&](const ZELListPtrZELCell& ends) {
+    const auto [lowest, highest] = std::ranges::minmax_element(ends, {}, findRise);
+    return std::array{across(PointOf(*lowest)), across(PointOf(*highest))};
   };
+  const std::array ends = findEnds(corners);
+  const double middle = (Middle(ends[0], ends[1]) - foot.GetOrigin()) * up;
   for (const int value : {0, 1}) {
     if (!before.grown[value]) continue;
     const ZELListPtrZELCell grown = CellsOf(before.grown[value], 0);
     const auto findMove = [&](const ZELMathPoint& from, const ZELMathPoint& to) { return (to - from) / kGrowth + apart * (value == 0 ? 1 : 0); };
-    std::vector<std::pair<ZELMathPoint, ZELMathVector>> moves;
-    for (int position = 1; !before.farEdge && grown.Size() == corners.Size() && position <= corners.Size(); ++position)
-      moves.emplace_back(PointOf(corners[position]), findMove(PointOf(corners[position]), PointOf(grown[position])));
-    const HRESULT status = sketch->FollowLength(values[value], findMove(findUpperEnd(corners), findUpperEnd(grown)), moves);
+    const std::array grownEnds = findEnds(grown);
+    const std::array ofEnds{findMove(ends[0], grownEnds[0]), findMove(ends[1], grownEnds[1])};
+    const bool isSame = !before.farEdge && grown.Size() == corners.Size();
+    std::vector<std::pair<ZELMathPoint, std::array<ZELMathVector, 2>>> moves;
+    for (int position = 1; position <= corners.Size(); ++position) {
+      const ZELMathPoint corner = PointOf(corners[position]);
+      const ZELMathVector& coarse = ofEnds[findRise(corners[position]) > middle];
+      moves.emplace_back(corner, std::array{isSame ? findMove(corner, PointOf(grown[position])) : coarse, coarse});
+    }
+    const HRESULT status = sketch->FollowLength(values[value], ofEnds[1], moves);
     if (FAILED(status)) return status;
   }
   return S_OK;
