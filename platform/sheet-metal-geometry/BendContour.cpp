@@ -31,6 +31,13 @@ void BendContour::Draw(const gp_Pnt& from, const gp_Pnt& to)
   if (from.Distance(to) > resolution) edges.push_back({BRepBuilderAPI_MakeEdge(from, to), keepSide});
 }
 
+void BendContour::LeaveGap(double width)
+{
+  const gp_Pnt end = contact.At(width, 0);
+  Draw(contact.origin, end);
+  contact.origin = end;
+}
+
 void BendContour::GoBack(double low)
 {
   const std::optional<BendWall::Span> width = wall.GetReach(gp_Lin(contact.At(0, low), -contact.outwards), resolution);

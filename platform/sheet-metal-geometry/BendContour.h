@@ -22,6 +22,7 @@ public:
   // The wall goes on beside the end of the bend, and in front of it.
   BendContour(const BendWall&, const ContactEnd&, double lengthBeside, double lengthInFront, double resolution);
 
+  void LeaveGap(double width);                             // all else begins beside it
   void GoAcross(double low) { Draw(contact.origin, contact.At(0, low)); }
   void GoBack(double low);                                 // in front of the bend, up to the side of an arm
   void GoOnInLine(double from, double behind = 0);         // with the bend's beginning, or behind it, up to the end of the wall

@@ -354,10 +354,11 @@ BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
       if (Excess(side, place, height) > 0) place = height;
   };
   if (stop) limit(*stop);
-  double bendInFront = 0;
+  double bendInFront = 0, beforeBend = 0;
   for (const int wall : {0, 1})
     if (const double border = GetBorder(wall, side), length = GetBendInFront(wall, border); length > 0) {
-      limit(BeforeBend(side, border));
+      beforeBend = BeforeBend(side, border);
+      limit(beforeBend);
       bendInFront = length;
     }
 
@@ -382,6 +383,7 @@ BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
       const bool isInTheWay = IsTooth(wall, side, places[wall]) || (stop && !crossing) || (isNew && MakesWay(side, places[wall]));
       loss.isInLine = (isInTheWay && loss.relief.axial <= 0) || (!isNew && surroundings.inPart.Size()) ||
                       EndsWithin(wall, side, places[wall], loss.relief.axial);
+      loss.isParted = bendInFront > 0 && std::abs(places[wall] - beforeBend) < resolution;
     }
   }
   return end;
@@ -437,7 +439,7 @@ bool BendJoint::ClosesNotch() const
 std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side) const
 {
   const double end = ends[side].place.heights[wall], beside = Excess(side, GetBorder(wall, side), end);
-  const auto& [relief, isInLine, behind] = ends[side].losses[wall];
+  const auto& [relief, isInLine, behind, isParted] = ends[side].losses[wall];
   if (beside < resolution) return {};
   const gp_Vec upwards = patch.GetContactLine(wall).Direction();
   ContactEnd contact{patch.PointAt(wall, end), side == High ? upwards : -upwards, patch.GetWayBehind(wall)};
@@ -460,6 +462,7 @@ std::vector<SkinCut::Edge> BendJoint::DrawContour(int wall, Side side) const
     relief.axial > 0 ? contour.LeaveReliefInLine(relief) : contour.GoOnInLine(0, behind);
     return contour.GetEdges();
   }
+  if (isParted && relief.axial <= 0) contour.LeaveGap(kNarrow * resolution);
   const double farthest = std::max(inFront, GetLengthToCorner(wall, end) + GetOverhang(wall)) / contact.behind.Dot(GetWayAcross(wall));
   const bool isArm = reach->low < -farthest - 10 * resolution;                 // beside a notch: it stays beyond the bend
   const double low = isArm ? -farthest : reach->low;

@@ -36,6 +36,7 @@ public:
       ZELSmExtremity::Relief relief;
       bool isInLine = false;                               // all beside the bend, in line with its beginning; else only what lies in front of it
       double behind = 0;                                   // how far behind the bend's beginning that line lies: as far as an earlier bend goes
+      bool isParted = false;                               // a foot that stays begins with the earlier bend, behind the gap
     };
 
     BendPatch::End place;

@@ -6,6 +6,7 @@
 #include "mechanical/ZELMfBRep.h"
 #include "mechanical/ZELMfResult.h"
 #include "sheet-metal/PartParameters.h"
+#include "support/Measure.h"
 #include <gtest/gtest.h>
 #include <cmath>
 #include <numbers>
@@ -145,6 +146,17 @@ TEST(BendPlaces, LayWallsAtAFlangeThatAnotherOneCovers)
   ASSERT_EQ(part.Update(), 0);
   EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 1);
   ExpectHeights(part.Flat(), 0, 2);
+}
+
+// That reaches the corner from a wall that is set back. The foot of the second wall touches its slanted end.
+TEST(BendPlaces, CanBeBesideAnEarlierBend)
+{
+  Corner part({.start = 20});
+  SetReliefs(part.AddBend(part.base, part.wall), ZELSmBendEnd::Linear);
+  const ZELISpecObject_var bend = part.AddBend(part.base, part.AddWall(Rectangle(100, 30), {.vertical = {0, 0, 1}}));
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(bend);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 1);
+  EXPECT_TRUE(IsValid(part.Folded()->GetShape()));
 }
 
 // Nearly touching faces are hard for the kernel: a hole that ends beside the bend, and the end of a bend that is hardly conical.
