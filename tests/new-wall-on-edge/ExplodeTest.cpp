@@ -208,7 +208,7 @@ TEST_F(ExplodedWalls, StandOnTheLengthenedPart)
         const Look before(part);
         const ZELListValZELISpecObject_var features = Explode(walls);
         EXPECT_EQ(features.Size(), count);
-        EXPECT_EQ(WarningsOf(features[1]).Size(), count == 3 ? 1 : 0) << "of its corners";
+        EXPECT_EQ(WarningsOf(features[1]).Size(), count == 4 && offsets[0] == 0 ? 0 : 1) << "of its outline";
         before.ExpectIn(part);
         RemoveAll(features);
       }

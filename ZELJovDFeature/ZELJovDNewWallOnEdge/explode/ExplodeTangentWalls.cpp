@@ -7,6 +7,7 @@
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/TopBoolean.h"
 #include "interfaces/ZELIJov_Factory.h"
+#include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Wall.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "runtime/ZELMsgCatalog.h"
@@ -121,11 +122,15 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, c
   if (SUCCEEDED(status)) status = wall->AddTangentTo(tangency);
   if (SUCCEEDED(status)) status = LayOn(continuation, sketch, SheetEdge::CreatePlane(edge, side, normal));
   if (SUCCEEDED(status)) status = Finish(continuation, sketch);
+
+  // Around a corner, and beside a narrower wall, the strip ended where the bends begin.
   const auto isBeside = [&](const ZELISpecObject_var& lengthenedEdge) {
     ZELMathPoint start, end;
     return SUCCEEDED(SheetEdge::GetEnds(lengthenedEdge, start, end)) && LocateLineOn(face, start, end);
   };
-  if (SUCCEEDED(status) && std::ranges::count_if(lengthened, isBeside) > 1)
-    ZELMfWarn(continuation, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "KeepsCorners"));
+  double offsets[2] = {0, 0};
+  for (const short end : {0, 1}) ZELIJovNewWallOnEdge_var(feature)->GetWidthOffset(offsets[end], end + 1);
+  if (SUCCEEDED(status) && (std::ranges::count_if(lengthened, isBeside) > 1 || offsets[0] < 0 || offsets[1] < 0))
+    ZELMfWarn(continuation, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "KeepsOutline"));
   return status;
 }
