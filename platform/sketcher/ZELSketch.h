@@ -66,6 +66,8 @@ private:
   void MoveTo(const ZELMathPlane&);
   void Settle();
   void FollowSupport();
+  using CornerMove = std::pair<gp_Pnt2d, gp_XY>;           // from where, and by how much
+  void AddMoves(const ZEL2DConstraint&, std::vector<CornerMove>&);
   void FollowEdges();
   void SettleEdges();
   void FollowLengths();

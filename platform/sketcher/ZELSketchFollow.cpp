@@ -63,39 +63,43 @@ static void Move(ZEL2DPoint& point, const gp_XY& by)
 }
 
 // The ends of a line that belongs to an edge of the part go with those of the edge. Beside the edge, what lies between the line and the one
-// opposite keeps its form. Other corners that are constrained go with the nearest one.
-void ZELSketch::FollowEdges()
+// opposite keeps its form.
+void ZELSketch::AddMoves(const ZEL2DConstraint& constraint, std::vector<CornerMove>& moves)
 {
   const double resolution = ZELGetDefaultTolerance().GetLength();
-  std::vector<std::pair<gp_Pnt2d, gp_XY>> moves;           // of corners
-  for (const ZEL2DConstraint_var constraint : GetComponents(ZEL2DConstraint::ClassName())) {
-    const auto ends = FindEdgeEnds(*constraint);
-    if (!ends || !constraint->edgeEnds) continue;
-    const bool isOnEdge = constraint->kind == ZEL2DConstraint::Coincidence;
-    const ZEL2DCurve_var line = constraint->first, opposite = isOnEdge ? nullptr : FindOpposite(line);
-    const gp_XY along = gp_Dir2d(gp_Vec2d(line->GetStart()->GetPlace(), line->GetEnd()->GetPlace())).XY();
-    double growth = 0;
-    for (const int number : {0, 1}) {
-      const std::vector end{number ? line->GetEnd() : line->GetStart()};
-      const auto crossing = isOnEdge ? FindCrossing(end[0]->GetPlace(), *ends) : std::nullopt;
-      gp_XY move = (*ends)[number].XY() - (*constraint->edgeEnds)[number].XY();
-      if (crossing) move = crossing->XY() - end[0]->GetPlace().XY();
-      if (!isOnEdge) move = along * (move * along);
-      growth += (number ? 1 : -1) * (move * along);
-      for (const ZEL2DPoint_var& point : isOnEdge ? end : FindJoined(end, {line, opposite})) moves.emplace_back(point->GetPlace(), move);
-    }
-    if (!isOnEdge && !opposite && std::abs(growth) > resolution) ZELError::Throw(ZELMake<ZELInputError>("NoOpposite", "ZELSketcherError"));
-    for (const ZEL2DCurve_var& stretched : {line, opposite})
-      if (stretched && stretched->GetStart()->GetPlace().Distance(stretched->GetEnd()->GetPlace()) + growth < resolution)
-        ZELError::Throw(ZELMake<ZELInputError>("ShortEdge", "ZELSketcherError"));
+  const auto ends = FindEdgeEnds(constraint);
+  if (!ends || !constraint.edgeEnds) return;
+  const bool isOnEdge = constraint.kind == ZEL2DConstraint::Coincidence;
+  const ZEL2DCurve_var line = constraint.first, opposite = isOnEdge ? nullptr : FindOpposite(line);
+  const gp_XY along = gp_Dir2d(gp_Vec2d(line->GetStart()->GetPlace(), line->GetEnd()->GetPlace())).XY();
+  double growth = 0;
+  for (const int number : {0, 1}) {
+    const std::vector end{number ? line->GetEnd() : line->GetStart()};
+    const auto crossing = isOnEdge ? FindCrossing(end[0]->GetPlace(), *ends) : std::nullopt;
+    gp_XY move = (*ends)[number].XY() - (*constraint.edgeEnds)[number].XY();
+    if (crossing) move = crossing->XY() - end[0]->GetPlace().XY();
+    if (!isOnEdge) move = along * (move * along);
+    growth += (number ? 1 : -1) * (move * along);
+    for (const ZEL2DPoint_var& point : isOnEdge ? end : FindJoined(end, {line, opposite})) moves.emplace_back(point->GetPlace(), move);
   }
+  if (!isOnEdge && !opposite && std::abs(growth) > resolution) ZELError::Throw(ZELMake<ZELInputError>("NoOpposite", "ZELSketcherError"));
+  for (const ZEL2DCurve_var& stretched : {line, opposite})
+    if (stretched && stretched->GetStart()->GetPlace().Distance(stretched->GetEnd()->GetPlace()) + growth < resolution)
+      ZELError::Throw(ZELMake<ZELInputError>("ShortEdge", "ZELSketcherError"));
+}
+
+// Other corners that are constrained go with the nearest one.
+void ZELSketch::FollowEdges()
+{
+  std::vector<CornerMove> moves;
+  for (const ZEL2DConstraint_var constraint : GetComponents(ZEL2DConstraint::ClassName())) AddMoves(*constraint, moves);
   if (moves.empty()) return;
   const auto findNearest = [&](const ZEL2DPoint_var& point) {
     return *std::ranges::min_element(moves, {}, [&](const auto& known) { return known.first.Distance(point->GetPlace()); });
   };
   std::vector<ZEL2DPoint_var> constrained;
   for (const ZEL2DPoint_var point : GetComponents(ZEL2DPoint::ClassName()))
-    if (point->isConstrained || findNearest(point).first.IsEqual(point->GetPlace(), resolution)) constrained.push_back(point);
+    if (point->isConstrained || findNearest(point).first.IsEqual(point->GetPlace(), ZELGetDefaultTolerance().GetLength())) constrained.push_back(point);
   for (const ZEL2DPoint_var& point : FindJoined(constrained, {})) Move(*point, findNearest(point).second);
   SettleEdges();
 }

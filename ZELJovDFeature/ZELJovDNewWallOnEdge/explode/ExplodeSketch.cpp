@@ -21,8 +21,8 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
   sketch = drawing.GetSketch();
   if (!sketch) return E_FAIL;
   made.Add(sketch);
-  const HRESULT status = edge ? drawing.DrawWall(CellsOf(face, 1), GetSupport(), edge) : DrawStrip(drawing, face);
-  if (FAILED(status)) return status;
+  if (!edge) DrawStrip(drawing, face);
+  else if (const HRESULT status = drawing.DrawWall(CellsOf(face, 1), GetSupport(), edge); FAILED(status)) return status;
   if (const ZELIGraphicProperties_var properties = sketch) properties->SetShowMode(0);
   return UpdateSpec(sketch);
 }

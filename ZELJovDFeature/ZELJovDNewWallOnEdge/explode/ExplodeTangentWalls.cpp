@@ -4,6 +4,7 @@
 #include "ZELJovDNewWallOnEdge/explode/ZELJovNewWallOnEdgeExplode.h"
 #include "ZELJovDNewWallOnEdge/feature/SheetBorder.h"
 #include "foundation/src/PlaneDrawing.h"
+#include "foundation/src/SheetEdge.h"
 #include "foundation/src/ZELJovWorkingBody.h"
 #include "geometry/TopBoolean.h"
 #include "interfaces/ZELIJov_Factory.h"
@@ -52,6 +53,12 @@ int LocateLineOn(const ZELFace_var& strip, const ZELMathPoint& start, const ZELM
   return line == lines.end() ? 0 : 1 + static_cast<int>(line - lines.begin());
 }
 
+int LocateLineOn(const ZELFace_var& strip, const ZELISpecObject_var& edge)
+{
+  ZELMathPoint start, end;
+  return SUCCEEDED(SheetEdge::GetEnds(edge, start, end)) ? LocateLineOn(strip, start, end) : 0;
+}
+
 }
 
 // Strips that meet around a corner become one wall.
@@ -78,20 +85,17 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWalls(const ZELListPtrZELCell& 
 }
 
 // The strip goes on from edges of the part.
-HRESULT ZELJovNewWallOnEdgeExplode::DrawStrip(const PlaneDrawing& drawing, const ZELFace_var& strip)
+void ZELJovNewWallOnEdgeExplode::DrawStrip(const PlaneDrawing& drawing, const ZELFace_var& strip)
 {
   ZELListValZELISpecObject_var elements;
   for (ZELCell* const line : CellsOf(strip, 1)) elements.Append(drawing.Draw(*ZELEdge_var(line)));
   for (const ZELISpecObject_var& edge : lengthened) {
-    ZELMathPoint start, end;
-    if (const HRESULT status = SheetEdge::GetEnds(edge, start, end); FAILED(status)) return status;
-    const int position = LocateLineOn(strip, start, end);
+    const int position = LocateLineOn(strip, edge);
     if (!position) continue;
     ZELINewDescendants_var(drawing.GetSketch())->Append(edge);
     ZELI2DWFFactory_var(drawing.GetSketch())->CreateConstraint(elements[position], edge, 7);
   }
   drawing.Constrain();
-  return S_OK;
 }
 
 HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support,
@@ -124,10 +128,7 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, c
   if (SUCCEEDED(status)) status = Finish(continuation, sketch);
 
   // Around a corner, and beside a narrower wall, the strip ended where the bends begin.
-  const auto isBeside = [&](const ZELISpecObject_var& lengthenedEdge) {
-    ZELMathPoint start, end;
-    return SUCCEEDED(SheetEdge::GetEnds(lengthenedEdge, start, end)) && LocateLineOn(face, start, end);
-  };
+  const auto isBeside = [&](const ZELISpecObject_var& lengthenedEdge) { return LocateLineOn(face, lengthenedEdge) > 0; };
   double offsets[2] = {0, 0};
   for (const short end : {0, 1}) ZELIJovNewWallOnEdge_var(feature)->GetWidthOffset(offsets[end], end + 1);
   if (SUCCEEDED(status) && (std::ranges::count_if(lengthened, isBeside) > 1 || offsets[0] < 0 || offsets[1] < 0))

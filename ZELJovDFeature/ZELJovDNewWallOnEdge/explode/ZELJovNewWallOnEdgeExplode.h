@@ -52,7 +52,7 @@ protected:
 
   // A sketch with the outline of the face. The plane on which it lies then follows the edge.
   HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
-  HRESULT DrawStrip(const PlaneDrawing&, const ZELFace_var& strip);
+  void DrawStrip(const PlaneDrawing&, const ZELFace_var& strip);
   HRESULT FollowValues(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELEdge_var& edge, const OldWall&);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
                       const ZELISpecObject_var& side);
