@@ -61,6 +61,20 @@ TEST(Extrude, WarnsOfWallsWithoutABend)
   }
 }
 
+TEST(Extrude, WarnsOfLooseWallsUntilBendsJoinThemAll)
+{
+  ExtrudePart part;
+  const ZELISpecObject_var extrude = part.AddExtrude(Polyline({{0, 30}, {0, 0}, {60, 0}, {60, 30}}), ZELIJov_Extrude::Top);
+  part.Update();
+  const ZELListValZELISpecObject_var walls = GeneratedBy(extrude);
+  for (const int corner : {1, 2}) {
+    part.AddBend(walls[corner], walls[corner + 1]);
+    ASSERT_EQ(part.Update(), 0);
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 3 - corner);
+    EXPECT_EQ(WarningsOf(extrude).Size(), 2 - corner);
+  }
+}
+
 // Drawings from elsewhere have a few digits, and lie anywhere. The kernel offsets the profile when it is the middle of the sheet.
 TEST(Extrude, IsTheSameWithRoundedCoordinates)
 {

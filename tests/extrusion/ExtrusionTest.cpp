@@ -415,6 +415,36 @@ TEST(Extrusion, WarnsWhenItTouchesNoSheetAnyMore)
   EXPECT_TRUE(WarningsOf(extrusion)[1].starts_with("It touches no other sheet"));
 }
 
+// It begins beside the plate, or touches it in an edge. A bend joins them, and may be switched off again.
+TEST(Extrusion, WarnsAsLongAsItLiesApart)
+{
+  const SketchPlane plane{.origin = {100, 60, 0}, .vertical = {0, 0, 1}};
+  for (const double start : {3, 2}) {
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+    const ZELIJov_Extrude_var upright = AddExtrusion(part, Polyline({{0, start}, {0, 50}}), plane);
+    const auto expectSolids = [&](int solids) {
+      ASSERT_EQ(part.Update(), 0);
+      EXPECT_EQ(part.Folded()->GetNumberOfDomains(), solids);
+      EXPECT_EQ(WarningsOf(upright).Size(), solids - 1);
+    };
+    expectSolids(2);
+    AddExtrusion(part, Polyline({{0, 50}, {0, 80}}), plane);
+    expectSolids(2);                                       // a sheet that goes on from it leads nowhere
+    const ZELISpecObject_var bend = part.AddBend(plate, PickFace(upright, {100, 30, 40}));
+    EXPECT_EQ(WarningsOf(upright).Size(), 1);              // it is not built yet
+    expectSolids(1);
+    EXPECT_NEAR(ZELMeasure(part.Folded()).volume, 60 * (2 * (97 + 75) + (5 * 5 - 3 * 3) * ZELPI / 4), 1e-3);
+    const ZELIPwuParm_var activity = ZELISpecAttrAccess_var(bend)->GetActivityParameter();
+    for (const bool isActive : {false, true}) {
+      activity->ValuateBoolean(isActive);
+      expectSolids(isActive ? 1 : 2);
+    }
+    LifeCycleObject_var(bend)->remove(0);
+    expectSolids(2);
+  }
+}
+
 TEST(Extrusion, WarnsWhenItMeetsAPlateOnlyInAnEdge)
 {
   SheetPart part;

@@ -3,6 +3,7 @@
 #include "ZELJovDFeature_Model_Extrude/src/ExtrudeErrors.h"
 #include "document/ZELIBuild.h"
 #include "document/ZELLifeCycleObject.h"
+#include "foundation/src/LooseSheets.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJov_Extrude_SpecsGeneration.h"
@@ -69,7 +70,7 @@ HRESULT Generation::Run()
   if (const HRESULT status = profile.StoreMiddleProfile(); FAILED(status)) return status;
   HideProfile();
   UpdateCreatedFeatures();
-  if (profile.HasCorners()) ZELMfWarn(data.feature, ZELMsgCatalog::BuildMessage(kExtrudeErrors, "LooseWalls"));
+  if (profile.HasCorners()) ZELMfWarn(data.feature, ZELMsgCatalog::BuildMessage(kExtrudeErrors, "LooseWalls"), ZELJovIsInPieces);
   return S_OK;
 }
 

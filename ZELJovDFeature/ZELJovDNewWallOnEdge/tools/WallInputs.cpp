@@ -39,5 +39,5 @@ HRESULT WallInputs::AddSickFeature(const ZELListValZELISpecObject_var& withoutBo
 
 void WallInputs::Warn(const ZELUnicodeString& warning, std::source_location place) const
 {
-  if (!isPreview && !isExploding) ZELMfWarn(specification, warning, place);
+  if (!isPreview && !isExploding) ZELMfWarn(specification, warning, {}, place);
 }

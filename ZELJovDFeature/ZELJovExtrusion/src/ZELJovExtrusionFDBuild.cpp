@@ -6,6 +6,7 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionOperator.h"
 #include "ZELKeySetZELJovCatalogueStartUps.h"
+#include "foundation/src/LooseSheets.h"
 #include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "mechanical/ZELMechanicalFeature.h"
@@ -177,7 +178,8 @@ void ZELJovExtrusionFDBuild::WarnOfPlace(const ZELSmBooleanOperator& join, const
   WarnOfCollisions(_Feature, stacked, *_ResultJournal);
   ZELListValZELUnicodeString contacts;
   join.GetWarnings(contacts);
-  if (!isTorn && stacked.empty() && !contacts.Size()) ZELMfWarn(_Feature, ZELMsgCatalog::BuildMessage(kExtrusionErrors, "ZELJovExtrusion_Apart"));
+  if (!isTorn && stacked.empty() && !contacts.Size())
+    ZELMfWarn(_Feature, ZELMsgCatalog::BuildMessage(kExtrusionErrors, "ZELJovExtrusion_Apart"), ZELJovLiesApart);
 }
 
 void ZELJovExtrusionFDBuild::Warn(const ZELSmBooleanOperator& join) const
@@ -185,6 +187,10 @@ void ZELJovExtrusionFDBuild::Warn(const ZELSmBooleanOperator& join) const
   if (!_StoreResult) return;
   ZELListValZELUnicodeString warnings;
   join.GetWarnings(warnings);
-  if (_SkinBody->GetNumberOfDomains() > 1) warnings.Append(ZELMsgCatalog::BuildMessage(kExtrusionErrors, "ZELJovExtrusion_SharpCorners"));
-  for (const ZELUnicodeString& warning : warnings) ZELMfWarn(_Feature, warning);
+  for (const ZELUnicodeString& warning : warnings) {
+    const bool staysApart = ZELMsgCatalog::IsMessage(warning, "ZELSheetGeometryError", "OnlyAnEdge", {});
+    ZELMfWarn(_Feature, warning, staysApart ? ZELJovLiesApart : nullptr);
+  }
+  if (_SkinBody->GetNumberOfDomains() > 1)
+    ZELMfWarn(_Feature, ZELMsgCatalog::BuildMessage(kExtrusionErrors, "ZELJovExtrusion_SharpCorners"), ZELJovIsInPieces);
 }
