@@ -120,13 +120,13 @@ public:
   virtual HRESULT GetWidthLimit2Position(int& position) { return E_NOTIMPL; }
   virtual HRESULT SetWidthLimit2Position(const int& position) { return E_NOTIMPL; }
 
-  // The effective values count a plane on which the wall lies.
-  virtual HRESULT GetEffectiveAngle(double& angle) { return E_NOTIMPL; }
+  // The effective values count a plane on which the wall lies, at an edge, by default the first one.
+  virtual HRESULT GetEffectiveAngle(double& angle, const ZELISpecObject_var& edge = {}) { return E_NOTIMPL; }
   virtual HRESULT SetAngle(double angle) { return E_NOTIMPL; }
   virtual HRESULT GetAngleParm(ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT SetAngleParm(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual double GetAngle() { return 0; }
-  virtual HRESULT GetEffectiveClearance(double& clearance) { return E_NOTIMPL; }
+  virtual HRESULT GetEffectiveClearance(double& clearance, const ZELISpecObject_var& edge = {}) { return E_NOTIMPL; }
   virtual HRESULT GetClearanceParm(ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT SetClearanceParm(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual double GetClearance() { return 0; }
@@ -137,7 +137,7 @@ public:
   virtual HRESULT SetClearanceTypeParm(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT GetClearanceType(int& type) { return E_NOTIMPL; }
   virtual HRESULT SetClearanceType(const int& type, int followsDefaultRadius) { return E_NOTIMPL; }    // the last one counts for BiDir
-  virtual HRESULT GetEffectiveClearanceType(int& type) { return E_NOTIMPL; }
+  virtual HRESULT GetEffectiveClearanceType(int& type, const ZELISpecObject_var& edge = {}) { return E_NOTIMPL; }
   virtual HRESULT SetWithBendParm(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT GetWithBendParm(ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT SetWithBend(int withBend) { return E_NOTIMPL; }

@@ -28,14 +28,9 @@ void ZELJovNewWallOnEdgeDataMembers::Read(const ZELIJovNewWallOnEdge_var& featur
   feature->GetMaterialDir(materialSide);
   feature->GetClearanceType(clearanceType);
   clearance = feature->GetClearance();
-
-  // A plane on which the walls lie has its own distance from each edge.
-  double offset = 0, planeAngle = 0;
-  const bool liesOnPlane = feature->HasReferencePlane();
-  if (liesOnPlane) feature->ComputeReferencePlanePosition(offset, planeAngle, edge);
-  angle = feature->GetAngle() + planeAngle;
-  effectiveClearance = offset + (liesOnPlane && clearanceType == ZELIJovNewWallOnEdge::NoClearance ? 0 : clearance);
-  effectiveClearanceType = offset != 0 && clearanceType != ZELIJovNewWallOnEdge::BiDir ? ZELIJovNewWallOnEdge::MonoDir : clearanceType;
+  feature->GetEffectiveAngle(angle, edge);
+  feature->GetEffectiveClearance(effectiveClearance, edge);
+  feature->GetEffectiveClearanceType(effectiveClearanceType, edge);
   feature->GetWidthOffset(widthOffset1, 1);
   feature->GetWidthOffset(widthOffset2, 2);
 

@@ -13,10 +13,10 @@ double ZELEJovNewWallOnEdge::GetAngle()
   return angle;
 }
 
-HRESULT ZELEJovNewWallOnEdge::GetEffectiveAngle(double& angle)
+HRESULT ZELEJovNewWallOnEdge::GetEffectiveAngle(double& angle, const ZELISpecObject_var& edge)
 {
   double offset, planeAngle;
-  const HRESULT status = GetPlanePosition(offset, planeAngle);
+  const HRESULT status = GetPlanePosition(offset, planeAngle, edge);
   angle = GetAngle() + planeAngle;
   return CountsFromPlane() && !Has(Keys::PlaneSupport) ? E_FAIL : status;
 }
@@ -109,23 +109,23 @@ double ZELEJovNewWallOnEdge::GetClearance()
   return clearance;
 }
 
-HRESULT ZELEJovNewWallOnEdge::GetEffectiveClearance(double& clearance)
+HRESULT ZELEJovNewWallOnEdge::GetEffectiveClearance(double& clearance, const ZELISpecObject_var& edge)
 {
   clearance = GetClearance();
   if (!HasReferencePlane()) return S_OK;
   double offset, planeAngle;
-  const HRESULT status = GetPlanePosition(offset, planeAngle);
+  const HRESULT status = GetPlanePosition(offset, planeAngle, edge);
   int type = NoClearance;
   GetClearanceType(type);
   clearance = type == NoClearance ? offset : offset + clearance;
   return status;
 }
 
-HRESULT ZELEJovNewWallOnEdge::GetEffectiveClearanceType(int& type)
+HRESULT ZELEJovNewWallOnEdge::GetEffectiveClearanceType(int& type, const ZELISpecObject_var& edge)
 {
   if (const HRESULT status = GetClearanceType(type); FAILED(status) || type == BiDir) return status;
   double offset, planeAngle;
-  const HRESULT status = GetPlanePosition(offset, planeAngle);
+  const HRESULT status = GetPlanePosition(offset, planeAngle, edge);
   if (offset != 0) type = MonoDir;
   return status;
 }

@@ -169,10 +169,10 @@ HRESULT ZELEJovNewWallOnEdge::ComputeReferencePlanePosition(double& offset, doub
   return status;
 }
 
-HRESULT ZELEJovNewWallOnEdge::GetPlanePosition(double& offset, double& angle)
+HRESULT ZELEJovNewWallOnEdge::GetPlanePosition(double& offset, double& angle, const ZELISpecObject_var& edge)
 {
   offset = angle = 0;
-  return HasReferencePlane() ? ComputeReferencePlanePosition(offset, angle) : S_OK;
+  return HasReferencePlane() ? ComputeReferencePlanePosition(offset, angle, edge) : S_OK;
 }
 
 HRESULT ZELEJovNewWallOnEdge::FollowPlane(bool isNew)

@@ -102,7 +102,7 @@ public:
   HRESULT GetAngleParm(ZELISpecObject_var& parameter) override { return GetObject(Keys::Angle, parameter); }
   HRESULT SetAngleParm(const ZELISpecObject_var& parameter) override { return SetObject(Keys::Angle, parameter); }
   double GetAngle() override;
-  HRESULT GetEffectiveAngle(double& angle) override;
+  HRESULT GetEffectiveAngle(double& angle, const ZELISpecObject_var& edge = {}) override;
   HRESULT SetWithBendParm(const ZELISpecObject_var& parameter) override { return ZELJovAttributes(this).Set(Keys::WithBend, parameter); }
   HRESULT GetWithBendParm(ZELISpecObject_var& parameter) override { return ZELJovAttributes(this).Get(Keys::WithBend, parameter); }
   HRESULT SetWithBend(int withBend) override;
@@ -117,12 +117,12 @@ public:
   HRESULT GetClearanceParm(ZELISpecObject_var& parameter) override { return GetObject(Keys::Clearance, parameter); }
   HRESULT SetClearanceParm(const ZELISpecObject_var& parameter) override { return SetObject(Keys::Clearance, parameter); }
   double GetClearance() override;
-  HRESULT GetEffectiveClearance(double& clearance) override;
+  HRESULT GetEffectiveClearance(double& clearance, const ZELISpecObject_var& edge = {}) override;
   HRESULT GetClearanceTypeParm(ZELISpecObject_var& parameter) override { return GetObject(Keys::ClearanceType, parameter); }
   HRESULT SetClearanceTypeParm(const ZELISpecObject_var& parameter) override { return SetChoiceParm(Keys::ClearanceType, Own::ClearanceType, parameter); }
   HRESULT GetClearanceType(int& type) override { return GetChoice(Keys::ClearanceType, type); }
   HRESULT SetClearanceType(const int& type, int followsDefaultRadius) override;
-  HRESULT GetEffectiveClearanceType(int& type) override;
+  HRESULT GetEffectiveClearanceType(int& type, const ZELISpecObject_var& edge = {}) override;
   HRESULT SetSupportExtrapolTypeParm(const ZELISpecObject_var& parameter) override { return SetChoiceParm(Keys::SupportExtrapolType, Own::SupportExtrapolType, parameter); }
   HRESULT GetSupportExtrapolTypeParm(ZELISpecObject_var& parameter) override { return GetObject(Keys::SupportExtrapolType, parameter); }
   HRESULT GetSupportExtrapolType(int& type) override { return type = 0, GetChoice(Keys::SupportExtrapolType, type); }
@@ -201,7 +201,7 @@ private:
   // A change of where the wall stands. When edge and plane come together by it, the angle counts from the plane from then on; one that was
   // typed before the edge came, or for a plane that was deleted, does so already.
   HRESULT ChangePlace(const std::function<HRESULT()>& change);
-  HRESULT GetPlanePosition(double& offset, double& angle); // 0 for both without a plane
+  HRESULT GetPlanePosition(double& offset, double& angle, const ZELISpecObject_var& edge = {});        // 0 for both without a plane
   HRESULT FollowPlane(bool isNew);
   std::optional<ZELMathPlane> GetReferencePlane();
 
