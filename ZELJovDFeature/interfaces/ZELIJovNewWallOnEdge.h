@@ -41,7 +41,8 @@ public:
   enum LimitPosition { InnerSkin = 0, OuterSkin = 1 };                         // which one of the wall ends at an element
   enum OrientationType { ByAngle = 0, ByPlane = 1 };                           // the plane support
   enum Side { PickedSide = 1, OtherSide = -1 };                                // on which the wall rises
-  enum MaterialSide { OutsidePlane = 1, InsidePlane = -1 };                    // where the sheet lies beside the wall's plane
+  // Where the sheet lies beside the wall's plane. On a plane that the designer chose it is the other way round: OutsidePlane lays it inside.
+  enum MaterialSide { OutsidePlane = 1, InsidePlane = -1 };
   enum SupportExtrapolation { AlongWholeEdge = 0, BelowWall = 1 };             // where the part is lengthened to meet the bend
 
   // A feature on several edges keeps a list, to which SetEdge appends; one on a single edge replaces it.

@@ -220,13 +220,28 @@ TEST_F(ExplodedWalls, StayOnTheirPlane)
   LifeCycleObject_var(plate)->remove(0);
   plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 30}, {90, 30}, {90, 60}, {0, 60}}));
   ASSERT_EQ(part.Update(), 0);
-  const ZELISpecObject_var walls = Add({{100, 15, 2}, {90, 45, 2}}, {});
-  const double origin[] = {100, 0, 0}, along[] = {0, 1, 0}, up[] = {0, 0, 1};
-  ASSERT_EQ(ZELIJovNewWallOnEdge_var(walls)->SetPlaneSupport(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up)), S_OK);
-  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
-  const Look before(part);
-  EXPECT_EQ(Explode(walls).Size(), 3);
-  before.ExpectIn(part);
+  const double origin[] = {100, 0, 0}, along[] = {0, 1, 0}, up[] = {0.5, 0, -std::sqrt(0.75)};
+  const auto makeThick = [&](double thickness) {
+    ZELISmParameter_var(part.GetPart())->SetThickness(thickness);
+    EXPECT_EQ(part.Update(), 0);
+  };
+  for (const int material : {1, -1})
+    for (const double angle : {0., -30., -50.}) {
+      SCOPED_TRACE(testing::Message() << "side " << material << ", " << angle << " from the plane");
+      const ZELISpecObject_var walls = Add({{100, 15, 0}, {90, 45, 0}}, {.material = material});
+      ASSERT_EQ(ZELIJovNewWallOnEdge_var(walls)->SetPlaneSupport(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up)), S_OK);
+      ASSERT_EQ(ZELIJovNewWallOnEdge_var(walls)->SetAngle(angle), S_OK);
+      makeThick(1.5);
+      const Look thin(part);
+      makeThick(2);
+      const Look before(part);
+      const ZELListValZELISpecObject_var features = Explode(walls);
+      before.ExpectIn(part);
+      makeThick(1.5);
+      thin.ExpectIn(part);
+      makeThick(2);
+      RemoveAll(features);
+    }
 }
 
 // The bends of neighbours shorten their edges.

@@ -38,26 +38,41 @@ protected:
 
   SheetPart part;
   const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+
+  // At the edge of 60, with this angle by itself or by a plane through the edge.
+  ZELISpecObject_var AddLeaningWall(double angle, bool isOnPlane, EdgeWalls values)
+  {
+    const double turned = angle * kPi / 180, origin[] = {100, 0, kThickness}, along[] = {0, 1, 0};
+    const double up[] = {-std::cos(turned), 0, values.position * std::sin(turned)};
+    if (!isOnPlane) values.angle = angle;
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, kThickness})}, values);
+    if (isOnPlane) ZELIJovNewWallOnEdge_var(wall)->SetPlaneSupport(ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, up));
+    return wall;
+  }
 };
 
 }
 
 TEST_F(WallOnOneEdge, IsAsLongAsItIsMeasured)
 {
-  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})});
-  ASSERT_TRUE(wall);
   for (const double angle : {90., 60., 135.}) {
     const double turned = angle * kPi / 180, sine = std::sin(turned), cosine = std::cos(turned), corner = kThickness / std::tan(turned / 2);
     const double setback = (kRadius + kThickness) * std::tan((kPi - turned) / 2);
     const double lengths[] = {(30 + kThickness * cosine) / sine, (30 + kThickness + kThickness * cosine) / sine, 30 + setback, 30, 30 + corner};
-    for (const int position : {1, -1})
-      for (const int material : {1, -1})
-        for (int cotation = 0; cotation < 5; ++cotation) {
-          SCOPED_TRACE(testing::Message() << "angle " << angle << ", position " << position << ", side " << material << ", length " << cotation);
-          Change(wall, {.angle = angle, .cotation = cotation, .position = position, .material = material});
-          EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
-          const double ofPlate = ((material == 1 ? 1 : 0) + (position == 1 ? cosine : 0)) * kThickness / sine;
-          ExpectBent(part, 100 + ofPlate, lengths[cotation], angle);
+    for (const bool isOnPlane : {false, true})
+      for (const int position : {1, -1})
+        for (const int material : {1, -1}) {
+          const ZELISpecObject_var wall = AddLeaningWall(angle, isOnPlane, {.position = position, .material = material});
+          for (int cotation = 0; cotation < 5; ++cotation) {
+            SCOPED_TRACE(testing::Message() << "angle " << angle << ", on a plane " << isOnPlane << ", position " << position << ", side "
+                                            << material << ", length " << cotation);
+            ZELIJovNewWallOnEdge_var(wall)->SetLengthCotation(cotation);
+            EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+            const bool isOutside = (material == 1) != isOnPlane;               // a chosen plane is the sheet's other side
+            const double ofPlate = ((isOutside ? 1 : 0) + (position == 1 ? cosine : 0)) * kThickness / sine;
+            ExpectBent(part, 100 + ofPlate, lengths[cotation], angle);
+          }
+          LifeCycleObject_var(wall)->remove(0);
         }
   }
 }

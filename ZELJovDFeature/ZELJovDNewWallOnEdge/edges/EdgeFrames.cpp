@@ -93,9 +93,32 @@ ZELMathAxis EdgeFrames::GetWidthPlane(int side) const
   return {side == 1 ? start : end, upwards, outwards, upwards ^ outwards};
 }
 
+double EdgeFrames::GetWayTo(int skin) const
+{
+  const int drawn = materialSide == Wall::InsidePlane && !IsFlat() ? Wall::OuterSkin : Wall::InnerSkin;
+  return position * thickness * (skin - drawn);
+}
+
+void EdgeFrames::LieOnPlane(double planeAngle)
+{
+  const auto getWidth = [&](double opening) {              // of a sheet of 1 mm, across the edge; none when it continues the part
+    const double sine = std::sin(opening * ZELDegreeToRadian);
+    return sine > resolution ? 1 / sine : 0;
+  };
+  clearancePerThickness = -getWidth(planeAngle);
+  if (IsFlat()) return;
+  if (effectiveClearanceType == Wall::NoClearance) effectiveClearanceType = Wall::MonoDir;
+  if (materialSide == Wall::InsidePlane) {
+    effectiveClearance += getWidth(angle) * thickness;
+    clearancePerThickness += getWidth(angle);
+  }
+  materialSide = Wall::OutsidePlane;
+}
+
 void EdgeFrames::Grow(double thicker, double rounder)
 {
   thickness += thicker;
+  effectiveClearance += clearancePerThickness * thicker;
   bendRadius += rounder;
   if (effectiveClearanceType == Wall::BiDir) {             // they are one value
     clearance += rounder;

@@ -17,6 +17,7 @@ struct EdgeFrames
   int position = 0, materialSide = 0;                      // 1 or -1
   int clearanceType = 0, effectiveClearanceType = 0;
   double clearance = 0, effectiveClearance = 0;
+  double clearancePerThickness = 0;                        // of the effective one, on a plane that the designer chose
   double widthOffset1 = 0, widthOffset2 = 0;
 
   // Out of the picked skin, and out of the narrow face beside the edge.
@@ -34,6 +35,13 @@ struct EdgeFrames
   ZELMathAxis GetFootPlane() const;                        // below which the wall has nothing
   ZELMathAxis GetHeightPlane() const;
   ZELMathAxis GetWidthPlane(int side) const;               // 1 where the edge starts
+
+  // From the plane in which the wall is drawn to a skin of its sheet, along the normal.
+  double GetWayTo(int skin) const;
+
+  // On a plane that the designer chose, the drawn one is always the inner skin: the chosen plane itself, or one that lies inside it by the
+  // thickness. The effective clearance that a feature tells is that of the latter.
+  void LieOnPlane(double planeAngle);
 
   // The part grows on the skin that was not picked.
   void Grow(double thicker, double rounder);

@@ -40,7 +40,8 @@ void ZELJovNewWallOnEdgeDataMembers::Read(const ZELIJovNewWallOnEdge_var& featur
   feature->GetCharacteristicFacesOfEdge(edge, support1, face1, upwards, support2, face2, outwards);
 
   if (const ZELGeoFactory_var factory = GetFeatureGeoFactory(feature.Get())) resolution = factory->GetResolution();
-  ZELISpecObject_var limit;
+  ZELISpecObject_var plane, limit;
+  if (feature->IsAutomaticType() && SUCCEEDED(feature->GetPlaneSupport(plane))) LieOnPlane(angle - feature->GetAngle());
   const auto exists = [&] { return std::exchange(limit, nullptr) ? 1 : 0; };
   feature->GetHeightLimit(limit);
   hasHeightLimit = exists();

@@ -32,11 +32,10 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
 HRESULT ZELJovNewWallOnEdgeExplode::FollowValues(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELEdge_var& edge,
                                                  const OldWall& before)
 {
-  ZELISpecObject_var values[2], plane;
+  ZELISpecObject_var values[2];
   ZELSmSMParameters(wall).GetThicknessParm(values[0]);
   ZELIJovNewWallOnEdge_var(wall)->GetBendRadiusParm(values[1]);
-  ZELMathVector apart = before.skin.GetNormal() * (-before.skin.DistanceTo(PointOf(edge)) / thickness);          // the edge on the other skin sinks
-  if (SUCCEEDED(ZELIJovNewWallOnEdge_var(feature)->GetPlaneSupport(plane))) apart += before.intoSheet;           // that side stays on the plane
+  const ZELMathVector apart = before.skin.GetNormal() * (-before.skin.DistanceTo(PointOf(edge)) / thickness);    // the edge on the other skin sinks
 
   const ZELListPtrZELCell corners = CellsOf(before.face, 0);
   const ZELMathLine foot(PointOf(edge), before.fromStartToEnd);

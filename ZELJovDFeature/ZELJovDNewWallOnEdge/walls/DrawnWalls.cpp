@@ -69,19 +69,6 @@ HRESULT DrawnWalls::GetWidthLimit(const EdgeStrip& strip, short side, Limit& lim
   return GetLimit(element, strip, false, nullptr, nullptr, limit);
 }
 
-// The wall's plane is its outer skin only when the sheet lies inside it. On a plane that the designer chose, the outer or the inner skin
-// lies; the edge's data count the outer one.
-bool DrawnWalls::FindMove(const EdgeStrip& strip, ZELMathTransformation& motion) const
-{
-  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
-  const bool isInside = values.materialSide == ZELIJovNewWallOnEdge::InsidePlane && !values.IsFlat();
-  ZELISpecObject_var chosen;
-  if (isInside && feature->IsAutomaticType()) feature->GetPlaneSupport(chosen);
-  if (isInside && !chosen) return false;
-  motion.SetVector(strip.plane.GetNormal() * ((isInside ? 2 : 1) * values.position * thickness));
-  return true;
-}
-
 HRESULT DrawnWalls::SetLimits(const EdgeStrip& strip, const ZELBody_var& wallPlane, const ZELBody_var& footPlane, Limit (&limits)[3],
                               ZELJovNewWallOnEdgeOperator& draw) const
 {
@@ -121,10 +108,12 @@ HRESULT DrawnWalls::CheckPlaneSupport() const
 // Where the drawn skin goes, and how it goes on from the part.
 void DrawnWalls::SetPlace(const EdgeStrip& strip, bool isPartLengthened, ZELJovNewWallOnEdgeOperator& draw) const
 {
+  const ZELJovNewWallOnEdgeDataMembers& values = *tools->GetData(strip.number);
+  const double toOuterSkin = values.GetWayTo(ZELIJovNewWallOnEdge::OuterSkin);
   ZELMathTransformation motion;
-  const bool moves = FindMove(strip, motion);
-  draw.SetTranslation(moves, motion);
-  draw.SetInvertOrientation(tools->GetData(strip.number)->position == ZELIJovNewWallOnEdge::PickedSide);
+  motion.SetVector(strip.plane.GetNormal() * toOuterSkin);
+  draw.SetTranslation(toOuterSkin != 0, motion);
+  draw.SetInvertOrientation(values.position == ZELIJovNewWallOnEdge::PickedSide);
   draw.SetExtrapolationData(strip.isLengthened, strip.basis, strip.direction, strip.length, strip.isOpposite);
   draw.SetTangentWallData(feature->IsTangentToSupport(), isPartLengthened ? strip.support->GetSurface() : nullptr);
   if (isPartLengthened) draw.SetSimplifyMode(kMergesFaces);

@@ -32,7 +32,6 @@ private:
   HRESULT GetLimit(const ZELISpecObject_var& element, const EdgeStrip&, bool isHeight, const ZELBody_var& wallPlane,
                    const ZELBody_var& footPlane, Limit&) const;
   HRESULT SetSketch(const EdgeStrip&, ZELJovNewWallOnEdgeOperator&);
-  bool FindMove(const EdgeStrip&, ZELMathTransformation&) const;
   void SetPlace(const EdgeStrip&, bool isPartLengthened, ZELJovNewWallOnEdgeOperator&) const;
 
   HRESULT CheckLengths(const ZELJovNewWallOnEdgeDataMembers&) const;
