@@ -77,6 +77,46 @@ TEST_F(WallOnOneEdge, IsAsLongAsItIsMeasured)
   }
 }
 
+// A level plane meets one skin; at right angles to a point both end alike.
+TEST_F(WallOnOneEdge, EndsWhereItsSkinMeetsTheLimit)
+{
+  const ZELISpecObject_var other = part.AddWall(Rectangle(180, 10), {.origin = {-30, -20, 35}});
+  ASSERT_EQ(part.Update(), 0);
+  const double origin[] = {0, 0, 40}, along[] = {1, 0, 0}, across[] = {0, 1, 0};
+  const ZELISpecObject_var level = ZELIGSMFactory_var(part.GetContainer())->CreatePlane(origin, along, across);
+  for (const double angle : {70., 120.})
+    for (const bool isOnPlane : {false, true})
+      for (const int material : {1, -1})
+        for (const int skin : {0, 1}) {
+          SCOPED_TRACE(testing::Message() << "angle " << angle << ", on a plane " << isOnPlane << ", side " << material << ", skin " << skin);
+          const double turned = angle * kPi / 180;
+          const ZELMathVector normal(std::sin(turned), 0, std::cos(turned));
+          const ZELMathPoint edge(100, -20, kThickness), point(angle < 90 ? -30 : 150, -20, 35);
+          const ZELISpecObject_var wall = AddLeaningWall(angle, isOnPlane, {.material = material});
+          const ZELIJovNewWallOnEdge_var values = wall;
+          const auto expectTop = [&](double height) {
+            EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+            ZELMathBox box;
+            ZELMathPoint low, high;
+            part.Folded()->GetBoundingBox(box);
+            box.GetLowHigh(low, high);
+            EXPECT_NEAR(high.z, height, 1e-3);
+          };
+          values->SetHeightLimitPosition(skin);
+          values->SetHeightLimitType(ZELIJovNewWallOnEdge::UpToElement);
+          values->SetHeightLimit(level);
+          const double toOtherSkin = (skin == 0 ? 1 : -1) * kThickness * normal.z;
+          expectTop(40 + std::max(0., toOtherSkin));
+
+          values->SetHeightLimitType(ZELIJovNewWallOnEdge::UpToVertex);
+          values->SetUpToVertexMode(ZELIJovNewWallOnEdge::AtRightAngles);
+          values->SetHeightLimit(PickVertex(other, point));
+          const double outer = (edge - point) * normal + ((material == 1) != isOnPlane ? kThickness : 0);
+          expectTop(point.z + std::max(outer * normal.z, (outer - kThickness) * normal.z));
+          LifeCycleObject_var(wall)->remove(0);
+        }
+}
+
 // The wall's ends lie beside the plate there and touch its own bend.
 TEST(WallOnASharpPlate, IsOneSheet)
 {

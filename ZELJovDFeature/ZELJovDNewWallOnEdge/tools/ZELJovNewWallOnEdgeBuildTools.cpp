@@ -175,9 +175,10 @@ HRESULT ZELJovNewWallOnEdgeBuildTools::CreatePlaneAtVertex(const ZELCell& vertex
     feature->GetUpToVertexMode(mode);
     if (mode == ZELIJovNewWallOnEdge::AtRightAngles) {
       const ZELPlane_var wall = getPlane(wallPlane);
-      if (!wall) return E_FAIL;
-      const ZELMathPlane plane = wall->GetMathPlane();
-      end = end - plane.GetNormal() * plane.DistanceTo(end);
+      const ZELJovNewWallOnEdgeDataMembers* const values = GetData(edge);
+      if (!wall || !values) return E_FAIL;
+      const ZELMathPlane drawn = wall->GetMathPlane();
+      end += drawn.GetNormal() * (values->GetWayTo(values->heightLimitPosition) - drawn.DistanceTo(end));
     }
     limitDistance = (end - origin) * upwards;
   }
