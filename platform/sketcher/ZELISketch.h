@@ -1,5 +1,6 @@
 #pragma once
 #include "object-modeler/ZELList.h"
+#include "runtime/ZELUnicodeString.h"
 #include <array>
 #include <vector>
 
@@ -36,9 +37,12 @@ public:
   virtual HRESULT CloseEdition() { return E_NOTIMPL; }
 
   // What is drawn moves with a length parameter, by this vector for each millimetre that it grows. Inside the plane corners at these places
-  // have vectors of their own: the first ones, or the second ones when a line would get lost between them.
+  // have vectors of their own: the first ones, or the second ones when a line would get lost between them. The sketch warns of its outline
+  // while the length is not the one for which it was drawn and the second ones count, or the first ones are not exact.
   virtual HRESULT FollowLength(const ZELISpecObject_var& length, const ZELMathVector& whole,
-                               const std::vector<std::pair<ZELMathPoint, std::array<ZELMathVector, 2>>>& corners) { return E_NOTIMPL; }
+                               const std::vector<std::pair<ZELMathPoint, std::array<ZELMathVector, 2>>>& corners,
+                               bool isExact = true) { return E_NOTIMPL; }
+  virtual HRESULT WarnUntilRedrawn(const ZELUnicodeString&) { return E_NOTIMPL; }
 
   virtual HRESULT GetStatus(int& status) { return E_NOTIMPL; }                 // 4: fully constrained, 1: not
 

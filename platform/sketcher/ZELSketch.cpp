@@ -127,9 +127,11 @@ void ZELSketch::FollowSupport()
 
 void ZELSketch::Compute()
 {
+  NoticeNewOutline();
   FollowSupport();
   FollowEdges();
   FollowLengths();
+  WarnOfOutline();
 
   std::vector<ZEL2DCurve_var> drawn;
   std::vector<ZELSketchCurve> curves;

@@ -24,7 +24,8 @@ public:
   HRESULT OpenEdition() override { return S_OK; }
   HRESULT CloseEdition() override { return S_OK; }
   HRESULT FollowLength(const ZELISpecObject_var&, const ZELMathVector& whole,
-                       const std::vector<std::pair<ZELMathPoint, std::array<ZELMathVector, 2>>>& corners) override;
+                       const std::vector<std::pair<ZELMathPoint, std::array<ZELMathVector, 2>>>& corners, bool isExact) override;
+  HRESULT WarnUntilRedrawn(const ZELUnicodeString&) override;
   HRESULT GetStatus(int&) override;
   ZELListValZELISpecObject_var GetComponents(const char* className) override;
 
@@ -60,6 +61,7 @@ private:
     double away = 0;                                       // along the normal
     gp_XY whole = {};
     std::vector<Corner> corners = {};
+    bool isExact = true;
     bool isCoarse = false;                                 // now: a line would be lost else
   };
 
@@ -72,6 +74,9 @@ private:
   void SettleEdges();
   void FollowLengths();
   void MoveBy(const LengthMoves&, double growth);
+  std::vector<gp_Pnt2d> GetCorners();
+  void NoticeNewOutline();
+  void WarnOfOutline();
   std::optional<std::array<gp_Pnt2d, 2>> FindEdgeEnds(const ZEL2DConstraint&);
   std::vector<ZEL2DPoint_var> FindJoined(std::vector<ZEL2DPoint_var>, const std::array<ZEL2DCurve_var, 2>& apart);
   std::optional<gp_Pnt2d> FindCrossing(const gp_Pnt2d& place, const std::array<gp_Pnt2d, 2>& edge);
@@ -86,4 +91,6 @@ private:
   std::optional<ZELMathPlane> settledSupport;
 
   std::vector<LengthMoves> lengthMoves;
+  std::vector<ZELUnicodeString> warnings;                  // until the outline is redrawn
+  std::vector<gp_Pnt2d> settledCorners;                    // where the last update has left them
 };

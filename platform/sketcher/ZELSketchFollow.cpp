@@ -1,6 +1,10 @@
 // How a drawing follows the part: edges to which its lines belong, and lengths.
+#include "document/ZELSpecAlias.h"
 #include "knowledge/ZELIPwuParm.h"
+#include "mechanical/ZELMfSynchroFailureReportMng.h"
+#include "mechanical/ZELPrtDocument.h"
 #include "object-modeler/ZELError.h"
+#include "runtime/ZELMsgCatalog.h"
 #include "sketcher/ZEL2DConstraint.h"
 #include "sketcher/ZELPlacement.h"
 #include "sketcher/ZELSketch.h"
@@ -111,7 +115,7 @@ void ZELSketch::SettleEdges()
 }
 
 HRESULT ZELSketch::FollowLength(const ZELISpecObject_var& length, const ZELMathVector& whole,
-                                const std::vector<std::pair<ZELMathPoint, std::array<ZELMathVector, 2>>>& corners)
+                                const std::vector<std::pair<ZELMathPoint, std::array<ZELMathVector, 2>>>& corners, bool isExact)
 {
   const ZELIParmAsStored_var value = length;
   LengthMoves added{"Length" + std::to_string(lengthMoves.size() + 1)};
@@ -120,6 +124,7 @@ HRESULT ZELSketch::FollowLength(const ZELISpecObject_var& length, const ZELMathV
   ZELMathVector horizontal, vertical;
   axis.GetDirections(horizontal, vertical);
   const auto see = [&](const ZELMathVector& move) { return gp_XY(move * horizontal, move * vertical); };
+  added.isExact = isExact;
   added.away = whole * axis.GetNormal();
   added.whole = see(whole);
   for (const ZEL2DPoint_var point : GetComponents(ZEL2DPoint::ClassName()))
@@ -176,4 +181,47 @@ void ZELSketch::FollowLengths()
   }
   MoveTo(ZELMathPlane(gp_Ax3(axis).Translated(axis.GetNormal() * away)));
   Settle();
+}
+
+HRESULT ZELSketch::WarnUntilRedrawn(const ZELUnicodeString& warning)
+{
+  warnings.push_back(warning);
+  SetToBeUpdated();
+  return S_OK;
+}
+
+// Of the outlines: neither circles nor construction lines have any.
+std::vector<gp_Pnt2d> ZELSketch::GetCorners()
+{
+  std::vector<gp_Pnt2d> corners;
+  for (const ZEL2DCurve_var curve : GetComponents(ZEL2DCurve::ClassName()))
+    if (curve->GetStart() && !curve->IsConstruction()) corners.insert(corners.end(), {curve->GetStart()->GetPlace(), curve->GetEnd()->GetPlace()});
+  return corners;
+}
+
+// A designer who moves corners draws them for the lengths that he sees.
+void ZELSketch::NoticeNewOutline()
+{
+  if (settledCorners.empty()) return;
+  const std::vector<gp_Pnt2d> corners = GetCorners();
+  const auto areIn = [](const std::vector<gp_Pnt2d>& places, const std::vector<gp_Pnt2d>& others) {
+    return std::ranges::all_of(places, [&](const gp_Pnt2d& place) {
+      return std::ranges::any_of(others, [&](const gp_Pnt2d& other) { return place.IsEqual(other, ZELGetDefaultTolerance().GetLength()); });
+    });
+  };
+  if (areIn(corners, settledCorners) && areIn(settledCorners, corners)) return;
+  for (LengthMoves& moves : lengthMoves) moves.first = moves.followed, moves.isCoarse = false;
+  warnings.clear();
+}
+
+void ZELSketch::WarnOfOutline()
+{
+  if (lengthMoves.empty() && warnings.empty()) return;
+  settledCorners = GetCorners();
+  const ZELISpecObject_var self(this);
+  ZELIPrtContainer_var(GetFeatContainer())->GetFailureReportMng()->SetFeature(self);
+  for (const ZELUnicodeString& warning : warnings) ZELMfWarn(self, warning);
+  for (const LengthMoves& moves : lengthMoves)
+    if (std::abs(moves.followed - moves.first) > ZELGetDefaultTolerance().GetLength() && (moves.isCoarse || !moves.isExact))
+      ZELMfWarn(self, ZELMsgCatalog::BuildMessage("ZELSketcherError", "DrawnForOther", {ZELSpecNameOf(self), ZELSpecNameOf(GetInput(moves.input.c_str()))}));
 }

@@ -10,6 +10,7 @@
 #include "sheet-metal/BendExtremity.h"
 #include "sheet-metal/ParameterManagers.h"
 #include "sheet-metal/PartParameters.h"
+#include "sketcher/ZELI2DWFGeometry.h"
 #include "sketcher/ZELISketch.h"
 #include "support/EdgeWalls.h"
 #include "support/Extrusions.h"
@@ -84,6 +85,34 @@ protected:
     EXPECT_NE(ZELError::ZELGetLastError(status)->GetNLSDiagnostic().find(reason), ZELUnicodeString::npos);
     EXPECT_EQ(CountObjects(), objects);
     EXPECT_EQ(part.Update(), 0);
+  }
+
+  int CountWarnings(const ZELListValZELISpecObject_var& features)
+  {
+    EXPECT_EQ(part.Update(), 0);
+    int count = 0;
+    for (const ZELISpecObject_var& feature : features) count += WarningsOf(feature).Size();
+    return count;
+  }
+
+  // Their upper ends are drawn 1 mm higher.
+  void Redraw(const ZELListValZELISpecObject_var& features)
+  {
+    for (const ZELIJovNewWallOnEdge_var wall : features) {
+      ZELISpecObject_var outline;
+      if (!wall || FAILED(wall->GetWallProfile(outline))) continue;
+      const ZELListValZELISpecObject_var points = ZELISketch_var(outline)->GetComponents(ZELI2DPoint::ClassName());
+      double origin[3], across[3], up[3];
+      ZELISketch_var(outline)->GetAbsoluteAxis(origin, across, up);
+      for (const ZELI2DPoint_var point : points) {
+        double place[2];
+        point->GetCoordinates(place);
+        if (origin[2] + place[0] * across[2] + place[1] * up[2] < 20) continue;
+        place[0] += across[2];
+        place[1] += up[2];
+        point->SetCoordinates(place);
+      }
+    }
   }
 
   void RemoveAll(const ZELListValZELISpecObject_var& features)
@@ -208,7 +237,6 @@ TEST_F(ExplodedWalls, StandOnTheLengthenedPart)
         const Look before(part);
         const ZELListValZELISpecObject_var features = Explode(walls);
         EXPECT_EQ(features.Size(), count);
-        EXPECT_EQ(WarningsOf(features[1]).Size(), count == 4 && offsets[0] == 0 ? 0 : 1) << "of its outline";
         before.ExpectIn(part);
         RemoveAll(features);
       }
@@ -401,6 +429,38 @@ TEST_F(ExplodedWalls, WarnWhenTheyNoLongerFollowAnElement)
       for (int number = 1; number <= count; ++number)
         EXPECT_NE(warnings[number].find("no longer follows Plane." + std::to_string(number)), ZELUnicodeString::npos) << warnings[number];
     }
+    part.SetThickness(2.5);
+    EXPECT_EQ(CountWarnings(features), 2 * count);
+    Redraw(features);
+    EXPECT_EQ(CountWarnings(features), 0);
+    RemoveAll(features);
+    part.SetThickness(2);
+  }
+}
+
+// Around a corner the strips that lengthen the plate keep theirs, and those of narrow walls with a gap are lost with a small radius.
+TEST_F(ExplodedWalls, WarnWhileTheirOutlinesAreOfAnotherSheet)
+{
+  const auto setRadius = [&](double radius) { ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(radius); };
+  const std::vector<ZELMathPoint> corner{{50, 0, 2}, {100, 30, 2}}, opposite{{0, 30, 2}, {100, 30, 2}};
+  const EdgeWalls apart{.clearanceType = ZELIJovNewWallOnEdge::MonoDir, .clearance = 6}, narrow{.length = 27, .offsets = {-2, -2}};
+  for (const auto& [edges, values, count] : {std::tuple(corner, apart, 2), {corner, narrow, 2}, {opposite, apart, 0}}) {
+    SCOPED_TRACE(testing::Message() << "length " << values.length << ", warnings " << count);
+    setRadius(4);
+    const ZELISpecObject_var walls = Add(edges, values);
+    SetGap(walls, 0.2);
+    const ZELListValZELISpecObject_var features = Explode(walls);
+    EXPECT_EQ(CountWarnings(features), 0);
+    setRadius(1.5);
+    EXPECT_EQ(CountWarnings(features), count);
+    ZELISmParameter_var(part.GetPart())->SetKFactor(0.3);
+    EXPECT_EQ(CountWarnings(features), count);
+    setRadius(4);
+    EXPECT_EQ(CountWarnings(features), 0);
+    setRadius(1.5);
+    EXPECT_EQ(CountWarnings(features), count);
+    Redraw(features);
+    EXPECT_EQ(CountWarnings(features), 0);
     RemoveAll(features);
   }
 }

@@ -27,6 +27,19 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
   return UpdateSpec(sketch);
 }
 
+// The strip that lengthens the part keeps its outline. It no longer fits beside other walls, and where the wall is narrower than its edge. With a
+// one-way clearance a smaller radius would need a strip where there was none.
+bool ZELJovNewWallOnEdgeExplode::NeedsOtherStrip(const OldWall& before, bool ofRadius) const
+{
+  const ZELIJovNewWallOnEdge_var old = feature;
+  int clearance = ZELIJovNewWallOnEdge::NoClearance;
+  std::array<double, 2> offsets = {0, 0};
+  old->GetClearanceType(clearance);
+  for (const short end : {0, 1}) old->GetWidthOffset(offsets[end], end + 1);
+  if (!before.farEdge) return ofRadius && clearance == ZELIJovNewWallOnEdge::MonoDir;
+  return !before.corners.empty() || offsets != std::array{0., 0.};
+}
+
 // The corners of the outline move with thickness and radius as those of the old wall did. Where it would get other corners, and on a strip that
 // keeps its own ones, the lower ones go with its foot and the upper ones with its upper end.
 HRESULT ZELJovNewWallOnEdgeExplode::FollowValues(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELEdge_var& edge,
@@ -61,7 +74,8 @@ HRESULT ZELJovNewWallOnEdgeExplode::FollowValues(const ZELISpecObject_var& wall,
       const ZELMathVector& coarse = ofEnds[findRise(corners[position]) > middle];
       moves.emplace_back(corner, std::array{isSame ? findMove(corner, PointOf(grown[position])) : coarse, coarse});
     }
-    const HRESULT status = sketch->FollowLength(values[value], ofEnds[1], moves);
+    const bool isExact = (isSame || before.farEdge) && !NeedsOtherStrip(before, value == 1);
+    const HRESULT status = sketch->FollowLength(values[value], ofEnds[1], moves, isExact);
     if (FAILED(status)) return status;
   }
   return S_OK;

@@ -10,8 +10,6 @@
 #include "interfaces/ZELIJov_Factory.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Wall.h"
-#include "mechanical/ZELMfSynchroFailureReportMng.h"
-#include "runtime/ZELMsgCatalog.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sketcher/ZELISketch.h"
@@ -125,13 +123,5 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateTangentWall(const ZELFace_var& face, c
   if (SUCCEEDED(status)) status = wall->SetMaterialDir(normal * outwards < 0 ? 1 : -1);
   if (SUCCEEDED(status)) status = wall->AddTangentTo(tangency);
   if (SUCCEEDED(status)) status = LayOn(continuation, sketch, SheetEdge::CreatePlane(edge, side, normal));
-  if (SUCCEEDED(status)) status = Finish(continuation, sketch);
-
-  // Around a corner, and beside a narrower wall, the strip ended where the bends begin.
-  const auto isBeside = [&](const ZELISpecObject_var& lengthenedEdge) { return LocateLineOn(face, lengthenedEdge) > 0; };
-  double offsets[2] = {0, 0};
-  for (const short end : {0, 1}) ZELIJovNewWallOnEdge_var(feature)->GetWidthOffset(offsets[end], end + 1);
-  if (SUCCEEDED(status) && (std::ranges::count_if(lengthened, isBeside) > 1 || offsets[0] < 0 || offsets[1] < 0))
-    ZELMfWarn(continuation, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "KeepsOutline"));
-  return status;
+  return FAILED(status) ? status : Finish(continuation, sketch);
 }

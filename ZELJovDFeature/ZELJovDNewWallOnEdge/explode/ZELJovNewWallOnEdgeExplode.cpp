@@ -241,13 +241,13 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateWallOnEdge(const ZELEdge_var& edge, co
   if (SUCCEEDED(status)) status = values->UpdateFromReferencePlane();
   if (SUCCEEDED(status)) status = CreatePlane(wall, sketch, reference, side);
   if (SUCCEEDED(status)) status = FollowValues(wall, sketch, edge, before);
-  if (SUCCEEDED(status)) status = Finish(wall, sketch);
-  if (SUCCEEDED(status)) WarnOfLostElements(wall);
-  return status;
+  if (FAILED(status)) return status;
+  WarnOfLostElements(sketch);
+  return Finish(wall, sketch);
 }
 
 // Where the old wall lay on an element, or ended at one, the new one has a fixed outline.
-void ZELJovNewWallOnEdgeExplode::WarnOfLostElements(const ZELISpecObject_var& wall) const
+void ZELJovNewWallOnEdgeExplode::WarnOfLostElements(const ZELISketch_var& outline) const
 {
   const ZELIJovNewWallOnEdge_var old = feature;
   ZELISpecObject_var plane, height, width1, width2;
@@ -256,7 +256,8 @@ void ZELJovNewWallOnEdgeExplode::WarnOfLostElements(const ZELISpecObject_var& wa
   old->GetWidthLimit(width1, 1);
   old->GetWidthLimit(width2, 2);
   for (const ZELISpecObject_var& element : {plane, height, width1, width2})
-    if (element) ZELMfWarn(wall, ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "NoLongerFollows", {ZELSpecNameOf(ZELMfMakerOf(element))}));
+    if (element)
+      outline->WarnUntilRedrawn(ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "NoLongerFollows", {ZELSpecNameOf(ZELMfMakerOf(element))}));
 }
 
 // Also when it is that of a two-way clearance, which then follows the part.

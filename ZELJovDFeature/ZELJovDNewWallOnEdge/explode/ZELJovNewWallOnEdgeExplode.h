@@ -44,7 +44,7 @@ protected:
   HRESULT CreateTangentWalls(const ZELListPtrZELCell& strips);
   HRESULT CreateTangentWall(const ZELFace_var& face, const ZELFace_var& support, ZELISpecObject_var& wall);
   HRESULT CreateWallOnEdge(const ZELEdge_var& edge, const OldWall&, ZELISpecObject_var& wall);
-  void WarnOfLostElements(const ZELISpecObject_var& wall) const;
+  void WarnOfLostElements(const ZELISketch_var& outline) const;
   bool HasRadiusOfPart() const;
   HRESULT CopyParameters(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
   HRESULT SetBendExtrimityType(const ZELISpecObject_var& wall, const ZELISpecObject_var& edge, const OldWall&);
@@ -53,6 +53,7 @@ protected:
   // A sketch with the outline of the face. The plane on which it lies then follows the edge.
   HRESULT CreateSketch(const ZELFace_var& face, const ZELEdge_var& edge, ZELISpecObject_var& sketch);
   void DrawStrip(const PlaneDrawing&, const ZELFace_var& strip);
+  bool NeedsOtherStrip(const OldWall&, bool ofRadius) const;  // with another radius, or with another thickness
   HRESULT FollowValues(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELEdge_var& edge, const OldWall&);
   HRESULT CreatePlane(const ZELISpecObject_var& wall, const ZELISketch_var& sketch, const ZELISpecObject_var& edge,
                       const ZELISpecObject_var& side);
