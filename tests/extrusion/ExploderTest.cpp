@@ -170,6 +170,25 @@ TEST(ExtrusionExploder, LeavesTheFixedPointOfAnArcInPlace)
   ExpectHeights(part.Flat(), 6 - 40 - 6.8 * ZELPI / 2, 6);
 }
 
+// One that the extrusion had chosen by itself may still move.
+TEST(ExtrusionExploder, LeavesTheFixedPointFreeToFollowTheProfile)
+{
+  SheetPart part;
+  ExplodeAndCompare(part, AddExtrusion(part, Path().Line(40).Arc(6, 90)), 1);
+  const ZELIJov_Extrude_var smaller = ZELMechanicalTool_var(ZELIPrtPart_var(part.GetPart())->GetMainTool())->GetFeature(1);
+  ZELISpecObject_var profile;
+  smaller->GetProfile(profile);
+  double origin[3], horizontal[3], vertical[3], lip[2], start[2];
+  ZELISketch_var(profile)->GetAbsoluteAxis(origin, horizontal, vertical);
+  for (const int axis : {0, 1}) {
+    const double* const direction = axis ? vertical : horizontal;
+    start[axis] = -(origin[0] * direction[0] + origin[1] * direction[1]);
+    lip[axis] = start[axis] + 12 * direction[1];
+  }
+  ZELI2DWFFactory_var(profile)->CreateLine(lip, start);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(smaller);
+}
+
 TEST(ExtrusionExploder, LeavesTearsToTheLegsThatTheyOpen)
 {
   SheetPart part;

@@ -319,6 +319,21 @@ TEST(Extrusion, IsFixedAnewWhenItsStartIsNoLongerAnEnd)
   EXPECT_NE(ErrorOf(channel).find("The fixed point (0, 80, 0) is neither"), std::string::npos) << ErrorOf(channel);
 }
 
+// Even where the extrusion would be fixed by itself.
+TEST(Extrusion, KeepsTheFixedPointThatTheDesignerChose)
+{
+  SheetPart part;
+  const ZELIJov_Extrude_var extrusion = AddExtrusion(part, Polyline({{0, 0}, {30, 0}, {30, 50}}));
+  ASSERT_EQ(part.Update(), 0);
+  EXPECT_EQ(extrusion->SetFixedPoint(PickInProfile(extrusion, {0, 0, 0}, 0), true), S_OK);
+  ZELISpecObject_var profile;
+  extrusion->GetProfile(profile);
+  const double lip[] = {0, 12}, start[] = {0, 0};
+  ZELI2DWFFactory_var(profile)->CreateLine(lip, start);
+  EXPECT_EQ(part.Update(), 1);
+  EXPECT_NE(ErrorOf(extrusion).find("The fixed point (0, 0, 0) is neither"), std::string::npos) << ErrorOf(extrusion);
+}
+
 TEST(Extrusion, KeepsItsFacesWhenALineIsDrawnAsTwo)
 {
   SheetPart part;

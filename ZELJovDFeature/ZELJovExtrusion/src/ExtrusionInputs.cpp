@@ -78,9 +78,9 @@ HRESULT ZELJovExtrusionImpl::SetFixedPoint(const ZELISpecObject_var& point, bool
   if (check && !profile) return E_FAIL;
   if (check && FAILED(ZELJovExtrusionChecker(ZELISpecObject_var(this)).CheckForFixedTopology(profile, point))) return FailOnFixedPoint(point);
   if (const HRESULT status = GetFixedPoint(old); FAILED(status)) return status;
+  ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrusionExtrude_AutomaticFixedPoint, false);
   if (old == point || FindSame({old}, point)) return S_OK;
   if (const HRESULT status = ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrusionExtrude_FixedPoint, point); FAILED(status)) return status;
-  ZELJovAttributes(this).Set(Keys::GetKeyZELJov_ExtrusionExtrude_AutomaticFixedPoint, false);
   return ReplaceAggregatedFeature(old, point);
 }
 

@@ -3,8 +3,10 @@
 #include "ZELJovExtrusion/src/ZELJovBodyCellMatcher.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionFDBuild.h"
 #include "ZELJovExtrusion/src/ZELJovExtrusionImpl.h"
+#include "ZELKeySetZELJovCatalogueStartUps.h"
 #include "foundation/src/PickedPlaces.h"
 #include "foundation/src/PlaneDrawing.h"
+#include "foundation/src/ZELJovAttributes.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "geometry/TopCreation.h"
 #include "interfaces/ZELIJovBend.h"
@@ -215,8 +217,13 @@ HRESULT ZELJovExtrusionExploder::HandOnPlaces(const ZELIJov_Extrude_var& smaller
   ZELISpecObject_var profile, fixedPoint;
   smaller->GetProfile(profile);
   extrude->GetFixedPoint(fixedPoint);
-  if (const ZELISpecObject_var own = PickInSamePlace(fixedPoint, ZELSmModelTools::GetBodyFromSpec(profile)))
+  if (const ZELISpecObject_var own = PickInSamePlace(fixedPoint, ZELSmModelTools::GetBodyFromSpec(profile))) {
     if (const HRESULT status = smaller->SetFixedPoint(own, true); FAILED(status)) return status;
+    constexpr auto kIsAutomatic = ZELKeySetZELJovCatalogueStartUps::GetKeyZELJov_ExtrusionExtrude_AutomaticFixedPoint;
+    bool isAutomatic = false;
+    ZELJovAttributes(extrusion).Get(kIsAutomatic, isAutomatic);
+    ZELJovAttributes(smaller).Set(kIsAutomatic, isAutomatic);
+  }
 
   const auto isBeside = [&](const ZELCell& tear) {
     ZELMathBox place;
