@@ -27,16 +27,15 @@ static double WidthOf(const TopoDS_Face& face)
   return 2 * AreaOf(face) / border.Mass();
 }
 
+static bool IsBetweenSkins(const ZELSmBooleanOperator::Seam& seam)
+{
+  return SheetSkins::GetKind(seam.face) != ZELSmSideFace && SheetSkins::GetKind(seam.faceOfPlate) != ZELSmSideFace;
+}
+
 // A new sheet on its way through the part: it takes up one plate after the other.
 class ZELSmBooleanOperator::Joint
 {
 public:
-  struct Seam
-  {
-    TopoDS_Shape edge;
-    ZELSmFaceType kind, kindOfPlate;
-    bool isSmooth;
-  };
   struct Contact
   {
     std::unique_ptr<LocalBoolean> join = {};
@@ -48,9 +47,9 @@ public:
 
     bool HasOppositeSkins() const
     {
-      const auto runsThrough = [](const Seam& seam) { return seam.isSmooth && seam.kind && seam.kindOfPlate; };
+      const auto runsThrough = [](const Seam& seam) { return seam.isSmooth && IsBetweenSkins(seam); };
       const auto seam = std::ranges::find_if(seams, runsThrough);
-      return seam != seams.end() && seam->kind != seam->kindOfPlate;
+      return seam != seams.end() && SheetSkins::GetKind(seam->face) != SheetSkins::GetKind(seam->faceOfPlate);
     }
   };
 
@@ -126,8 +125,13 @@ void ZELSmBooleanOperator::Joint::FindSeams(Contact& contact, const TopTools_Lis
     const TopoDS_Shape* const plate = facesOfPlate.Seek(face);
     return plate && !isOfSheet(face) && !ofOtherSheets.Contains(*plate);
   };
-  for (const auto& [face, inside] : contact.join->GetContacts())
-    if (isOfSheet(face) && kindOf(contact.facesOfSheet(face)) && kindOf(facesOfPlate(face))) contact.commonSkin = inside;
+  TopTools_IndexedMapOfShape onSkins;
+  for (const auto& [face, inside] : contact.join->GetContacts()) {
+    if (!isOfSheet(face)) continue;
+    const bool isSkin = kindOf(contact.facesOfSheet(face)), isSkinOfPlate = kindOf(facesOfPlate(face));
+    if (isSkin && isSkinOfPlate) contact.commonSkin = inside;
+    if (isSkin != isSkinOfPlate) TopExp::MapShapes(face, TopAbs_EDGE, onSkins);
+  }
   TopTools_IndexedDataMapOfShapeListOfShape facesAt;
   TopExp::MapShapesAndAncestors(CompoundOf(contact.join->GetResult().near), TopAbs_EDGE, TopAbs_FACE, facesAt);
   for (int index = 1; index <= facesAt.Extent(); ++index) {
@@ -147,7 +151,8 @@ void ZELSmBooleanOperator::Joint::FindSeams(Contact& contact, const TopTools_Lis
       }
       const ZELMathPoint middle = MiddleOf(edge);
       const bool isSmooth = NormalAt(TopoDS::Face(one), middle) * NormalAt(TopoDS::Face(other), middle) > 0.99;
-      contact.seams.push_back({edge, kindOf(contact.facesOfSheet(one)), kindOf(facesOfPlate(other)), isSmooth});
+      contact.seams.push_back({factory->GetCell(edge), factory->GetCell(contact.facesOfSheet(one)), factory->GetCell(facesOfPlate(other)), isSmooth,
+                               onSkins.Contains(edge)});
     }
   }
 }
@@ -199,7 +204,9 @@ int ZELSmBooleanOperator::RunOperator()
   for (const std::vector<ZELDomain_var>* const domains : {&plates, &others})
     for (const ZELDomain_var& domain : *domains) whole->AddDomain(domain);
   SetResult(whole);
-  if (!seams.empty()) intersection = GetFactory()->CreateBody(BRepBuilderAPI_Copy(CompoundOf(seams)).Shape());
+  std::vector<TopoDS_Shape> edges;
+  for (const Seam& seam : seams) edges.push_back(seam.edge->GetShape());
+  if (!edges.empty()) intersection = GetFactory()->CreateBody(BRepBuilderAPI_Copy(CompoundOf(edges)).Shape());
   return 0;
 }
 
@@ -211,7 +218,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
     return faces.Size() == 0 || std::ranges::any_of(faces, [&](ZELCell* face) { return plate->IsCellIn(face); });
   };
   std::vector<ZELDomain_var> joined, left;
-  std::vector<TopoDS_Shape> newSeams;
+  std::vector<Seam> newSeams;
   std::optional<ZELMathPoint> commonEdge, commonSkin, collision;
   for (const ZELDomain_var& plate : plates) {
     const bool isNear = plate->GetIndex().GetBox().IsMeeting(joint.GetPlace()) && isCovered(plate, coveredFaces);
@@ -230,10 +237,13 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
       else joined.back() = TurnOver(plate);
       contact = joint.Touch(joined.back(), tearFaces, facesOfNewSheets);
     }
-    const auto isOnSkin = [](const Joint::Seam& seam) { return seam.kind == ZELSmFirstSkin; };
-    const bool goesOn = std::ranges::any_of(contact.seams, isOnSkin);
-    for (const Joint::Seam& seam : contact.seams)
-      if (goesOn ? isOnSkin(seam) : !seam.isSmooth) newSeams.push_back(seam.edge);
+    // Beside a joint narrow faces may touch, as at the end of a bend.
+    const auto isOfJoint = [](const Seam& seam) {
+      return SheetSkins::GetKind(seam.face) == ZELSmFirstSkin && (IsBetweenSkins(seam) || seam.isOnSkin);
+    };
+    const bool goesOn = std::ranges::any_of(contact.seams, isOfJoint) || std::ranges::find(joinedPlates, plate) != joinedPlates.end();
+    for (const Seam& seam : contact.seams)
+      if (goesOn ? isOfJoint(seam) : !seam.isSmooth) newSeams.push_back(seam);
     for (const LocalBoolean::BorderPiece& border : contact.join->GetCommonBorders()) overlap = std::max(overlap, WidthOf(border.face));
     if (contact.commonSkin) commonSkin = contact.commonSkin;
     for (const LocalBoolean::BorderPiece& piece : contact.join->GetCollisions())
@@ -261,7 +271,7 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
   SheetSkins::Follow(journal);
   ZELMapContainer::Follow(journal);
   journal.Copy(GetJournal());
-  for (int position = 1; position <= solid->GetNumberOfDomains(); ++position) left.push_back(solid->GetDomain(position));
+  for (int position = 1; position <= solid->GetNumberOfDomains(); ++position) joinedPlates.push_back(left.emplace_back(solid->GetDomain(position)));
   GetFactory()->Remove(solid);
   plates = left;
   seams.insert(seams.end(), newSeams.begin(), newSeams.end());

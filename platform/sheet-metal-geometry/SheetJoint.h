@@ -20,6 +20,15 @@ public:
   // Copies of the edges of skin 1 along the joints, as wires; the caller's. Null without a joint. A sheet whose skin does not go on there
   // gives the sharp edges of the joint.
   ZELBody_var GetIntersection() const { return intersection; }
+
+  // An edge along a joint, with the faces there as they were before.
+  struct Seam
+  {
+    ZELEdge_var edge;
+    ZELCell_var face, faceOfPlate;
+    bool isSmooth, isOnSkin;                               // the latter where a narrow face lies on a skin
+  };
+  const std::vector<Seam>& GetSeams() const { return seams; }                  // those of the intersection
   double GetOverlap() const { return overlap; }            // how wide new sheets lie over those that they join
   void GetWarnings(ZELListValZELUnicodeString& texts) const { texts.Append(warnings); }
 
@@ -35,7 +44,8 @@ private:
   ZELBody_var part, newSheets, intersection;
   ZELListPtrZELCell coveredFaces, tearFaces;
   ZELListValZELUnicodeString warnings;
-  std::vector<TopoDS_Shape> seams;                         // of skin 1
+  std::vector<Seam> seams;
+  std::vector<ZELDomain_var> joinedPlates;                 // with new sheets in them
   TopTools_MapOfShape facesOfNewSheets;                    // in the solids that these have become
   bool isTorn = false;
   double overlap = 0, depthOfJoints = 0;

@@ -285,6 +285,23 @@ TEST(ExtrusionExploder, LeavesTheSheetOnItsPlate)
   }
 }
 
+// Its sharp legs touch the side of the plate, or the ends of the bends behind which they go on.
+TEST(ExtrusionExploder, TouchesWhatLiesBesideItsJoint)
+{
+  const SketchPlane front{.origin = {50, 100, 0}, .vertical = {0, 0, 1}};
+  SheetPart part;
+  part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}}));
+  const ZELIJov_Extrude_var bracket = AddExtrusion(part, Polyline({{0, 0}, {20, 0}, {20, 40}}), front);
+  bracket->SetExtrudeType(ZELIJov_Extrude::Bottom);
+  bracket->SetLength(1, 50);
+  ExplodeAndCompare(part, bracket, 3);
+
+  SheetPart channels;
+  const Drawing channel = Polyline({{0, 40}, {0, 0}, {80, 0}, {80, 40}});
+  AddExtrusion(channels, channel, front);
+  ExplodeAndCompare(channels, AddExtrusion(channels, channel, {.origin = {50, 40, 0}, .vertical = {0, 0, 1}}), 1);
+}
+
 // The plate has the drawn line on its upper side. When it gets thicker the legs go up with it.
 TEST(ExtrusionExploder, FollowsAThickerPlate)
 {

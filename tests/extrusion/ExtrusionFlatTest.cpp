@@ -277,6 +277,14 @@ TEST(ExtrusionFlat, NeedsASheetToGoOnFrom)
   const ZELIJov_Extrude_var between = AddFromFront(part, Polyline({{100, 0}, {130, 0}, {130, 30}, {160, 30}}), 60);
   EXPECT_EQ(part.Update(), 1);
   EXPECT_NE(ErrorOf(between).find("At (160, 30"), ZELUnicodeString::npos) << ErrorOf(between);
+
+  // It comes back over its plate, and stands on it flush with the other end.
+  SheetPart looped;
+  looped.AddWall(Rectangle(100, 60));
+  const ZELIJov_Extrude_var loop = AddFromFront(looped, Polyline({{100, 2}, {130, 2}, {130, 40}, {2, 40}, {2, 2}}), 60);
+  loop->SetExtrudeType(ZELIJov_Extrude::Top);
+  EXPECT_EQ(looped.Update(), 1);
+  EXPECT_NE(ErrorOf(loop).find("At (0, 30, 2) the extrusion stands on"), ZELUnicodeString::npos) << ErrorOf(loop);
 }
 
 // From the side of a tongue it runs below the plate, where a flange lies in the flat pattern.
@@ -301,6 +309,73 @@ TEST(ExtrusionFlat, CoversNoOtherSheet)
   over->SetLength(1, -10);
   EXPECT_EQ(angled.Update(), 1);
   EXPECT_NE(ErrorOf(over).find("In the flat pattern the extrusion covers another sheet"), ZELUnicodeString::npos) << ErrorOf(over);
+}
+
+// Sheets hang together where a skin goes on. Where the sides of sheets or the ends of bends meet, they only touch, and in the flat pattern a cut has
+// to part them.
+TEST(ExtrusionFlat, TouchesWhatLiesBesideItsJoint)
+{
+  const Drawing angled = Polygon({{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}});
+  const Drawing recessed = Polygon({{0, 0}, {170, 0}, {170, 20}, {150, 20}, {150, 90}, {170, 90}, {170, 110}, {0, 110}});
+  const struct
+  {
+    const char* name;
+    Drawing plate;
+    std::vector<ZELMathPoint> flanges, tears;              // the flanges are 20 high, and 22 over the plate
+    std::vector<Drawing::Point> profile;
+    double start, end, straight, bends;                    // area of the straight pieces, length of the bends
+    const char* touched = nullptr;
+    double radius = 3;
+  } cases[] = {
+    {"flange bent down at the corner", Rectangle(100, 60), {{50, 0, 0}}, {}, {{100, 0}, {115, 0}}, 0, 60, 5500 + 1700 + 900, 100},
+    {"two of them", Rectangle(100, 60), {{50, 0, 0}, {50, 60, 0}}, {}, {{100, 0}, {115, 0}}, 0, 60, 5000 + 3400 + 900, 200},
+    {"beyond a flange", Rectangle(100, 60), {{50, 0, 2}}, {}, {{100, 0}, {120, 0}, {120, 40}}, -20, 80, 5500 + 1700 + 5000, 200, "Wall On Edge.1"},
+    {"side of the plate", angled, {}, {}, {{50, 0}, {70, 0}, {70, 40}}, 50, 100, 7500 + 2500, 50, "Wall.1"},
+    {"torn from it", angled, {}, {{75, 50, 1}}, {{50, 0}, {70, 0}, {70, 40}}, 50, 100, 7500 + 2500, 50, "Wall.1"},
+    {"straight, and torn from it", angled, {}, {{75, 50, 1}}, {{50, 0}, {80, 0}}, 50, 100, 7500 + 1500, 0, "Wall.1"},
+    {"bend that begins in a recess", recessed, {}, {}, {{150, 0}, {175, 0}, {175, 40}}, 20, 90, 17300 + 70 * 53, 70, nullptr, 4},
+  };
+  for (const auto& [name, drawing, flanges, tears, profile, start, end, straight, bends, touched, radius] : cases) {
+    SCOPED_TRACE(name);
+    SheetPart part({.bendRadius = radius});
+    const ZELISpecObject_var plate = part.AddWall(drawing);
+    part.Update();
+    for (const ZELMathPoint& edge : flanges) part.AddFlange(PickEdge(plate, edge), {.height = 20, .withBend = true});
+    const ZELIJov_Extrude_var extrusion = AddFromFront(part, Polyline(profile), end);
+    extrusion->SetLength(1, -start);
+    for (const ZELMathPoint& side : tears) EXPECT_EQ(extrusion->AddTearFace(PickFace(plate, side)), S_OK);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
+    for (const auto& [body, section] : {std::pair(part.Folded(), radius + 1), {part.Flat(), radius + 0.8}}) {
+      EXPECT_EQ(body->GetNumberOfDomains(), 1);
+      EXPECT_NEAR(ZELMeasure(body).volume, 2 * straight + bends * section * ZELPI, 1e-3);
+    }
+    const ZELListValZELUnicodeString warnings = WarningsOf(extrusion);
+    ASSERT_EQ(warnings.Size(), touched ? 1 : 0);
+    if (touched) {
+      EXPECT_TRUE(warnings[1].starts_with(ZELUnicodeString("In the flat pattern Extrusion.1 and ") + touched + " touch each other")) << warnings[1];
+    }
+  }
+}
+
+TEST(ExtrusionFlat, NeedsACutBesideAnother)
+{
+  const struct
+  {
+    double height, start;
+    int warnings;
+  } cases[] = {{40, 50, 0}, {-40, 50, 1}, {-40, 51, 0}};   // bent as the first one, it is one sheet with it
+  for (const auto& [height, start, warnings] : cases) {
+    SheetPart part;
+    part.AddWall(Rectangle(100, 100));
+    AddFromFront(part, Polyline({{100, 0}, {120, 0}, {120, 40}}), 50);
+    const ZELIJov_Extrude_var second = AddFromFront(part, Polyline({{100, 0}, {120, 0}, {120, height}}), 100);
+    second->SetLength(1, -start);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(second);
+    ASSERT_EQ(WarningsOf(second).Size(), warnings);
+    if (warnings) {
+      EXPECT_TRUE(WarningsOf(second)[1].starts_with("In the flat pattern Extrusion.1 and Extrusion.2 touch")) << WarningsOf(second)[1];
+    }
+  }
 }
 
 // Its faces lead features behind it into the flat pattern.
@@ -337,4 +412,20 @@ TEST(ExtrusionFlat, GoesOnBesideABend)
   extrusion->SetLength(1, 30);
   ASSERT_EQ(part.Update(), 0) << ErrorOf(extrusion);
   ExpectSolid(part.Flat(), {.volume = 2 * 90 * 135.969026, .size = {135.969026, 90, 2}});
+}
+
+TEST(ExtrusionFlat, GoesOnFromTheWebOfAChannel)
+{
+  for (const int type : {ZELIJov_Extrude::Top, ZELIJov_Extrude::Bottom}) {
+    SheetPart part;
+    AddFromFront(part, Polyline({{0, 40}, {0, 0}, {80, 0}, {80, 40}}), 100)->SetExtrudeType(type);
+    ASSERT_EQ(part.Update(), 0);
+    const double channel = ZELMeasure(part.Flat()).volume;
+    const ZELIJov_Extrude_var web = AddFromFront(part, Polyline({{0, 0}, {80, 0}}), 160);
+    web->SetExtrudeType(type);
+    web->SetLength(1, -100);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(web);
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, channel + 2 * 80 * 60, 1e-3);
+    EXPECT_EQ(WarningsOf(web).Size(), 0);
+  }
 }

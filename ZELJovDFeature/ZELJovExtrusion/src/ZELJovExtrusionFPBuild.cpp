@@ -1,4 +1,5 @@
 #include "ZELJovExtrusion/src/ZELJovExtrusionFPBuild.h"
+#include "ZELJovDFeatureModelBend/src/BendWarnings.h"
 #include "ZELJovExtrusion/src/ExtrusionCorner.h"
 #include "ZELJovExtrusion/src/ExtrusionErrors.h"
 #include "ZELJovExtrusion/src/ExtrusionFlatLength.h"
@@ -10,7 +11,6 @@
 #include "mechanical/ZELMfResult.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal-geometry/MapTools.h"
-#include "sheet-metal-geometry/SheetJoint.h"
 #include "sheet-metal-geometry/SheetTools.h"
 #include "sheet-metal-geometry/SheetWrappers.h"
 #include "sheet-metal/BaseComponent.h"
@@ -42,16 +42,20 @@ struct Seam
 {
   ZELMathPoint start, end;
 
-  bool IsInLineWith(const Seam& other, double tolerance) const
-  {
-    return ZELMathLine(other.start, other.end).DistanceTo(Middle(start, end)) < tolerance;
-  }
   bool IsBeside(const Seam& other, double tolerance) const
   {
     const ZELMathPoint middle = Middle(start, end);
-    return IsInLineWith(other, tolerance) && (middle - other.start) * (middle - other.end) <= 0;
+    return ZELMathLine(other.start, other.end).DistanceTo(middle) < tolerance && (middle - other.start) * (middle - other.end) < tolerance;
   }
 };
+
+// The ends of bends are torn: they need no cut.
+bool IsPlanarWhenFolded(const ZELCell_var& flatFace)
+{
+  ZELListValZELIMapTransformation_var maps;
+  ZELMapContainer().GetMapObjects(flatFace, maps);
+  return maps.Size() && ZELIMapRigid_var(maps[1]);
+}
 
 template <class Move> Seam SeamOf(const ZELEdge_var& edge, const Move& move)
 {
@@ -240,6 +244,7 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveResult()
   ZELBody_var sheet;
   if (const HRESULT status = BuildThickenResult(_Thickness / 2, -_Thickness / 2, _ShapeBody, sheet); FAILED(status)) return status;
   const ZELJovWorkingBody thick(sheet);
+  ZELMapContainer::Follow(_Journal.get());                 // how a face was folded tells whether it needs a cut
   ZELListPtrZELCell coveredFaces;
   const ZELJovWorkingBody flatPart(CarryFlatPart(coveredFaces));
   if (connections.empty()) {
@@ -252,12 +257,9 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveResult()
       ZELCreateSmBooleanOperator(_Factory, ZELTopData(_Configuration, _Journal.get()), flatPart.Get(), thick.Get()));
     join->SetCoveredFaces(coveredFaces);
     join->Run();
-    const ZELJovWorkingBody seams(join->GetIntersection());
+    const ZELJovWorkingBody copies(join->GetIntersection());                   // nobody needs them
     _ResultBody = join->GetResult();
-    if (!IsConnectedAsFolded(seams, join->GetOverlap())) {
-      if (const ZELISmFeatureDiagnosisManager_var shown = _Feature) shown->SetDiagnosisData(narrowFaces);
-      return FailOnExtrusion("ZELJovExtrusion_ERR_011");
-    }
+    if (const HRESULT status = CompareWithFolded(*join); FAILED(status)) return status;
   }
   SetReportTransformation(true);
   component->GetResultOUT(_CurrentSpec, ZELMfView::Flat);
@@ -290,10 +292,9 @@ ZELBody_var ZELJovExtrusionFPBuild::CarryFlatPart(ZELListPtrZELCell& coveredFace
   return carried;
 }
 
-// The sheets touch each other flat where they do folded. In the line of the joint the extrusion may also touch the bend of a flange beside it.
-bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams, double overlap) const
+// The sheets hang together flat where they do folded. Where they also touch elsewhere, the blank needs a cut.
+HRESULT ZELJovExtrusionFPBuild::CompareWithFolded(const ZELSmBooleanOperator& join)
 {
-  if (!seams) return false;
   ZELMathVector normal;
   ZELFace_var(connections.front().flatFace)->EvalNormal({}, normal);
   const auto lay = [&](const ZELMathPoint& point) { return point - normal * ((point - ZELMathPoint()) * normal); };      // either skin may run through
@@ -306,14 +307,21 @@ bool ZELJovExtrusionFPBuild::IsConnectedAsFolded(const ZELBody_var& seams, doubl
     };
     for (const ZELEdge_var& edge : connection.joint) expected.push_back(SeamOf(edge, follow));
   }
-  for (ZELCell* const edge : CellsOf(seams, 1)) found.push_back(SeamOf(ZELEdge_var(edge), lay));
-
   const double tolerance = 10 * _Factory->GetResolution() + _Thickness * kSmoothAngle;
-  const auto isFound = [&](const Seam& seam) {
-    return std::ranges::any_of(found, [&](const Seam& other) { return seam.IsBeside(other, tolerance); });
+  const auto isAmong = [&](const std::vector<Seam>& seams, const Seam& seam) {
+    return std::ranges::any_of(seams, [&](const Seam& other) { return seam.IsBeside(other, tolerance); });
   };
-  const auto isExpected = [&](const Seam& seam) {
-    return std::ranges::any_of(expected, [&](const Seam& other) { return seam.IsInLineWith(other, tolerance); });
-  };
-  return overlap < tolerance && std::ranges::all_of(expected, isFound) && std::ranges::all_of(found, isExpected);
+  ZELSmTrimByThick::Findings findings;
+  for (const ZELSmBooleanOperator::Seam& seam : join.GetSeams()) {
+    found.push_back(SeamOf(seam.edge, lay));
+    if (seam.edge->GetLength() < _Thickness + tolerance || isAmong(expected, found.back())) continue;
+    if (IsPlanarWhenFolded(seam.face) && IsPlanarWhenFolded(seam.faceOfPlate))
+      findings.collisions.push_back({PointOf(seam.edge), {seam.face.Get(), seam.faceOfPlate.Get()}, ZELSmTrimByThick::Collision::LacksCut});
+  }
+  if (join.GetOverlap() > tolerance || !std::ranges::all_of(expected, [&](const Seam& seam) { return isAmong(found, seam); })) {
+    if (const ZELISmFeatureDiagnosisManager_var shown = _Feature) shown->SetDiagnosisData(narrowFaces);
+    return FailOnExtrusion("ZELJovExtrusion_ERR_011");
+  }
+  WarnOfFlatPattern(_Feature, findings, *_Journal);
+  return S_OK;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "sheet-metal-geometry/SheetBuild.h"
+#include "sheet-metal-geometry/SheetJoint.h"
 #include "sheet-metal-geometry/SkinUnfolding.h"
 
 // Builds the flat pattern of an extrusion: lays its skin flat, beginning at a sheet that it goes on from, or else at its fixed point;
@@ -39,7 +40,7 @@ private:
   void BeginGraph(const SkinUnfolding&, const ZELDomain& shell);
 
   ZELBody_var CarryFlatPart(ZELListPtrZELCell& coveredFaces);
-  bool IsConnectedAsFolded(const ZELBody_var& seams, double overlap) const;
+  HRESULT CompareWithFolded(const ZELSmBooleanOperator&);
 
   ZELISpecObject_var foldedInput, flatInput;
   ZELBody_var foldedShape;
