@@ -1,5 +1,7 @@
 #include "mechanical/CellNaming.h"
 #include "geometry/DomainIndex.h"
+#include "geometry/LyingOn.h"
+#include "geometry/ZELGeoFactory.h"
 
 CellNaming::CellNaming(const ZELISpecObject_var& maker, NameTable& names, ZELHVTJournalList& reports) :
   feature(maker), table(names), journal(reports) {}
@@ -110,8 +112,10 @@ bool CellNaming::IsMergedInto(ZELCell& parent, const ZELCell& product, const ZEL
 {
   const auto hasParent = [&](const ZELDomain* domain) { return domain->IsCellIn(parent); };
   if (&parent == &product) return report.GetFirstObjs().Size() > 1 || std::ranges::any_of(lost, hasParent);
-  return parent.GetDimension() == product.GetDimension() && !continued.contains(&parent)
-         && std::ranges::none_of(newDomains, hasParent) && std::ranges::any_of(lost, hasParent);
+  if (parent.GetDimension() != product.GetDimension() || std::ranges::any_of(newDomains, hasParent) || std::ranges::none_of(lost, hasParent))
+    return false;
+  if (!continued.contains(&parent)) return true;
+  return parent.GetDimension() == 1 && LiesOn(product.GetShape(), parent.GetShape(), product.GetFactory()->GetResolution());
 }
 
 const CellNaming::Names& CellNaming::NameCreated(const ZELCell& cell, const ZELHVTJournalItem& report) const

@@ -5,6 +5,7 @@
 #include "geometry/KernelTools.h"
 #include "geometry/TopCreation.h"
 #include "geometry/ZELGeoFactory.h"
+#include "mechanical/CellNeighbours.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalTool.h"
 #include "object-modeler/ZELError.h"
@@ -70,41 +71,16 @@ int SenseOf(const ZELCell& edge, const ZELMfScope& scope)
   return isPositive == (name->GetAge() < other->GetAge()) ? 1 : -1;
 }
 
-struct Ends
+// The names of the faces between which a corner lies. Its own is a number, which another corner gets when a wall is trimmed, so it counts only
+// where there are no faces.
+ZELListPtrZELMfName NamesAt(ZELIn<ZELCell> corner, const ZELMfScope& scope)
 {
-  ZELMfName *start = nullptr, *end = nullptr;
-};
-
-// The oldest names of the vertices of an edge.
-Ends EndsOf(ZELIn<ZELCell> cell, const ZELMfScope& scope)
-{
-  ZELVertex_var start, end;
-  if (const ZELEdge_var edge{cell.Get()}) edge->GetVertices(start, end);
-  return {OldestNameOf(start, scope), OldestNameOf(end, scope)};
-}
-
-// Where a sheet is lengthened, its corner goes on as one that was made from it.
-ZELMfName* FirstCornerOf(ZELMfName* corner)
-{
-  const auto isCorner = [](const ZELMfName* name) { return name->GetDimension() == 0; };
-  for (;;) {
-    ZELListPtrZELMfName from;
-    corner->GetComponents(from);
-    if (std::ranges::count_if(from, isCorner) != 1) return corner;
-    corner = *std::ranges::find_if(from, isCorner);
-  }
-}
-
-// Of the faces around a cell, and of the corners of an edge.
-ZELListPtrZELMfName NamesAround(ZELCell& cell, const ZELMfScope& scope)
-{
-  ZELListPtrZELMfName names;
-  scope.GetNamesAround(&cell, names);
-  ZELListPtrZELCell corners;
-  if (cell.GetDimension() == 1) cell.GetAllCells(corners, 0);
-  for (ZELCell* const corner : corners)
-    if (ZELMfName* const name = OldestNameOf(corner, scope)) names.Append(FirstCornerOf(name));
-  return names;
+  ZELListPtrZELMfName names, faces;
+  if (corner) scope.GetNames(corner, names);
+  const auto border = std::ranges::find_if(names, &ZELMfName::IsBorder);
+  if (border == names.end()) return names;
+  (*border)->GetComponents(faces);
+  return faces;
 }
 
 bool IsInWire(ZELCell& cell, const ZELBody& body)
@@ -162,8 +138,8 @@ HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& eleme
     return status;
   }
   names = cellNames;
-  start = EndsOf(cell, *scope).start;
-  sense = SenseOf(*cell, *scope);
+  start.RemoveAll();
+  if (const ZELEdge_var edge{cell.Get()}) SetStart(*edge, *scope);
   around.RemoveAll();
   if (dimension == 1 || FindCells(element).Size() > 1) around = NamesAround(*cell, *scope);
   body = nullptr;
@@ -174,13 +150,12 @@ HRESULT CellReference::Mean(ZELIn<ZELCell> cell, const ZELISpecObject_var& eleme
 bool CellReference::Replace(const NameTable::Successors& successors)
 {
   bool isChanged = false;
-  for (ZELListPtrZELMfName* const list : {&names, &around})
+  for (ZELListPtrZELMfName* const list : {&names, &around, &start})
     for (ZELMfName*& name : *list)
       if (const auto found = successors.find(name); found != successors.end()) {
         name = found->second;
         isChanged = true;
       }
-  if (const auto found = successors.find(start); found != successors.end()) start = found->second;
   if (!isChanged) return false;
   body = nullptr;
   SetToBeUpdated();
@@ -224,33 +199,26 @@ ZELMfScope* CellReference::FindScope(const ZELISpecObject_var& given)
 }
 
 // The cells that have all names. A name is passed over when it no longer exists or would leave none: a merged face has come apart.
+//
+// What touches an edge changes the faces beside it, so these find it only when its own name does not. A corner is known by them first.
 ZELListPtrZELCell CellReference::FindCells(const ZELISpecObject_var& given)
 {
   ZELListPtrZELCell cells;
   const ZELMfScope* const scope = FindScope(given);
   if (!scope) return cells;
-  for (const ZELMfName* const name : names) {
-    ZELListPtrZELCell named;
-    scope->GetCells(name, named);
-    const ZELListPtrZELCell both = cells.Size() ? Common(cells, named) : named;
-    if (both.Size()) cells = both;
-  }
-  return around.Size() && cells.Size() > 1 ? KeepNearest(cells, *scope) : cells;
-}
-
-ZELListPtrZELCell CellReference::KeepNearest(const ZELListPtrZELCell& cells, const ZELMfScope& scope) const
-{
-  ZELListPtrZELCell nearest;
-  int most = 0;
-  for (ZELCell* const cell : cells) {
-    const ZELListPtrZELMfName found = NamesAround(*cell, scope);
-    const int shared = std::ranges::count_if(around, [&](ZELMfName* name) { return found.Locate(name) > 0; });
-    if (shared > most) nearest.RemoveAll();
-    if (shared < most) continue;
-    most = shared;
-    nearest.Append(cell);
-  }
-  return nearest;
+  const auto find = [&](bool isByFaces) {
+    for (const ZELMfName* const name : names) {
+      if (name->IsBorder() != isByFaces) continue;
+      ZELListPtrZELCell named;
+      scope->GetCells(name, named);
+      const ZELListPtrZELCell both = cells.Size() ? Common(cells, named) : named;
+      if (both.Size()) cells = both;
+    }
+  };
+  if (dimension == 0) find(true);
+  find(false);
+  if (cells.Size() == 0) find(true);
+  return cells.Size() && around.Size() ? KeepNearest(cells, around, names[1]->GetFeature(), *scope) : cells;
 }
 
 void CellReference::Follow()
@@ -262,16 +230,28 @@ void CellReference::Follow()
   SetToBeUpdated();
 }
 
-// By its start. Where that vertex is gone, the same line still runs as it did, but another one in its place may not.
-bool CellReference::RunsBackwards(ZELCell& edge, const ZELMfScope& scope)
+void CellReference::SetStart(ZELEdge& edge, const ZELMfScope& scope)
 {
-  const Ends ends = EndsOf(&edge, scope);
-  if (!start) {
-    start = ends.start;
-    sense = SenseOf(edge, scope);
-  }
-  if (ends.start == start || ends.end == start) return ends.start != start;
-  return OldestNameOf(&edge, scope) != names[1] && SenseOf(edge, scope) * sense < 0;
+  ZELVertex_var first, last;
+  edge.GetVertices(first, last);
+  start = NamesAt(first, scope);
+  sense = SenseOf(edge, scope);
+}
+
+// The edge starts at the end with more of the faces that were at its start, and fewer of those at the other end. Where both ends are alike, it
+// still runs around its faces as it did.
+bool CellReference::RunsBackwards(ZELEdge& edge, const ZELMfScope& scope)
+{
+  if (start.Size() == 0) SetStart(edge, scope);
+  ZELVertex_var first, last;
+  edge.GetVertices(first, last);
+  const auto countAt = [&](const ZELVertex_var& corner) {
+    int count = 0;
+    for (ZELMfName* const name : NamesAt(corner, scope)) count += start.Locate(name) ? 1 : around.Locate(name) ? -1 : 0;
+    return count;
+  };
+  const int lead = countAt(first) - countAt(last);
+  return lead != 0 ? lead < 0 : SenseOf(edge, scope) * sense < 0;
 }
 
 ZELBody_var CellReference::GetBody()
@@ -293,7 +273,8 @@ ZELBody_var CellReference::GetBody()
   body = factory->CreateBody();
   const std::unique_ptr<ZELTopOperator> create(ZELCreateTopCreateDomains(body, cells, orientations, {}));
   create->Run();
-  if (cells.Size() == 1 && RunsBackwards(*cells[1], *scope)) body->GetDomain(1)->InvertOrientation();
+  const ZELEdge_var edge{cells[1]};
+  if (cells.Size() == 1 && edge && RunsBackwards(*edge, *scope)) body->GetDomain(1)->InvertOrientation();
   factory->Remove(body);                                   // it is no body of the part
   seenIn = seen;
   return body;
@@ -360,10 +341,10 @@ HRESULT CellReference::ReFeaturize(const ZELIBRepAccess_var& access, const ZELIS
 HRESULT CellReference::StartAt(ZELIn<ZELCell> vertex)
 {
   const ZELMfScope* const scope = FindScope(GetSupport());
-  ZELMfName* const name = scope ? OldestNameOf(vertex, *scope) : nullptr;
-  if (vertex && !name) return E_FAIL;
-  if (name != start) sense = -sense;
-  start = name;
+  const ZELListPtrZELMfName found = scope ? NamesAt(vertex, *scope) : ZELListPtrZELMfName();
+  if (vertex && found.Size() == 0) return E_FAIL;
+  if (found != start) sense = -sense;
+  start = found;
   body = nullptr;
   SetToBeUpdated();
   return S_OK;

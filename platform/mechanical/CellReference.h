@@ -9,8 +9,8 @@ struct CellMeaning
 {
   ZELListPtrZELMfName names;                               // the oldest first
   ZELListPtrZELMfName around;                              // of the faces around an edge, or a cell among several with all these names
-  ZELMfName* start = nullptr;                              // of the vertex where an edge started: its line may be drawn anew from the other end
-  int sense = 0;                                           // of the edge around its faces; it tells the start when that vertex is gone
+  ZELListPtrZELMfName start;                               // of the faces where an edge started: its line may be drawn anew from the other end
+  int sense = 0;                                           // of the edge around its faces; it tells the start when these do not
   short dimension = 0;
   bool isInResult = false;                                 // picked in the result of a feature, not in a sketch or shape
   bool staysInSupport = false;
@@ -64,8 +64,8 @@ private:
   ZELISpecObject_var FindFeatureAbove() const;
   ZELISpecObject_var FindElement(const ZELISpecObject_var& given);
   ZELMfScope* FindScope(const ZELISpecObject_var& given);
-  ZELListPtrZELCell KeepNearest(const ZELListPtrZELCell&, const ZELMfScope&) const;
-  bool RunsBackwards(ZELCell& edge, const ZELMfScope&);
+  void SetStart(ZELEdge&, const ZELMfScope&);
+  bool RunsBackwards(ZELEdge&, const ZELMfScope&);
 
   std::vector<unsigned long> followed;                     // the tags of the cells
   std::weak_ptr<ZELMfScope> seenIn;                        // for which the body was made
