@@ -314,12 +314,13 @@ ZELListPtrZELIRSur* CellReference::GetSupportSurfaces(const ZELISpecObject_var& 
 
 bool CellReference::IsSame(const ZELISpecObject_var& other)
 {
-  const ZELIMfBRep_var reference = other;
+  auto* const reference = dynamic_cast<CellReference*>(other.Get());
+  if (!reference) return false;
+  if (names.Size() && names == reference->names && around == reference->around) return true;   // a copy, also before the first update
   const ZELISpecObject_var element = FindElement({});
-  if (!reference || !element) return false;
-  const ZELListPtrZELCell cells = FindCells(element);
-  const std::unique_ptr<ZELListPtrZELCell> others(reference->GetCells(element));
-  return cells.Size() > 0 && cells.Size() == others->Size() && Common(cells, *others).Size() == cells.Size();
+  if (!element) return false;
+  const ZELListPtrZELCell cells = FindCells(element), others = reference->FindCells(element);
+  return cells.Size() > 0 && cells.Size() == others.Size() && Common(cells, others).Size() == cells.Size();
 }
 
 ZELISpecObject_var CellReference::Copy()

@@ -32,7 +32,7 @@ public:
   // The faces at an edge, on side 1, 2 or with 0 on both. The list is the caller's; the surfaces live until the next update.
   virtual ZELListPtrZELIRSur* GetSupportSurfaces(const ZELISpecObject_var& element = {}, int side = 0) { return new ZELListPtrZELIRSur; }
 
-  // Whether another reference finds the same cells where this one looks. Those that find none are never the same.
+  // Whether another reference is a copy of this one, or finds the same cells where this one looks.
   virtual bool IsSame(const ZELISpecObject_var& other) { return false; }
 
   virtual ZELISpecObject_var Copy() { return {}; }         // a new reference to the same cells, which belongs to nobody yet

@@ -102,6 +102,24 @@ TEST_F(NewWallOnEdge, KeepsWhatBelongsToAnEdge)
   EXPECT_EQ(edges, ZELListValZELISpecObject_var{right});
 }
 
+// The second wall has references of its own.
+TEST_F(NewWallOnEdge, KnowsItsEdgesByThoseOfAnother)
+{
+  ASSERT_EQ(wall->SetEdgeList({right, back}), S_OK);
+  const ZELIJovNewWallOnEdge_var other = part.GetFactory()->CreateNewWallOnEdge(part.GetPart());
+  ASSERT_EQ(other->SetEdgeList({right, back}), S_OK);
+  ASSERT_EQ(other->InvertSwapLimit(2), S_OK);
+  EXPECT_EQ(other->SetEdgeList({back, right}), S_OK);
+  EXPECT_TRUE(other->AreEdgeLimitsSwapped(1));
+  EXPECT_FALSE(other->AreEdgeLimitsSwapped(2));
+  EXPECT_EQ(other->RemoveEdge(back), S_OK);
+  ZELListValZELISpecObject_var edges;
+  EXPECT_EQ(other->GetEdgeList(edges), S_OK);
+  EXPECT_EQ(edges.Size(), 1);
+  EXPECT_EQ(wall->GetEdgeList(edges), S_OK);
+  EXPECT_TRUE(edges.Locate(back));
+}
+
 TEST_F(NewWallOnEdge, FillsItsClearanceWithTheBend)
 {
   ASSERT_EQ(wall->SetClearanceType(ZELIJovNewWallOnEdge::MonoDir, 0), S_OK);

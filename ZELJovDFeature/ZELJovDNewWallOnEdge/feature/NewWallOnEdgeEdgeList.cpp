@@ -94,7 +94,12 @@ HRESULT NewWallOnEdgeEdgeList::Store() const
 
 NewWallOnEdgeEdgeList::Place* NewWallOnEdgeEdgeList::Find(const ZELISpecObject_var& edge)
 {
-  const auto found = std::ranges::find(places, edge, &Place::edge);
+  auto found = std::ranges::find(places, edge, &Place::edge);
+  if (found == places.end())
+    found = std::ranges::find_if(places, [&](const Place& place) {
+      const ZELIMfBRep_var reference = place.edge;
+      return reference && reference->IsSame(edge);
+    });
   return found == places.end() ? nullptr : &*found;
 }
 

@@ -15,7 +15,7 @@ public:
   explicit NewWallOnEdgeEdgeList(const ZELBaseUnknown* feature);
   HRESULT Store() const;                                   // what stands on a wall goes along to its new edge
 
-  Place* Find(const ZELISpecObject_var& edge);             // null when the edge is not there
+  Place* Find(const ZELISpecObject_var& edge);             // also by another reference to it; null when it is not there
   Place* At(int position);                                 // from 1; null outside
 
   std::vector<Place> places;

@@ -45,10 +45,12 @@ HRESULT ZELEJovNewWallOnEdge::SetEdgeList(const ZELListValZELISpecObject_var& ed
 HRESULT ZELEJovNewWallOnEdge::RemoveEdge(const ZELISpecObject_var& edge)
 {
   NewWallOnEdgeEdgeList list(this);
-  if (!list.Find(edge)) return E_FAIL;
-  std::erase_if(list.places, [&](const NewWallOnEdgeEdgeList::Place& place) { return place.edge == edge; });
+  const NewWallOnEdgeEdgeList::Place* const place = list.Find(edge);
+  if (!place) return E_FAIL;
+  const ZELISpecObject_var own = place->edge;              // the caller may have that of another feature
+  std::erase_if(list.places, [&](const NewWallOnEdgeEdgeList::Place& each) { return each.edge == own; });
   if (const HRESULT status = list.Store(); FAILED(status)) return status;
-  ZELMfDeleteUnused(edge);
+  ZELMfDeleteUnused(own);
   return S_OK;
 }
 

@@ -132,11 +132,11 @@ private:
     NewWallOnEdgeEdgeList list(this);
     NewWallOnEdgeEdgeList::Place* const place = list.Find(old);
     if (!place) return old ? E_FAIL : wall->SetEdge(edge);
-    place->edge = edge;
+    const ZELISpecObject_var own = std::exchange(place->edge, edge);
     if (const HRESULT status = list.Store(); FAILED(status)) return status;
     // The plane may have another angle to the new edge.
     if (ZELISpecObject_var plane; SUCCEEDED(wall->GetPlaneSupport(plane)) && plane) wall->SetPlaneSupport(plane);
-    ZELMfDeleteUnused(old);
+    ZELMfDeleteUnused(own);
     return S_OK;
   }
 };
