@@ -28,7 +28,7 @@ struct ZELSmTrimByThick::Sheet
 
   std::vector<ZELMathBox> GetBoxesIn(const ZELMathBox&) const;                 // of its faces
   ZELMathBox FindContacts(const Sheet& other) const;       // around where they may touch
-  bool HasBorderAt(const gp_Pnt&, double tolerance) const;                     // before it was cut: a narrow face
+  ZELCell* FindSkinAtBorder(const gp_Pnt&, double tolerance) const;            // null unless it had a narrow face there before it was cut
 };
 
 std::vector<ZELMathBox> ZELSmTrimByThick::Sheet::GetBoxesIn(const ZELMathBox& place) const
@@ -51,14 +51,28 @@ ZELMathBox ZELSmTrimByThick::Sheet::FindContacts(const Sheet& other) const
   return contacts;
 }
 
-bool ZELSmTrimByThick::Sheet::HasBorderAt(const gp_Pnt& point, double tolerance) const
+// The edge nearby tells it. Measuring to whole skins takes longer with each bend at their border.
+ZELCell* ZELSmTrimByThick::Sheet::FindSkinAtBorder(const gp_Pnt& point, double tolerance) const
 {
   ZELMathBox place(point, point);
   place.Inflate(tolerance);
   const TopoDS_Vertex vertex = BRepBuilderAPI_MakeVertex(point);
-  return std::ranges::any_of(domain->GetIndex().GetNear(place, 2), [&](ZELCell* face) {
-    return SheetSkins::GetKind(face) == ZELSmSideFace && BRepExtrema_DistShapeShape(vertex, face->GetShape()).Value() < tolerance;
-  });
+  const auto getDistance = [&](const ZELCell* cell) { return BRepExtrema_DistShapeShape(vertex, cell->GetShape()).Value(); };
+  ZELCell* nearest = nullptr;
+  double distance = ZELMathInfinite;
+  for (ZELCell* const face : domain->GetIndex().GetNear(place, 2)) {
+    if (SheetSkins::GetKind(face) != ZELSmSideFace || getDistance(face) >= tolerance) continue;
+    for (const auto& edge : face->GetBorder()) {
+      const double away = getDistance(edge.Get());
+      if (away >= distance) continue;
+      for (ZELCell* const skin : domain->GetIndex().GetBounded(*edge.Get())) {
+        if (SheetSkins::GetKind(skin) == ZELSmSideFace) continue;
+        nearest = skin;
+        distance = away;
+      }
+    }
+  }
+  return nearest;
 }
 
 namespace {
@@ -398,11 +412,14 @@ void ZELSmTrimByThick::FindCollisions(std::span<const Sheet> sheets, std::span<c
 void ZELSmTrimByThick::FindMissingCuts(std::span<const Sheet> sheets, std::span<const Sheet> others, const LocalBoolean& join)
 {
   if (!reportsMaps) return;                                // folded
+  const auto findSkin = [&](std::span<const Sheet> touching, const gp_Pnt& place) {
+    ZELCell* skin = nullptr;
+    for (auto sheet = touching.begin(); !skin && sheet != touching.end(); ++sheet) skin = sheet->FindSkinAtBorder(place, 2 * GetResolution());
+    return skin;
+  };
   for (const auto& [face, place] : join.GetContacts()) {
     if (AreaOf(face) < thickness * thickness) continue;
-    const auto isBorder = [&](const Sheet& sheet) { return sheet.HasBorderAt(place, 2 * GetResolution()); };
-    if (std::ranges::none_of(sheets, isBorder) || (!others.empty() && std::ranges::none_of(others, isBorder))) continue;
-    ZELCell *const wall = FindNearestSkin(sheets, place), *const other = FindNearestSkin(others, place);
+    ZELCell *const wall = findSkin(sheets, place), *const other = others.empty() ? FindNearestSkin({}, place) : findSkin(others, place);
     if (wall && other && ZELMapContainer::NeedCut(wall, other, place, thickness))
       findings.collisions.push_back({place, {wall, other}, Collision::LacksCut});
   }
