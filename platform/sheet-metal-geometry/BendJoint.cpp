@@ -363,7 +363,7 @@ BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
     }
 
   const int wider = Excess(side, places[0], places[1]) > 0 ? 0 : 1;
-  const Line line = crossing && crossing->isInner ? Line::Shorter : chosen.GetLine();
+  const Line line = chosen.GetLine();
   const double shorter = places[1 - wider];
   places[wider] = line == Line::Shorter ? shorter : FindLongEnd(side, wider, shorter, places[wider]);
   if (line == Line::Longer) places[1 - wider] = places[wider];
