@@ -1,8 +1,11 @@
 #include "sheet-metal-geometry/BendJoint.h"
+#include "geometry/KernelTools.h"
 #include "geometry/ZELGeoFactory.h"
 #include "sheet-metal-geometry/BendContour.h"
+#include "sheet-metal-geometry/FaceHit.h"
 #include "sheet-metal-geometry/SheetError.h"
 #include "sheet-metal-geometry/SheetSkins.h"
+#include <BRepBuilderAPI_MakeEdge.hxx>
 #include <BRep_Tool.hxx>
 #include <ElCLib.hxx>
 #include <TopExp.hxx>
@@ -290,14 +293,20 @@ double BendJoint::FindLongEnd(Side side, int wall, double shorter, double longer
   return end;
 }
 
+BendWall::Span BendJoint::GetBeside(int wall, Side side, double height) const
+{
+  const auto [low, high] = std::minmax({height, GetBorder(wall, side)});
+  return {low, high};
+}
+
 // What a new bend leaves beside its end, so narrow that it would nearly touch the bend when flat. Where the part goes on beside the whole bend, the
 // designer has set the wall back for a gap.
 bool BendJoint::IsTooth(int wall, Side side, double height) const
 {
-  const auto [low, high] = std::minmax({height, GetBorder(wall, side)});
-  if (surroundings.newWall == 0 || high - low > surroundings.thickness / 10) return false;
+  const BendWall::Span beside = GetBeside(wall, side, height);
+  if (surroundings.newWall == 0 || beside.GetLength() > surroundings.thickness / 10) return false;
   const auto isWhole = [&](const Stretch& stretch) { return stretch.beyondCorner > beyondCorner[wall] - resolution; };
-  return surroundings.newWall == wall + 1 || std::ranges::none_of(FindStretches(wall, {low, high}), isWhole);
+  return surroundings.newWall == wall + 1 || std::ranges::none_of(FindStretches(wall, beside), isWhole);
 }
 
 // Whether the new wall loses the foot that it has beside the end of the bend: because it would lie in the part, or hang out of it with one edge.
@@ -305,15 +314,29 @@ bool BendJoint::MakesWay(Side side, double height) const
 {
   if (surroundings.keepsClear) return true;
   const int wall = surroundings.newWall - 1;
-  const auto [low, high] = std::minmax({height, GetBorder(wall, side)});
   double beyond = -GetLengthToCorner(wall, height);
-  for (const Stretch& stretch : FindStretches(wall, {low, high})) beyond = std::max(beyond, stretch.beyondCorner);
+  for (const Stretch& stretch : FindStretches(wall, GetBeside(wall, side, height))) beyond = std::max(beyond, stretch.beyondCorner);
 
   const gp_Vec down = -gp_Vec(GetWayAcross(wall)), across = gp_Vec(walls[wall].GetPlane().Axis().Direction()) * surroundings.thickness;
   const gp_Vec intoPart = walls[1 - wall].GetPlane().Axis().Direction(), behind = GetWayAcross(1 - wall);
   const gp_Vec outer(patch.PointAt(1 - wall, height), corner.PointAt(wall, height).Translated(down * beyond)), inner = outer + across;
   const auto [lower, upper] = std::minmax({outer.Dot(intoPart), inner.Dot(intoPart)});
   return inner.Dot(behind) > resolution || (lower < -resolution && upper > -resolution);
+}
+
+// Whether the new wall would stand in an earlier one there, at a small corner of the plate. A wall that is wider than its edge stays as wide, and the
+// designer is warned.
+bool BendJoint::StandsInPart(Side side, double height) const
+{
+  const int wall = surroundings.newWall - 1;
+  const double end = GetBorder(wall, side), length = std::abs(end - height), hair = kNarrow * resolution;        // sheets may touch
+  if (length < hair || IsOpen(1 - wall, BeforeBend(side, end))) return false;
+  const gp_Vec inwards = gp_Vec(patch.Along()) * (side == High ? -1 : 1), across = walls[wall].GetPlane().Axis().Direction();
+  const gp_Pnt atBend = patch.PointAt(wall, end).Translated(gp_Vec(GetWayAcross(wall)) * hair);
+  return std::ranges::any_of(std::array{hair, surroundings.thickness - hair}, [&](double depth) {
+    const gp_Lin line(atBend.Translated(across * depth), inwards);
+    return FacesToHit(FacesNear(surroundings.part, BRepBuilderAPI_MakeEdge(line, 0, length))).FindFirst(line, length).has_value();
+  });
 }
 
 void BendJoint::FindEnds(const ZELSmExtremity& atHigh, const ZELSmExtremity& atLow, const BendSurroundings& around)
@@ -345,48 +368,55 @@ bool BendJoint::EndsWithin(int wall, Side side, double height, double width) con
 
 BendJoint::End BendJoint::FindEnd(Side side, const ZELSmExtremity& chosen) const
 {
-  using Line = ZELSmExtremity::Line;
+  const Neighbour neighbour = FindNeighbour(side);
+  End end{FindPlace(side, chosen.GetLine(), neighbour), {}};
+  for (const int wall : {0, 1}) end.losses[wall] = FindLoss(side, wall, end.place.heights[wall], chosen.GetRelief(), neighbour);
+  return end;
+}
+
+BendJoint::Neighbour BendJoint::FindNeighbour(Side side) const
+{
   const std::optional<BendCrossing>& crossing = surroundings.crossings[side];
-  const std::optional<double> stop = crossing ? patch.HeightOf(crossing->place) : FindEarlierBend(side);
+  Neighbour neighbour{crossing ? patch.HeightOf(crossing->place) : FindEarlierBend(side)};
+  for (const int wall : {0, 1}) {
+    const double border = GetBorder(wall, side), inFront = GetBendInFront(wall, border), end = BeforeBend(side, border);
+    if (inFront > 0 && Excess(side, neighbour.beforeBend.value_or(end), end) >= 0) neighbour = {neighbour.stop, inFront, end};
+  }
+  return neighbour;
+}
+
+BendPatch::End BendJoint::FindPlace(Side side, ZELSmExtremity::Line line, const Neighbour& neighbour) const
+{
+  using Line = ZELSmExtremity::Line;
   std::array<double, 2> places{GetBorder(0, side), GetBorder(1, side)};
-  const auto limit = [&](double height) {
-    for (double& place : places)
-      if (Excess(side, place, height) > 0) place = height;
-  };
-  if (stop) limit(*stop);
-  double bendInFront = 0, beforeBend = 0;
-  for (const int wall : {0, 1})
-    if (const double border = GetBorder(wall, side), length = GetBendInFront(wall, border); length > 0) {
-      beforeBend = BeforeBend(side, border);
-      limit(beforeBend);
-      bendInFront = length;
-    }
+  for (double& place : places)
+    for (const std::optional<double>& stop : {neighbour.stop, neighbour.beforeBend})
+      if (stop && Excess(side, place, *stop) > 0) place = *stop;
 
   const int wider = Excess(side, places[0], places[1]) > 0 ? 0 : 1;
-  const Line line = chosen.GetLine();
   const double shorter = places[1 - wider];
   places[wider] = line == Line::Shorter ? shorter : FindLongEnd(side, wider, shorter, places[wider]);
   if (line == Line::Longer) places[1 - wider] = places[wider];
+  return {places, line == Line::Curved};
+}
 
-  End end{{places, line == Line::Curved}, {}};
-  for (const int wall : {0, 1}) {
-    const bool isNew = surroundings.newWall == wall + 1;
-    End::Loss& loss = end.losses[wall];
-    const double border = GetBorder(wall, side);
-    const bool hasOnlyGap = bendInFront > 0 && Excess(side, places[wall], BeforeBend(side, border)) > -resolution;
-    if (hasOnlyGap || (crossing && (isNew || !crossing->isInner))) {
-      loss.isInLine = true;
-      if (hasOnlyGap && isNew) loss.behind = GetFlatContact(bendInFront);
-    }
-    else {
-      loss.relief = chosen.GetRelief();                    // it keeps the wall clear of everything
-      const bool isInTheWay = IsTooth(wall, side, places[wall]) || (stop && !crossing) || (isNew && MakesWay(side, places[wall]));
-      loss.isInLine = (isInTheWay && loss.relief.axial <= 0) || (!isNew && surroundings.inPart.Size()) ||
-                      EndsWithin(wall, side, places[wall], loss.relief.axial);
-      loss.isParted = bendInFront > 0 && std::abs(places[wall] - beforeBend) < resolution;
-    }
+BendJoint::End::Loss BendJoint::FindLoss(Side side, int wall, double height, const ZELSmExtremity::Relief& relief, const Neighbour& neighbour) const
+{
+  const std::optional<BendCrossing>& crossing = surroundings.crossings[side];
+  const bool isNew = surroundings.newWall == wall + 1, isAtEarlierBend = neighbour.stop && !crossing;
+  const bool hasOnlyGap = neighbour.beforeBend && Excess(side, height, BeforeBend(side, GetBorder(wall, side))) > -resolution;
+  if (hasOnlyGap) return {.isInLine = true, .behind = isNew ? GetFlatContact(neighbour.inFront) : 0};
+  if (crossing && (isNew || !crossing->isInner)) return {.isInLine = true};
+  if (isNew && isAtEarlierBend && StandsInPart(side, height)) {
+    double behind = 0;
+    for (const Stretch& stretch : FindStretches(wall, GetBeside(wall, side, height))) behind = std::max(behind, stretch.behind);
+    return {.isInLine = true, .behind = behind + surroundings.thickness};      // all that the wall has there
   }
-  return end;
+
+  const bool isInTheWay = IsTooth(wall, side, height) || isAtEarlierBend || (isNew && MakesWay(side, height));
+  return {.relief = relief,                                // it keeps the wall clear of everything
+          .isInLine = (isInTheWay && relief.axial <= 0) || (!isNew && surroundings.inPart.Size()) || EndsWithin(wall, side, height, relief.axial),
+          .isParted = neighbour.beforeBend && std::abs(height - *neighbour.beforeBend) < resolution};
 }
 
 std::vector<BendPatch::Strip> BendJoint::GetStrips() const

@@ -33,7 +33,7 @@ public:
   {
     struct Loss
     {
-      ZELSmExtremity::Relief relief;
+      ZELSmExtremity::Relief relief = {};
       bool isInLine = false;                               // all beside the bend, in line with its beginning; else only what lies in front of it
       double behind = 0;                                   // how far behind the bend's beginning that line lies: as far as an earlier bend goes
       bool isParted = false;                               // a foot that stays begins with the earlier bend, behind the gap
@@ -62,6 +62,14 @@ private:
     std::optional<gp_Pnt> endInFront;
   };
 
+  // The bend that this one meets at an end.
+  struct Neighbour
+  {
+    std::optional<double> stop;                            // where both walls end because of it
+    double inFront = 0;                                    // how far an earlier one goes on in front of a wall's border there
+    std::optional<double> beforeBend = {};                 // then the new one ends a hair before that
+  };
+
   BendJoint(const BendWall& first, const BendWall& second, double high, double low, double usedResolution) :
     walls{first, second}, corner(first.GetPlane(), second.GetPlane(), {0, 0}, {0, 1}), highRadius(high), lowRadius(low), resolution(usedResolution) {}
 
@@ -86,10 +94,15 @@ private:
   bool EndsAtBend(int wall, const Stretch&) const;         // in front of the new one
   std::optional<double> FindEarlierBend(Side) const;
   double FindLongEnd(Side, int wall, double shorter, double longer) const;
+  BendWall::Span GetBeside(int wall, Side, double height) const;               // what the wall has beyond a bend that ends there
   bool IsTooth(int wall, Side, double height) const;
   bool MakesWay(Side, double height) const;
+  bool StandsInPart(Side, double height) const;
   bool EndsWithin(int wall, Side, double height, double width) const;
   End FindEnd(Side, const ZELSmExtremity&) const;
+  Neighbour FindNeighbour(Side) const;
+  BendPatch::End FindPlace(Side, ZELSmExtremity::Line, const Neighbour&) const;
+  End::Loss FindLoss(Side, int wall, double height, const ZELSmExtremity::Relief&, const Neighbour&) const;
 
   std::array<BendWall, 2> walls;
   std::array<std::vector<BendWall::Span>, 2> heights;      // between which each wall lies beside the bend

@@ -345,6 +345,25 @@ TEST(Tray, WarnsOfEndsThatItsReliefsCutOff)
   }
 }
 
+// One after the other, on the plate. They meet beside small corners as they do at sharp ones: the later wall begins behind the earlier bend.
+TEST(Tray, KeepsSingleWallsApartAtSmallCorners)
+{
+  const double cut = 1, outerBend = 4;
+  SheetPart part({2, 2, 0.5});
+  ZELISpecObject_var last = part.AddWall(
+    Polygon({{cut, 0}, {100 - cut, 0}, {100, cut}, {100, 60 - cut}, {100 - cut, 60}, {cut, 60}, {0, 60 - cut}, {0, cut}}));
+  ASSERT_EQ(part.Update(), 0);
+  for (const ZELMathPoint& edge : {ZELMathPoint(50, 0, 2), {100, 30, 2}, {50, 60, 2}, {0, 30, 2}}) {
+    last = AddEdgeWalls(part, {PickEdge(last, edge)}, {.length = 20, .material = -1});
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(last);
+    EXPECT_EQ(WarningsOf(last).Size(), 0);
+  }
+  const double widths = (100 - 2 * cut) + (60 - cut - outerBend) + (100 - cut - outerBend) + (60 - 2 * outerBend) - 4 * kBendGap;
+  const double volume = 2 * ((100 - 2 * outerBend) * (60 - 2 * outerBend) + widths * (20 - outerBend + 3 * std::numbers::pi / 2));
+  EXPECT_NEAR(Volume(part.Folded()->GetShape()), volume, 0.01);
+  EXPECT_NEAR(Volume(part.Flat()->GetShape()), volume, 0.01);
+}
+
 // Walls of different features are not parted.
 TEST(Tray, WarnsOfWallsThatRunIntoEachOther)
 {
@@ -362,7 +381,8 @@ TEST(Tray, WarnsOfWallsThatRunIntoEachOther)
     return all;
   };
   EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
-  EXPECT_NE(warningOf({.angle = 60}).find("runs into the part beside it"), ZELUnicodeString::npos);
+  for (const EdgeWalls& walls : {EdgeWalls{.angle = 60}, {.material = -1, .offsets = {5, 5}}})
+    EXPECT_NE(warningOf(walls).find("runs into the part beside it"), ZELUnicodeString::npos);
   const ZELUnicodeString longer = warningOf({.angle = 120, .offsets = {8, 8}});
   EXPECT_NE(longer.find("Wall On Edge.1 and Wall On Edge.2 cover each other:"), ZELUnicodeString::npos) << longer;
   EXPECT_EQ(warningOf({.offsets = {-5, -5}}), "");
