@@ -95,7 +95,6 @@ public:
   HRESULT GetVertices(ZELVertex_var* start, ZELVertex_var* end) const;         // either may be left out
 
   ZELCurve_var GetCurve(short* sense = nullptr) const;     // null for an edge without length; the sense is always 1
-  HRESULT GetCurveOnFace(ZELIn<ZELFace>, ZELPCurve_var&, ZELCrvParam& start, ZELCrvParam& end) const;
 
   ZELCrvParam GetStartParam() const;
   ZELCrvParam GetEndParam() const;
@@ -112,8 +111,6 @@ public:
   // The answer has the bit 2 when the faces meet smoothly within the angle, else the bit 1. What stands between selects nothing.
   HRESULT GetSharpness(const ZELTopData&, ZELIn<ZELFace>, ZELIn<ZELFace>, int& answer, void*, void*, bool, bool, void*,
                        double angle) const;
-
-  bool IsSeam(ZELIn<ZELBody>) const;                       // bounds one face twice
 
 private:
   mutable ZELKept<ZELCurve> curve;

@@ -58,7 +58,7 @@ public:
   ZELMathDirection GetDirection() const;
 };
 
-// A curve in a plane: a circle, or what an edge draws in the parameters of a face, where a point is (u, v, 0).
+// A curve in a plane.
 class ZEL_EXPORT ZELPCurve : public ZELCurve
 {
   ZEL_INTERFACE(ZELPCurve)

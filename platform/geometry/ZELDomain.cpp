@@ -139,15 +139,6 @@ HRESULT ZELDomain::InsertCell(int position, ZELIn<ZELCell> cell, int orientation
   return S_OK;
 }
 
-HRESULT ZELDomain::RemoveCell(ZELIn<ZELCell> cell)
-{
-  const int position = GetPosition(cell);
-  if (position == 0 || !CanChange()) return E_FAIL;
-  members.erase(members.begin() + position - 1);
-  Changed();
-  return S_OK;
-}
-
 HRESULT ZELDomain::InvertOrientation()
 {
   if (!CanChange()) return E_FAIL;

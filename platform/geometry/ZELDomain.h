@@ -35,7 +35,6 @@ public:
   // These fail for a solid, and while more than one body holds the domain.
   HRESULT AddCell(ZELIn<ZELCell>, int orientation = 1);
   HRESULT InsertCell(int position, ZELIn<ZELCell>, int orientation);
-  HRESULT RemoveCell(ZELIn<ZELCell>);
   HRESULT InvertOrientation();                             // a wire then runs backwards
 
   const TopoDS_Shape& GetShape() const;                    // null while the domain is empty

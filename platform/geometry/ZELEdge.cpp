@@ -2,7 +2,6 @@
 #include "geometry/ZELGeoFactory.h"
 #include <BRep_Tool.hxx>
 #include <GCPnts_AbscissaPoint.hxx>
-#include <GeomAPI.hxx>
 #include <GeomAdaptor_Curve.hxx>
 #include <Geom_Circle.hxx>
 #include <TopExp.hxx>
@@ -68,15 +67,6 @@ ZELCurve_var ZELEdge::GetCurve(short* sense) const
   return ZELCurve_var(curve.Get());
 }
 
-HRESULT ZELEdge::GetCurveOnFace(ZELIn<ZELFace> face, ZELPCurve_var& drawn, ZELCrvParam& start, ZELCrvParam& end) const
-{
-  if (!face) return E_FAIL;
-  const Handle(Geom2d_Curve) onFace = BRep_Tool::CurveOnSurface(ShapeOf(*this), TopoDS::Face(face->GetShape()), start, end);
-  if (onFace.IsNull()) return E_FAIL;
-  drawn = GetFactory()->CreatePlanarCurve(GeomAPI::To3d(onFace, gp_Pln()));
-  return S_OK;
-}
-
 ZELCrvParam ZELEdge::GetStartParam() const
 {
   double start = 0, end = 0;
@@ -138,13 +128,4 @@ HRESULT ZELEdge::GetSharpness(const ZELTopData&, ZELIn<ZELFace> first, ZELIn<ZEL
       FAILED(EvalNormalAt(*second, *this, middle, secondNormal))) return E_FAIL;
   answer = firstNormal.GetAngleTo(-secondNormal) <= angle ? 2 : 1;
   return S_OK;
-}
-
-bool ZELEdge::IsSeam(ZELIn<ZELBody> body) const
-{
-  ZELListPtrZELCell faces;
-  if (IsIn(body)) GetBoundedCells(body, faces);
-  return std::ranges::any_of(faces, [&](const ZELCell* face) {
-    return BRep_Tool::IsClosed(ShapeOf(*this), TopoDS::Face(face->GetShape()));
-  });
 }

@@ -202,9 +202,3 @@ ZELCurve_var ZELGeoFactory::GetCurve(const Handle(Geom_Curve)& curve)
   if (curve->IsKind(STANDARD_TYPE(Geom_Circle))) return ZELCurve_var(Make<ZELPCircle>(curve));
   return ZELCurve_var(Make<ZELCurve>(curve));
 }
-
-ZELPCurve_var ZELGeoFactory::CreatePlanarCurve(const Handle(Geom_Curve)& curve)
-{
-  const bool isCircle = curve->IsKind(STANDARD_TYPE(Geom_Circle));
-  return isCircle ? ZELPCurve_var(GetCurve(curve)) : ZELPCurve_var(Make<ZELPCurve>(curve));
-}

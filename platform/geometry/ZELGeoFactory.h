@@ -51,7 +51,6 @@ public:
   ZELCell_var GetCell(const TopoDS_Shape&);
   ZELSurface_var GetSurface(const Handle(Geom_Surface)&);
   ZELCurve_var GetCurve(const Handle(Geom_Curve)&);
-  ZELPCurve_var CreatePlanarCurve(const Handle(Geom_Curve)&);
 
 private:
   class File;

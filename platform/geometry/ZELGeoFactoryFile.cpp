@@ -21,7 +21,7 @@ namespace {
 
 constexpr short kForm = 1;
 
-// In the order in which the objects can be made again.
+// In the order in which the objects can be made again. Earlier files have circles as planar curves.
 enum class Kind : short { Cell, Surface, Curve, PlanarCurve, Point, Domain, Body };
 
 bool HasLimits(Kind kind)
@@ -50,9 +50,8 @@ Entry Describe(ZELGeometry* object)
   if (const auto* const curve = dynamic_cast<ZELCurve*>(object)) {
     TopoDS_Edge edge;
     builder.MakeEdge(edge, curve->GetCurve(), Precision::Confusion());
-    const Kind kind = dynamic_cast<ZELPCurve*>(object) ? Kind::PlanarCurve : Kind::Curve;
     const ZELSurParam low{curve->GetLimits().GetLow()}, high{curve->GetLimits().GetHigh()};
-    return {kind, object, edge, {low, high}};
+    return {Kind::Curve, object, edge, {low, high}};
   }
   if (const auto* const point = dynamic_cast<ZELPoint*>(object)) {
     TopoDS_Vertex vertex;
@@ -221,10 +220,8 @@ void ZELGeoFactory::File::Make(Kind kind, const TopoDS_Shape& shape, const ZELSu
     case Kind::Cell: factory.FindCell(shape); break;
     case Kind::Surface: factory.GetSurface(BRep_Tool::Surface(TopoDS::Face(shape)))->SetLimits(limits); break;
     case Kind::Curve:
-      factory.GetCurve(BRep_Tool::Curve(TopoDS::Edge(shape), start, end))->SetLimits({limits.GetLow().u, limits.GetHigh().u});
-      break;
     case Kind::PlanarCurve:
-      factory.CreatePlanarCurve(BRep_Tool::Curve(TopoDS::Edge(shape), start, end))->SetLimits({limits.GetLow().u, limits.GetHigh().u});
+      factory.GetCurve(BRep_Tool::Curve(TopoDS::Edge(shape), start, end))->SetLimits({limits.GetLow().u, limits.GetHigh().u});
       break;
     case Kind::Point: factory.CreateCartesianPoint(BRep_Tool::Pnt(TopoDS::Vertex(shape))); break;
     case Kind::Domain: factory.GetDomain(shape); break;

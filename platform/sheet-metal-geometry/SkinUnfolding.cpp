@@ -32,11 +32,6 @@ SkinUnfolding::SkinUnfolding(ZELIn<ZELGeoFactory> usedFactory, const ZELTopData&
   TopExp::MapShapesAndAncestors(skin->GetShape(), TopAbs_EDGE, TopAbs_FACE, facesAt);
 }
 
-void SkinUnfolding::SetTears(const ZELListPtrZELCell& edges)
-{
-  for (const ZELCell* const edge : edges) tears.Add(edge->GetShape());
-}
-
 HRESULT SkinUnfolding::Run(ZELIn<ZELCell> start, const ZELMathTransformation& motion)
 {
   return Walk([&](TopoDS_Face& face) {
@@ -63,8 +58,6 @@ HRESULT SkinUnfolding::Walk(const std::function<ZELHandle<FoldMap>(TopoDS_Face& 
   std::vector<TopoDS_Face> reached;
   TopTools_IndexedDataMapOfShapeListOfShape images;
   const auto lay = [&](const TopoDS_Face& face, const ZELHandle<FoldMap>& map) {
-    for (TopExp_Explorer edge(face, TopAbs_EDGE); edge.More(); edge.Next())
-      if (tears.Contains(edge.Current())) unrolling.Separate(edge.Current());
     laid.Bind(face, {map, map->Lay(face, unrolling)});
     reached.push_back(face);
     TopTools_IndexedMapOfShape cells;
@@ -83,11 +76,9 @@ HRESULT SkinUnfolding::Walk(const std::function<ZELHandle<FoldMap>(TopoDS_Face& 
       lay(start, map);
       for (std::size_t next = 0; next < reached.size(); ++next) {
         const TopoDS_Face from = reached[next];
-        for (TopExp_Explorer edge(from, TopAbs_EDGE); edge.More(); edge.Next()) {
-          if (tears.Contains(edge.Current())) continue;
+        for (TopExp_Explorer edge(from, TopAbs_EDGE); edge.More(); edge.Next())
           for (const TopoDS_Shape& to : facesAt.FindFromKey(edge.Current()))
             if (!laid.IsBound(to)) lay(TopoDS::Face(to), GoOn(from, TopoDS::Edge(edge.Current()), TopoDS::Face(to)));
-        }
       }
       Finish(reached, images);
     });

@@ -2,7 +2,6 @@
 #include "geometry/ZELTopData.h"
 #include "sheet-metal-geometry/FoldMapObjects.h"
 #include <TopTools_IndexedDataMapOfShapeListOfShape.hxx>
-#include <TopTools_MapOfShape.hxx>
 #include <functional>
 
 // Lays a skin flat by a walk over its faces: each goes on where the one before it ends. Planes, cylinders, cones and skins that a free
@@ -15,8 +14,6 @@ public:
 
   // The two distances are those at which the skin is thickened.
   SkinUnfolding(ZELIn<ZELGeoFactory>, const ZELTopData&, ZELIn<ZELBody> skin, double first, double second, const Length&);
-
-  void SetTears(const ZELListPtrZELCell& edges);           // the walk does not cross them
 
   // Begins with a face, or at an edge, to which the motion belongs; or with a face that has its map. May run again for the next connected
   // piece. After a failure the piece is not there, and the status holds the error.
@@ -48,7 +45,6 @@ private:
   double first, second;
   Length getLength;
   TopTools_IndexedDataMapOfShapeListOfShape facesAt;       // the edges of the skin
-  TopTools_MapOfShape tears;
   NCollection_DataMap<TopoDS_Shape, Laid, TopTools_ShapeMapHasher> laid;
   Unrolling unrolling;
 };

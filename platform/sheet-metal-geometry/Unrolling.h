@@ -19,9 +19,6 @@ public:
   TopoDS_Face Lay(const TopoDS_Face&, const Handle(Geom_Plane)&, const Pen&);
   TopoDS_Edge Lay(const TopoDS_Edge&, const Handle(Geom_Curve)& flat);
 
-  // The next face there gets an edge of its own.
-  void Separate(const TopoDS_Shape& edge) { images.UnBind(edge); }
-
   // Of a cell that was laid, or that borders one. A seam has two.
   TopTools_ListOfShape GetImages(const TopoDS_Shape&) const;
 

@@ -130,10 +130,6 @@ TEST(Body, WireRunsInItsOwnOrder)
   ASSERT_EQ(wire->GetExtremities(start, end, &atStart), S_OK);
   EXPECT_EQ(start, factory.GetCell(points[3]));
   EXPECT_NEAR(atStart.GetAngleTo({1, 0, 0}), 0, 1e-9);
-
-  EXPECT_EQ(wire->RemoveCell(arcCell), S_OK);
-  EXPECT_EQ(CellsOf(body, 1).Size(), 2);
-  EXPECT_EQ(CellsOf(body, 0).Size(), 3);
 }
 
 TEST(Body, FreeCellsAreGroupedByConnection)

@@ -7,6 +7,7 @@
 #include <TopExp.hxx>
 #include <gp_Circ.hxx>
 #include <gtest/gtest.h>
+#include <map>
 
 namespace {
 
@@ -44,14 +45,9 @@ TEST(BoundedCells, OfTheBodyAreNextHigher)
   EXPECT_EQ(Bounded(ZELWire_var(wire->GetDomain(1))->GetEdge(1), wire), "nothing");
 
   const ZELBody_var pipe = factory.CreateBody(Plate{.thickness = 10, .holes = {RoundHole(30, 30, 10)}});
-  const ZELListPtrZELCell edges = CellsOf(pipe, 1);
-  int seams = 0;
-  for (ZELCell* const edge : edges) {
-    const bool isSeam = ZELEdge_var(edge)->IsSeam(pipe);
-    EXPECT_EQ(Bounded(ZELCell_var(edge), pipe), isSeam ? "1 face" : "2 face");
-    seams += isSeam;
-  }
-  EXPECT_EQ(seams, 1);
+  std::map<std::string, int> found;
+  for (ZELCell* const edge : CellsOf(pipe, 1)) ++found[Bounded(ZELCell_var(edge), pipe)];
+  EXPECT_EQ(found, (std::map<std::string, int>{{"1 face", 1}, {"2 face", 14}})) << "the hole's seam bounds one face twice";
 }
 
 TEST(BoundedCells, OfOtherCellsAreWhatTheyLieOn)

@@ -48,12 +48,6 @@ TEST(Surface, ParametersRespectHolesAndLimits)
   face->GetLoops(loops);
   ASSERT_EQ(loops.Size(), 2);
   EXPECT_EQ(loops[1]->GetNumberOfEdges(), 4);
-
-  ZELPCurve_var drawn;
-  ZELCrvParam start = 0, end = 0;
-  EXPECT_EQ(loops[2]->GetEdge(1)->GetCurveOnFace(face, drawn, start, end), S_OK);
-  EXPECT_EQ(ZELPCircle_var(drawn)->GetRadius(), 29);
-  EXPECT_NEAR(end - start, 2 * ZELPI, 1e-12);
 }
 
 TEST(Surface, PlanesHaveWideLimits)

@@ -115,20 +115,6 @@ TEST(SkinUnfolding, LaysCones)
   EXPECT_NEAR(Area(laid.unfolding.GetFlatSkin()->GetShape()), angle / 2 * (outer * outer - inner * inner), 1e-4);
 }
 
-TEST(SkinUnfolding, StopsAtTears)
-{
-  Laid laid(SweptSkin({Straight(20), Turn(5, ZELPI / 2), Straight(10)}, kWidth));
-  ZELListPtrZELCell tears;
-  laid.faces[2]->GetCommonCells(laid.faces[3], 2, 1, tears);
-  ASSERT_EQ(tears.Size(), 1);
-  laid.unfolding.SetTears(tears);
-  ASSERT_EQ(laid.unfolding.Run(laid.faces[1], ZELMathTransformation()), S_OK);
-  EXPECT_FALSE(laid.unfolding.GetFlatFace(laid.faces[3]));
-  ASSERT_EQ(laid.unfolding.Run(tears[1], ZELMathTransformation()), S_OK);
-  EXPECT_TRUE(laid.unfolding.GetFlatFace(laid.faces[3]));
-  EXPECT_EQ(laid.unfolding.GetFlatSkin()->GetNumberOfDomains(), 2);
-}
-
 TEST(SkinUnfolding, SaysWhatCannotBeLaid)
 {
   const auto reasonFor = [](const TopoDS_Shape& skin) {
