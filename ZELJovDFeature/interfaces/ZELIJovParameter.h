@@ -7,8 +7,7 @@ ZEL_DECLARE(ZELIJovParameter)
 
 // The sheet-metal parameters of a part beyond thickness, radius and K factor; answered by the part and by its parameters feature.
 //
-// Bend ends have the types 0 to 7: minimum with no relief, square relief, round relief, linear, tangent, maximum, closed, flat joint.
-// Lengths are millimetres.
+// Lengths are millimetres. The type of a bend's end is a `ZELSmBendEnd::Type` less one.
 class ZEL_EXPORT ZELIJovParameter : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIJovParameter)

@@ -96,7 +96,7 @@ class ZEL_EXPORT ZELISmBendingParameters : public virtual ZELBaseUnknown
 public:
   virtual HRESULT SetBendExtremityTypeParm(const ZELISpecObject_var&) { return E_NOTIMPL; }
   virtual HRESULT GetBendExtremityTypeParm(ZELISpecObject_var&) { return E_NOTIMPL; }
-  virtual HRESULT GetBendExtremityType(int&) { return E_NOTIMPL; }             // 0 to 7
+  virtual HRESULT GetBendExtremityType(int&) { return E_NOTIMPL; }             // a `ZELSmBendEnd::Type` less one
   virtual HRESULT SetBendExtremityType(const int&) { return E_NOTIMPL; }
   virtual HRESULT SetReliefRadialLengthParm(const ZELISpecObject_var&) { return E_NOTIMPL; }
   virtual HRESULT GetReliefRadialLengthParm(ZELISpecObject_var&) { return E_NOTIMPL; }

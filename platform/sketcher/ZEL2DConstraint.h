@@ -8,8 +8,6 @@ class ZEL2DConstraint : public ZELSketchElement
 {
   ZEL_INTERFACE(ZEL2DConstraint)
 public:
-  enum Kind { Distance = 1, Angle = 2, Coincidence = 7 };
-
   ZEL2DConstraint(const ZELIContainer_var&, const ZELISpecObject_var& first, const ZELISpecObject_var& second, int kind,
                   int taken);
 

@@ -75,8 +75,13 @@ public:
   // for a vertex. What is drawn has no link to the element.
   virtual HRESULT Project(const ZELISpecObject_var& element, ZELListValZELISpecObject_var& created) { return E_NOTIMPL; }
 
+  enum Constraint {
+    Distance = 1,                                          // two lines must be parallel
+    Angle = 2,                                             // between two lines
+    Coincidence = 7                                        // the first lies on the second
+  };
+
   // Records what the drawing already fulfils; null when refused. Elements of the part can take part.
-  // 1: the distance (two lines must be parallel), 2: the angle between two lines, 7: the first lies on the second.
   // It is not solved later. But a drawn line keeps its ends beside those of an edge of the part from which it has a distance, or on which
   // it lies, and its outline goes with it. For an edge that gets another length, what lies opposite needs a distance from the line.
   virtual ZELISpecObject_var CreateConstraint(const ZELISpecObject_var& first, const ZELISpecObject_var& second,

@@ -29,10 +29,10 @@ ZELISpecObject_var ZELSketch::CreateConstraint(const ZELISpecObject_var& first, 
 {
   const auto direction = FindDirection(first), other = FindDirection(second);
   const bool areLines = direction && other;
-  const bool isFulfilled = kind == ZEL2DConstraint::Coincidence || (kind == ZEL2DConstraint::Angle && areLines)
-                           || (kind == ZEL2DConstraint::Distance && (!areLines || direction->IsParallel(*other)));
+  const bool isFulfilled = kind == Coincidence || (kind == Angle && areLines) ||
+                           (kind == Distance && (!areLines || direction->IsParallel(*other)));
   if (first && second && isFulfilled) {
-    const ZEL2DConstraint_var constraint = Draw<ZEL2DConstraint>(first, second, kind, areLines && kind != ZEL2DConstraint::Angle ? 2 : 1);
+    const ZEL2DConstraint_var constraint = Draw<ZEL2DConstraint>(first, second, kind, areLines && kind != Angle ? 2 : 1);
     constraint->edgeEnds = FindEdgeEnds(*constraint);
     return constraint;
   }

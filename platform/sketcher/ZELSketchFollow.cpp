@@ -55,7 +55,7 @@ std::optional<gp_Pnt2d> ZELSketch::FindCrossing(const gp_Pnt2d& place, const std
 ZEL2DCurve_var ZELSketch::FindOpposite(const ZEL2DCurve_var& line)
 {
   for (const ZEL2DConstraint_var constraint : GetComponents(ZEL2DConstraint::ClassName()))
-    if (constraint->first == line && constraint->kind == ZEL2DConstraint::Distance && constraint->CountTaken())
+    if (constraint->first == line && constraint->kind == ZELI2DWFFactory::Distance && constraint->CountTaken())
       if (const ZEL2DCurve_var opposite = constraint->second) return opposite;
   return {};
 }
@@ -73,7 +73,7 @@ void ZELSketch::AddMoves(const ZEL2DConstraint& constraint, std::vector<CornerMo
   const double resolution = ZELGetDefaultTolerance().GetLength();
   const auto ends = FindEdgeEnds(constraint);
   if (!ends || !constraint.edgeEnds) return;
-  const bool isOnEdge = constraint.kind == ZEL2DConstraint::Coincidence;
+  const bool isOnEdge = constraint.kind == ZELI2DWFFactory::Coincidence;
   const ZEL2DCurve_var line = constraint.first, opposite = isOnEdge ? nullptr : FindOpposite(line);
   const gp_XY along = gp_Dir2d(gp_Vec2d(line->GetStart()->GetPlace(), line->GetEnd()->GetPlace())).XY();
   double growth = 0;

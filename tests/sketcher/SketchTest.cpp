@@ -185,15 +185,15 @@ TEST_F(Sketch, KnowsWhetherItIsFullyConstrained)
     ZELI2DPoint_var start, end;
     ZELI2DCurve_var(lines[1])->GetStartPoint(start);
     ZELI2DCurve_var(lines[1])->GetEndPoint(end);
-    EXPECT_TRUE(pen->CreateConstraint(lines[1], edge, 1));
-    EXPECT_TRUE(pen->CreateConstraint(lines[1], lines[2], 2));
-    EXPECT_TRUE(pen->CreateConstraint(lines[1], lines[lines.Size()], 2));
-    EXPECT_TRUE(pen->CreateConstraint(start, corner, 1));
-    EXPECT_TRUE(pen->CreateConstraint(end, corner, 1));
+    EXPECT_TRUE(pen->CreateConstraint(lines[1], edge, ZELI2DWFFactory::Distance));
+    EXPECT_TRUE(pen->CreateConstraint(lines[1], lines[2], ZELI2DWFFactory::Angle));
+    EXPECT_TRUE(pen->CreateConstraint(lines[1], lines[lines.Size()], ZELI2DWFFactory::Angle));
+    EXPECT_TRUE(pen->CreateConstraint(start, corner, ZELI2DWFFactory::Distance));
+    EXPECT_TRUE(pen->CreateConstraint(end, corner, ZELI2DWFFactory::Distance));
     const bool isParallel = lines.Size() == 4;             // otherwise the lines have no distance
-    EXPECT_EQ(static_cast<bool>(pen->CreateConstraint(lines[1], lines[3], 1)), isParallel);
-    EXPECT_FALSE(pen->CreateConstraint(start, lines[1], 2)) << "a point has no angle";
-    EXPECT_FALSE(pen->CreateConstraint(lines[1], {}, 1));
+    EXPECT_EQ(static_cast<bool>(pen->CreateConstraint(lines[1], lines[3], ZELI2DWFFactory::Distance)), isParallel);
+    EXPECT_FALSE(pen->CreateConstraint(start, lines[1], ZELI2DWFFactory::Angle)) << "a point has no angle";
+    EXPECT_FALSE(pen->CreateConstraint(lines[1], {}, ZELI2DWFFactory::Distance));
     int status = 0;
     ZELISketch_var(sketch)->GetStatus(status);
     return status;
@@ -227,7 +227,7 @@ TEST_F(Sketch, FollowsTheEdgeBesideItsLine)
     const ZELISpecObject_var edge = Draw(Polyline({{0, 0}, {100, 0}})), outline = Draw(drawn);
     BodyOf(edge);
     for (const ZELISpecObject_var& other : {edge, LinesOf(outline)[3]})
-      ASSERT_TRUE(ZELI2DWFFactory_var(outline)->CreateConstraint(LinesOf(outline)[1], other, 1));
+      ASSERT_TRUE(ZELI2DWFFactory_var(outline)->CreateConstraint(LinesOf(outline)[1], other, ZELI2DWFFactory::Distance));
     for (const auto& [place, expected] : {std::pair(Polyline({{-20, -3}, {length, -3}}), stretched), {Polyline({{0, 0}, {100, 0}}), drawn}}) {
       place.Redraw(edge);
       BodyOf(edge);
@@ -246,7 +246,7 @@ TEST_F(Sketch, SaysWhatDoesNotFollowItsEdge)
   const ZELISpecObject_var foot = CurvesOf(outline)[2], arc = CurvesOf(outline)[4];
   ZELI2DProperties_var(CurvesOf(outline)[5])->SetConstruction(1);
   BodyOf(edge);
-  ZELI2DWFFactory_var(outline)->CreateConstraint(foot, edge, 1);
+  ZELI2DWFFactory_var(outline)->CreateConstraint(foot, edge, ZELI2DWFFactory::Distance);
   Polyline({{0, 0}, {60, 0}}).Redraw(edge);
   BodyOf(edge);
   try {
@@ -256,7 +256,7 @@ TEST_F(Sketch, SaysWhatDoesNotFollowItsEdge)
   catch (const ZELError_var& error) {
     EXPECT_NE(error->GetNLSMessage().find("nothing opposite follows"), ZELUnicodeString::npos) << error->GetNLSMessage();
   }
-  ZELI2DWFFactory_var(outline)->CreateConstraint(foot, arc, 1);
+  ZELI2DWFFactory_var(outline)->CreateConstraint(foot, arc, ZELI2DWFFactory::Distance);
   ExpectCurves(outline, draw(60));
 }
 
@@ -266,7 +266,8 @@ TEST_F(Sketch, KeepsItsCornerBetweenTwoEdges)
   const ZELISpecObject_var edges[] = {Draw(Polyline({{0, 0}, {100, 0}})), Draw(Polyline({{100, 0}, {100, 60}}))};
   const ZELISpecObject_var strip = Draw(Polygon({{0, 0}, {100, 0}, {100, 60}, {110, 60}, {110, -10}, {0, -10}}));
   for (const ZELISpecObject_var& edge : edges) BodyOf(edge);
-  for (const int number : {0, 1}) ASSERT_TRUE(ZELI2DWFFactory_var(strip)->CreateConstraint(LinesOf(strip)[1 + number], edges[number], 7));
+  for (const int number : {0, 1})
+    ASSERT_TRUE(ZELI2DWFFactory_var(strip)->CreateConstraint(LinesOf(strip)[1 + number], edges[number], ZELI2DWFFactory::Coincidence));
   Polyline({{0, 0}, {90, 0}}).Redraw(edges[0]);
   Polyline({{120, 30}, {120, 60}}).Redraw(edges[1]);
   for (const ZELISpecObject_var& edge : edges) BodyOf(edge);

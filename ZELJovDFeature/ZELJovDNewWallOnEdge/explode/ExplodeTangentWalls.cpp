@@ -91,7 +91,7 @@ void ZELJovNewWallOnEdgeExplode::DrawStrip(const PlaneDrawing& drawing, const ZE
     const int position = LocateLineOn(strip, edge);
     if (!position) continue;
     ZELINewDescendants_var(drawing.GetSketch())->Append(edge);
-    ZELI2DWFFactory_var(drawing.GetSketch())->CreateConstraint(elements[position], edge, 7);
+    ZELI2DWFFactory_var(drawing.GetSketch())->CreateConstraint(elements[position], edge, ZELI2DWFFactory::Coincidence);
   }
   drawing.Constrain();
 }

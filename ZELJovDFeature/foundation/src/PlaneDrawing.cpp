@@ -105,14 +105,14 @@ HRESULT PlaneDrawing::DrawWall(const ZELListPtrZELCell& lines, const ZELISpecObj
   const ZELISpecObject_var whole = SheetEdge::FindAsMade(refer(edge)), line = Draw(*ZELEdge_var(keep));
   if (!whole) return E_FAIL;
   ZELINewDescendants_var(sketch)->Append(whole);
-  drawing->CreateConstraint(line, whole, 1);
+  drawing->CreateConstraint(line, whole, ZELI2DWFFactory::Distance);
   for (ZELCell* const other : lines) {
     if (other == keep) continue;
     const ZELISpecObject_var element = Draw(*ZELEdge_var(other));
     ZELListPtrZELCell common;
     other->GetCommonCells(keep, 1, 0, common);
-    if (other == opposite) drawing->CreateConstraint(line, element, 1);
-    else if (common.Size() == 1 && ZELI2DLine_var(element)) drawing->CreateConstraint(line, element, 2);
+    if (other == opposite) drawing->CreateConstraint(line, element, ZELI2DWFFactory::Distance);
+    else if (common.Size() == 1 && ZELI2DLine_var(element)) drawing->CreateConstraint(line, element, ZELI2DWFFactory::Angle);
     else ZELISketchAutoConstraint_var(sketch)->Constrain({element});
   }
 
@@ -122,6 +122,6 @@ HRESULT PlaneDrawing::DrawWall(const ZELListPtrZELCell& lines, const ZELISpecObj
   ZELVertex_var vertices[2];
   edge->GetVertices(vertices[0], vertices[1]);
   if (findWay(keep) * findWay(edge.Get()) < 0) std::swap(vertices[0], vertices[1]);
-  for (const int end : {0, 1}) drawing->CreateConstraint(ends[end], refer(vertices[end]), 1);
+  for (const int end : {0, 1}) drawing->CreateConstraint(ends[end], refer(vertices[end]), ZELI2DWFFactory::Distance);
   return S_OK;
 }
