@@ -18,19 +18,14 @@ HRESULT GetKFactorOfBend(const ZELIJovNewWallOnEdge_var& wall, const ZELBody_var
                          double& radius, double& kFactor)
 {
   double own = 0;
-  ZELISpecObject_var parameter;
   wall->GetBendRadius(own);
-  wall->GetBendRadiusParm(parameter);
   radius = GetInnerRadius(skin, bend, thickness);
-  const bool isOwnRadius = std::abs(radius - own) <= ZELGetDefaultTolerance().GetLength();
-  if (isOwnRadius) radius = own;
+  if (std::abs(radius - own) <= ZELGetDefaultTolerance().GetLength()) radius = own;
 
   const ZELISmManageDesignTable_var table = wall;
   unsigned char found = 0;
   HRESULT status = S_OK;
-  if (table)
-    status = isOwnRadius ? table->GetKFactor(parameter, thickness, angle, kFactor, found)
-                         : table->GetKFactor(radius, thickness, angle, kFactor, found);
+  if (table) status = table->GetKFactor(radius, thickness, angle, kFactor, found);
   if (found) return status;
   const ZELISmManageKFactor_var values = wall;
   return values ? values->GetKFactor(radius, angle, kFactor) : E_FAIL;
