@@ -251,7 +251,7 @@ TEST_F(PartStandards, FindABendTableThatIsThereNow)
 {
   Use("Thickness;DefaultBendRadius;BendTable\n2;3;LateBends\n")->SetConfiguration(1);
   EXPECT_EQ(part.Update(), 1);
-  EXPECT_EQ(WarningsOf(root), ZELListValZELUnicodeString{"LateBends.csv: no such file"});
+  EXPECT_EQ(WarningsOf(root), ZELListValZELUnicodeString{"LateBends.csv: no such file\nUntil it can be used, bends are flattened by their K factor."});
   folder.Write("LateBends.csv", "Thickness;Radius;OpenAngle;Deduction\n2;3;90;-4\n");
   EXPECT_EQ(part.Update(), 0) << ErrorOf(ParametersOfBends());
   EXPECT_EQ(BendTable(), "LateBends.csv");

@@ -164,7 +164,7 @@ private:
   {
     const HRESULT status =
       CreateDesignTable(name, "Bend Deduction Table", "SheetMetal sample table for Bend Allowance computation", created);
-    if (FAILED(status)) return status;
+    if (FAILED(status)) return AddWhatFollows(status, old);
     RemoveTable(old);
     const ZELISpecObject_var set(this), relation = created;
     ZELIPwuRelation_var(relation)->SetShown(true);
@@ -174,6 +174,14 @@ private:
     UseNewTable(set);
     RedrawGraph();
     return S_OK;
+  }
+
+  static HRESULT AddWhatFollows(HRESULT status, const ZELIDesignTable_var& old)
+  {
+    const ZELError_var reason = ZELError::ZELGetLastError(status);
+    if (!reason) return status;
+    const ZELUnicodeString inUse = old ? old->GetSheet()->GetSource() + " stays in use." : "bends are flattened by their K factor.";
+    return ZELError::GetReturn(0, ZELInputError::OfText(reason->GetNLSMessage() + "\nUntil it can be used, " + inUse));
   }
 
   static ZELIDesignTable_var GetBendTable(const ZELISmBendingParameters_var& parameters)
