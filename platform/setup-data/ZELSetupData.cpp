@@ -124,7 +124,7 @@ HRESULT ZELSetupData::FindStandard(const ZELUnicodeString& name, ZELIPwuSheet_va
     std::error_code unreachable;
     message = folder && std::filesystem::is_directory(folder, unreachable)
                 ? name + ".csv: no such file"
-                : name + ".csv is not found: the setting \"" + kStandards + "\" names no folder";
+                : name + ".csv is not found: the setting \"" + kStandards + "\" names no folder" + (folder ? ZELUnicodeString(": \"") + folder + "\"" : "");
   }
   return status;
 }

@@ -52,7 +52,7 @@ TEST_F(SetupData, LiesInTheCompanysFolderOnly)
 
   setenv("ZELSmStandardTables", "/nowhere", 1);
   EXPECT_EQ(ZELSetupData::FindStandard("Steel", sheet, message), E_FAIL);
-  EXPECT_EQ(message, "Steel.csv is not found: the setting \"ZELSmStandardTables\" names no folder");
+  EXPECT_EQ(message, "Steel.csv is not found: the setting \"ZELSmStandardTables\" names no folder: \"/nowhere\"");
   unsetenv("ZELSmSetupData");
   EXPECT_FALSE(ZELOmyOnlineOfflineSwitch::IsOnline());
   EXPECT_EQ(ZELSetupData::FindSheet("JovDefaultValues", sheet, message), E_FAIL);
