@@ -243,7 +243,7 @@ TEST(Tray, SaysWhatCannotBeCutOrFolded)
   ZELIJovNewWallOnEdge_var(walls)->GetBendExtremities(ends);
   for (const ZELISpecObject_var& end : ends) ZELISmBendExtremityManageParam_var(end)->SetType(5);
   EXPECT_EQ(part.Update(), 1);
-  EXPECT_NE(ErrorOf(walls).find("maximum ends in an inner corner"), ZELUnicodeString::npos) << ErrorOf(walls);
+  EXPECT_NE(ErrorOf(walls).find("minimum ends, square reliefs or round reliefs"), ZELUnicodeString::npos) << ErrorOf(walls);
 }
 
 // The foot of the wider wall would touch the earlier bend.
