@@ -149,14 +149,20 @@ TEST(SketchedWall, StandsAsItIsPlaced)
 
 TEST(SketchedWall, SaysWhatIsWrong)
 {
-  const std::pair<Drawing, const char*> cases[] = {
+  const struct
+  {
+    Drawing drawing;
+    const char* message;
+    double slope = 0;                                      // of its plane beside the edge
+  } cases[] = {
     {Polygon({{0, 0}, {40, 30}, {40, 0}, {0, 30}}), "crosses or touches itself"},
     {Rectangle(10, 30) + Polygon({{20, 0}, {40, 0}, {40, 30}, {20, 30}}), "several separate outlines"},
     {Polyline({{0, 0}, {0, 30}, {40, 30}, {40, 5}}), "open"},
     {Polygon({{0, 5}, {40, 5}, {40, 30}, {0, 30}}), "down to the edge"},
+    {Rectangle(40, 30), "not parallel to its edge", 0.0003},
   };
-  for (const auto& [drawing, message] : cases) {
-    PlateWithSketch made(drawing);
+  for (const auto& [drawing, message, slope] : cases) {
+    PlateWithSketch made(drawing, {.origin = {100, 10, 2}, .horizontal = {slope, 1, 0}, .vertical = {0, 0, 1}});
     EXPECT_EQ(made.part.Update(), 1);
     EXPECT_NE(ErrorOf(made.wall).find(message), std::string::npos) << ErrorOf(made.wall);
     EXPECT_NEAR(ZELMeasure(made.part.Folded()).volume, 12000, 1e-6);

@@ -10,7 +10,10 @@ HRESULT CheckEdges(const WallInputs& inputs)
   ZELISpecObject_var edge, plane;
   if (edges.Size() == 0) return inputs.Fail("ZELJovNewWallOnEdgeError_ERR_0170");
 
-  if (feature->IsAutomaticType()) feature->GetPlaneSupport(plane);
+  ZELIJovNewWallOnEdge::ZELSmNewWallOnEdgeType type = ZELIJovNewWallOnEdge::Automatic;
+  feature->GetType(type);
+  if (type == ZELIJovNewWallOnEdge::Automatic) feature->GetPlaneSupport(plane);
+  if (type == ZELIJovNewWallOnEdge::SketchBased) feature->GetWallProfile(plane);
   for (const ZELISpecObject_var& reference : edges) {
     ZELBody_var body;
     ZELListPtrZELCell cells;
@@ -22,6 +25,7 @@ HRESULT CheckEdges(const WallInputs& inputs)
     if (cells.Size() != 1 || !feature->CheckEdgeCurveType(ZELEdge_var(cells[1]))) return inputs.Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     int reason = 0;
     if (!plane || SUCCEEDED(feature->CheckEdgeAndPlaneSupport(reference, plane, reason))) continue;
+    if (type == ZELIJovNewWallOnEdge::SketchBased && reason != 1) continue;
     if (reason == 0) return inputs.AddSickFeature({plane});
     return inputs.Fail(reason == 1 ? "ZELJovNewWallOnEdgeError_ERR_0220" : "ZELJovNewWallOnEdgeError_ERR_0300");
   }

@@ -28,10 +28,12 @@ HRESULT ZELEJovNewWallOnEdge::CheckEdgeAndPlaneSupport(const ZELISpecObject_var&
   if (!place) return E_FAIL;
   const double tolerance = ZELGetDefaultTolerance().GetLength();
   const ZELMathDirection normal = plane->GetMathPlane().GetNormal();
-  if (std::abs(normal * (place->skinDirection ^ place->sideDirection)) > tolerance) reason = 1;
-  else if (std::abs(normal * place->sideDirection) < tolerance) reason = 2;
+  const ZELMathDirection along = place->skinDirection ^ place->sideDirection;
+  const double slope = std::abs(normal * along);
   ZELSmNewWallOnEdgeType type = Automatic;
   GetType(type);
+  if (slope > tolerance || (type == SketchBased && slope * GetSketchWidth(along) > 2 * tolerance)) reason = 1;
+  else if (std::abs(normal * place->sideDirection) < tolerance) reason = 2;
   if (reason != 2 || type != SketchBased) return reason ? E_FAIL : S_OK;
 
   // Only a sketch in the plane of the skin can continue the part.
@@ -40,6 +42,16 @@ HRESULT ZELEJovNewWallOnEdge::CheckEdgeAndPlaneSupport(const ZELISpecObject_var&
   if (std::abs(plane->GetMathPlane().DistanceTo(start)) > tolerance) return E_FAIL;
   reason = IsSketchBesidePart(*place) ? 0 : 3;
   return reason ? E_FAIL : S_OK;
+}
+
+double ZELEJovNewWallOnEdge::GetSketchWidth(const ZELMathDirection& along)
+{
+  ZELISpecObject_var profile;
+  GetWallProfile(profile);
+  const ZELListPtrZELCell corners = CellsOf(ZELSmModelTools::GetBodyFromSpec(profile), 0);
+  const auto place = [&](ZELCell* corner) { return (PointOf(corner) - ZELMathPoint()) * along; };
+  const auto [first, last] = std::ranges::minmax_element(corners, {}, place);
+  return corners.Size() ? place(*last) - place(*first) : 0;
 }
 
 // Whether the outline runs along the end of the sheet and lies nowhere on the part.

@@ -217,6 +217,7 @@ private:
 
   bool IsSketchAtEdge(const ZELISpecObject_var& edge, const ZELMathPoint& start, const ZELMathPoint& end);
   bool IsSketchBesidePart(const SheetEdge&);
+  double GetSketchWidth(const ZELMathDirection& along);
   HRESULT FeaturizeEdges(const ZELListPtrZELCell& cells, ZELListValZELISpecObject_var& edges);
 
   // Which angles are allowed depends on the bend; they count from the plane's.
