@@ -466,6 +466,18 @@ TEST(SweptWall, TellsDialogsWhereItsSheetLies)
   }
 }
 
+// Handles appear there, in whatever order the edges were picked.
+TEST(SweptWall, IsFoundWhereItsProfileStands)
+{
+  PlateWithWalls made(100, 60);
+  const ZELIJovNewWallOnEdge_var wall = made.AddWalls(Polyline({{0, 0}, {0, 20}}), {{0, 30, 2}, {50, 60, 2}, {100, 30, 2}});
+  ASSERT_EQ(made.part.Update(), 0) << ErrorOf(wall);
+  ZELMathPoint middle;
+  ZELMathDirection outwards;
+  ASSERT_EQ(wall->ComputeMidPosition(middle, outwards), S_OK);
+  EXPECT_LT(middle.DistanceTo({100, 30, 2}), 1e-6);
+}
+
 // A flange ends before the corner that they share. A wall that is measured, not drawn, gives way to it alike.
 TEST(SweptWall, KeepsClearOfAFlangeBesideIt)
 {

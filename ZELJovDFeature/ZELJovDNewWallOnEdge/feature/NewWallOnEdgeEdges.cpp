@@ -1,6 +1,7 @@
 // The edges on which the wall stands, and where each of them starts.
 #include "ZELJovDNewWallOnEdge/feature/NewWallOnEdgeEdgeList.h"
 #include "ZELJovDNewWallOnEdge/feature/ZELEJovNewWallOnEdge.h"
+#include "ZELJovDNewWallOnEdge/tools/ZELJovNewWallOnEdgeBuildTools.h"
 #include "foundation/src/ZELJovFeatureTools.h"
 #include "mechanical/GivenElements.h"
 
@@ -18,6 +19,10 @@ HRESULT ZELEJovNewWallOnEdge::GetEdge(ZELISpecObject_var& edge)
 {
   NewWallOnEdgeEdgeList list(this);
   edge = list.At(1) ? list.At(1)->edge : nullptr;
+  ZELSmNewWallOnEdgeType type = Automatic;
+  GetType(type);
+  if (type == Profile && list.places.size() > 1)
+    if (const auto chain = ZELJovNewWallOnEdgeBuildTools(this).FindChain()) edge = chain->edges[1];
   return edge ? S_OK : E_FAIL;
 }
 
