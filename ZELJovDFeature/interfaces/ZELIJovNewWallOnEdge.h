@@ -47,7 +47,7 @@ public:
 
   // A feature on several edges keeps a list, to which SetEdge appends; one on a single edge replaces it.
   virtual HRESULT SetEdge(const ZELISpecObject_var& edge) { return E_NOTIMPL; }
-  virtual HRESULT GetEdge(ZELISpecObject_var& edge) { return E_NOTIMPL; }      // the first one that is there
+  virtual HRESULT GetEdge(ZELISpecObject_var& edge) { return E_NOTIMPL; }      // the first one, or where the profile stands
   virtual HRESULT GetEdgeList(ZELListValZELISpecObject_var& edges) { return E_NOTIMPL; }
   virtual HRESULT RemoveEdge(const ZELISpecObject_var& edge) { return E_NOTIMPL; }
   virtual HRESULT GetSheetMetalFeatureOfElement(const ZELISpecObject_var& element, ZELISpecObject_var& feature) { return E_NOTIMPL; }
@@ -104,7 +104,7 @@ public:
   virtual HRESULT GetOrientationType(int& type) { return E_NOTIMPL; }
 
   // A width offset makes the wall longer at that side; one below 0 shortens it. Where the limits were picked in the other order, it is the
-  // other way round.
+  // other way round. In a corner with a gap the walls end at the gap, however much longer they are.
   virtual HRESULT GetWidthOffset(double& offset, short side) { return E_NOTIMPL; }
   virtual HRESULT SetWidthOffset(double offset, short side) { return E_NOTIMPL; }
   virtual HRESULT GetWidthOffsetParm(ZELISpecObject_var& parameter, short side) { return E_NOTIMPL; }
