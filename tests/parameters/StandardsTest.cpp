@@ -1,4 +1,5 @@
 // The part's standards table and what follows it: thickness, radius, K factor and the bend table.
+#include "document/ZELSpecAlias.h"
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovCylindricalBend.h"
 #include "interfaces/ZELIJovParameter.h"
@@ -278,4 +279,22 @@ TEST_F(PartStandards, WarnOfColumnsThatTheyLack)
     const ZELListValZELUnicodeString warnings = WarningsOf(root);
     EXPECT_EQ(warnings.Size() ? warnings[1] : "", warning) << rows;
   }
+}
+
+// The texts among the part's parameters name standards: each has its column.
+TEST_F(PartStandards, WarnOfASlipInAnyColumnForAStandard)
+{
+  ZELListValZELISpecObject_var parameters;
+  ZELIDescendants_var(root)->GetAllChildren(ZELIPwuParm::ClassName(), parameters);
+  int count = 0;
+  for (const ZELISpecObject_var& parameter : parameters) {
+    if (FAILED(ZELIPwuParm_var(parameter)->ValuateString(""))) continue;
+    const ZELUnicodeString name = ZELSpecNameOf(parameter);
+    ZELUnicodeString slip;
+    std::ranges::transform(name, std::back_inserter(slip), ::tolower);
+    Use("Thickness;DefaultBendRadius;" + slip + "\n2;3;\n");
+    EXPECT_EQ(WarningsOf(root)[1], "Metal.csv, row 1, column 3 (" + slip + "): nothing uses this column. Is \"" + name + "\" meant?");
+    ++count;
+  }
+  EXPECT_EQ(count, 12);
 }
