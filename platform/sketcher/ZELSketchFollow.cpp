@@ -210,7 +210,7 @@ void ZELSketch::NoticeNewOutline()
     });
   };
   if (areIn(corners, settledCorners) && areIn(settledCorners, corners)) return;
-  for (LengthMoves& moves : lengthMoves) moves.first = moves.followed, moves.isCoarse = false;
+  for (LengthMoves& moves : lengthMoves) moves.first = moves.followed;
   warnings.clear();
 }
 

@@ -444,13 +444,20 @@ TEST_F(ExplodedWalls, WarnWhileTheirOutlinesAreOfAnotherSheet)
   const auto setRadius = [&](double radius) { ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(radius); };
   const std::vector<ZELMathPoint> corner{{50, 0, 2}, {100, 30, 2}}, opposite{{0, 30, 2}, {100, 30, 2}};
   const EdgeWalls apart{.clearanceType = ZELIJovNewWallOnEdge::MonoDir, .clearance = 6}, narrow{.length = 27, .offsets = {-2, -2}};
-  for (const auto& [edges, values, count] : {std::tuple(corner, apart, 2), {corner, narrow, 2}, {opposite, apart, 0}}) {
-    SCOPED_TRACE(testing::Message() << "length " << values.length << ", warnings " << count);
+  const EdgeWalls near{.clearanceType = ZELIJovNewWallOnEdge::MonoDir, .clearance = 4};
+  const EdgeWalls inside{.material = -1, .clearanceType = ZELIJovNewWallOnEdge::MonoDir, .clearance = 4};          // thicker ones collide, too
+  for (const auto& [edges, values, count, inThickSheet] :
+       {std::tuple(corner, apart, 2, 2), {corner, narrow, 2, 0}, {corner, near, 2, 0}, {corner, inside, 2, 3}, {opposite, apart, 0, 0},
+        {opposite, near, 0, 0}}) {
+    SCOPED_TRACE(testing::Message() << edges[0].x << ", clearance " << values.clearance << ", side " << values.material);
     setRadius(4);
     const ZELISpecObject_var walls = Add(edges, values);
     SetGap(walls, 0.2);
     const ZELListValZELISpecObject_var features = Explode(walls);
     EXPECT_EQ(CountWarnings(features), 0);
+    part.SetThickness(5);
+    EXPECT_EQ(CountWarnings(features), inThickSheet);
+    part.SetThickness(2);
     setRadius(1.5);
     EXPECT_EQ(CountWarnings(features), count);
     ZELISmParameter_var(part.GetPart())->SetKFactor(0.3);

@@ -27,17 +27,19 @@ HRESULT ZELJovNewWallOnEdgeExplode::CreateSketch(const ZELFace_var& face, const 
   return UpdateSpec(sketch);
 }
 
-// The strip that lengthens the part keeps its outline. It no longer fits beside other walls, and where the wall is narrower than its edge. With a
-// one-way clearance a smaller radius would need a strip where there was none.
+// Beside other walls, and where the wall is narrower than its edge, the strip that lengthens the part no longer fits: it keeps its outline. Where
+// there is none, a one-way clearance needs one as soon as the bend begins beyond the edge. Where it begins depends on the radius, and on the
+// thickness of a sheet that lies inside.
 bool ZELJovNewWallOnEdgeExplode::NeedsOtherStrip(const OldWall& before, bool ofRadius) const
 {
   const ZELIJovNewWallOnEdge_var old = feature;
-  int clearance = ZELIJovNewWallOnEdge::NoClearance;
   std::array<double, 2> offsets = {0, 0};
-  old->GetClearanceType(clearance);
   for (const short end : {0, 1}) old->GetWidthOffset(offsets[end], end + 1);
-  if (!before.farEdge) return ofRadius && clearance == ZELIJovNewWallOnEdge::MonoDir;
-  return !before.corners.empty() || offsets != std::array{0., 0.};
+  if (before.corners.empty() && offsets == std::array{0., 0.}) return false;
+  int clearance = ZELIJovNewWallOnEdge::NoClearance, material = ZELIJovNewWallOnEdge::OutsidePlane;
+  old->GetClearanceType(clearance);
+  old->GetMaterialDir(material);
+  return before.farEdge || (clearance == ZELIJovNewWallOnEdge::MonoDir && (ofRadius || material == ZELIJovNewWallOnEdge::InsidePlane));
 }
 
 // The corners of the outline move with thickness and radius as those of the old wall did. Where it would get other corners, and on a strip that
