@@ -34,8 +34,8 @@ public:
   enum HeightLimitType { AfterLength = 0, UpToElement = 1, UpToVertex = 2 };
   enum UpToVertexMode { AtRightAngles = 0, LevelWithVertex = 1 };
 
-  // How the length is measured: as height above the part's outer or inner skin, the straight part alone, or along the wall from its outer or
-  // inner sharp corner.
+  // How the length is measured: as height of the inner skin's end above the part's outer or inner skin, the straight part alone, or along the
+  // wall from its outer or inner sharp corner.
   enum LengthCotation { OML = 0, IML = 1, SML = 2, EML = 3, NML = 4 };
 
   enum LimitPosition { InnerSkin = 0, OuterSkin = 1 };                         // which one of the wall ends at an element
@@ -85,7 +85,7 @@ public:
   virtual HRESULT GetUpToVertexMode(int& mode) { return E_NOTIMPL; }
   virtual HRESULT GetLength(double& length) { return E_NOTIMPL; }
   virtual HRESULT SetLengthParm(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }
-  virtual HRESULT GetLengthParm(ZELISpecObject_var& parameter) { return E_NOTIMPL; }
+  virtual HRESULT GetLengthParm(ZELISpecObject_var& parameter) { return E_NOTIMPL; }   // `ZELSmParameterTools` sets its value
 
   virtual HRESULT GetLengthCotationParm(ZELISpecObject_var& parameter) { return E_NOTIMPL; }
   virtual HRESULT SetLengthCotationParm(const ZELISpecObject_var& parameter) { return E_NOTIMPL; }

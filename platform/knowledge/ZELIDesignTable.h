@@ -6,8 +6,8 @@
 ZEL_DECLARE(ZELIDesignTable)
 ZEL_DECLARE(ZELPwuDesignTable)
 
-// A relation that drives one parameter for each column of a sheet, from the row of its current configuration. Configuration k is row
-// k + 1; 0 means none.
+// A relation that drives one parameter for each column of a sheet, from the row of its current configuration. Configuration k is the
+// kth row below the headings; 0 means none.
 class ZEL_EXPORT ZELIDesignTable : public virtual ZELBaseUnknown
 {
   ZEL_INTERFACE(ZELIDesignTable)
