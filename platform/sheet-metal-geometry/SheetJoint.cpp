@@ -204,6 +204,7 @@ int ZELSmBooleanOperator::RunOperator()
   for (const std::vector<ZELDomain_var>* const domains : {&plates, &others})
     for (const ZELDomain_var& domain : *domains) whole->AddDomain(domain);
   SetResult(whole);
+  if (seams.empty()) seams = touches;
   std::vector<TopoDS_Shape> edges;
   for (const Seam& seam : seams) edges.push_back(seam.edge->GetShape());
   if (!edges.empty()) intersection = GetFactory()->CreateBody(BRepBuilderAPI_Copy(CompoundOf(edges)).Shape());
@@ -217,6 +218,9 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
   const auto isCovered = [](const ZELDomain_var& plate, const ZELListPtrZELCell& faces) {
     return faces.Size() == 0 || std::ranges::any_of(faces, [&](ZELCell* face) { return plate->IsCellIn(face); });
   };
+  // Where only narrow faces meet, as at the end of a bend, the sheets touch.
+  const auto isOfJoint = [](const Seam& seam) { return IsBetweenSkins(seam) || seam.isOnSkin; };
+  const auto isOnFirstSkin = [&](const Seam& seam) { return isOfJoint(seam) && SheetSkins::GetKind(seam.face) == ZELSmFirstSkin; };
   std::vector<ZELDomain_var> joined, left;
   std::vector<Seam> newSeams;
   std::optional<ZELMathPoint> commonEdge, commonSkin, collision;
@@ -224,7 +228,8 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
     const bool isNear = plate->GetIndex().GetBox().IsMeeting(joint.GetPlace()) && isCovered(plate, coveredFaces);
     Joint::Contact contact = isNear ? joint.Touch(plate, tearFaces, facesOfNewSheets) : Joint::Contact();
     isTorn |= contact.isTorn;
-    if (contact.seams.empty()) {
+    if (std::ranges::none_of(contact.seams, isOfJoint)) {
+      touches.insert(touches.end(), contact.seams.begin(), contact.seams.end());
       if (contact.commonEdge && !contact.isTorn) commonEdge = contact.commonEdge;
       left.push_back(plate);
       continue;
@@ -237,13 +242,9 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
       else joined.back() = TurnOver(plate);
       contact = joint.Touch(joined.back(), tearFaces, facesOfNewSheets);
     }
-    // Beside a joint narrow faces may touch, as at the end of a bend.
-    const auto isOfJoint = [](const Seam& seam) {
-      return SheetSkins::GetKind(seam.face) == ZELSmFirstSkin && (IsBetweenSkins(seam) || seam.isOnSkin);
-    };
-    const bool goesOn = std::ranges::any_of(contact.seams, isOfJoint) || std::ranges::find(joinedPlates, plate) != joinedPlates.end();
+    const bool goesOn = std::ranges::any_of(contact.seams, isOnFirstSkin);     // else the plate ends on skin 2
     for (const Seam& seam : contact.seams)
-      if (goesOn ? isOfJoint(seam) : !seam.isSmooth) newSeams.push_back(seam);
+      if (goesOn ? isOnFirstSkin(seam) : isOfJoint(seam)) newSeams.push_back(seam);
     for (const LocalBoolean::BorderPiece& border : contact.join->GetCommonBorders()) overlap = std::max(overlap, WidthOf(border.face));
     if (contact.commonSkin) commonSkin = contact.commonSkin;
     for (const LocalBoolean::BorderPiece& piece : contact.join->GetCollisions())
@@ -271,7 +272,12 @@ void ZELSmBooleanOperator::JoinSheet(const ZELDomain_var& sheet, std::vector<ZEL
   SheetSkins::Follow(journal);
   ZELMapContainer::Follow(journal);
   journal.Copy(GetJournal());
-  for (int position = 1; position <= solid->GetNumberOfDomains(); ++position) joinedPlates.push_back(left.emplace_back(solid->GetDomain(position)));
+  for (ZELListPtrZELCell* const faces : {&coveredFaces, &tearFaces}) {
+    const ZELListPtrZELCell before = *faces;
+    faces->RemoveAll();
+    ZELMfJournalToolsBox::FindNewCells(GetJournal(), before, 2, *faces);
+  }
+  for (int position = 1; position <= solid->GetNumberOfDomains(); ++position) left.push_back(solid->GetDomain(position));
   GetFactory()->Remove(solid);
   plates = left;
   seams.insert(seams.end(), newSeams.begin(), newSeams.end());

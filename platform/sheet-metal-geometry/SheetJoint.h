@@ -3,7 +3,7 @@
 #include "sheet-metal-geometry/LocalBoolean.h"
 
 // Joins new sheets to the sheets of a part that their narrow faces touch. They become one solid, and one skin runs through. All others
-// are taken over as they are; a new one without contact stands beside them.
+// are taken over as they are, also where only narrow faces meet; a new one without contact stands beside them.
 class ZEL_EXPORT ZELSmBooleanOperator : public ZELTopOperator
 {
 public:
@@ -18,7 +18,7 @@ public:
   void SetDepthOfJoints(double depth) { depthOfJoints = depth; }
 
   // Copies of the edges of skin 1 along the joints, as wires; the caller's. Null without a joint. A sheet whose skin does not go on there
-  // gives the sharp edges of the joint.
+  // gives the sharp edges of the joint. Where there is no joint at all, the edges where narrow faces meet.
   ZELBody_var GetIntersection() const { return intersection; }
 
   // An edge along a joint, with the faces there as they were before.
@@ -44,8 +44,7 @@ private:
   ZELBody_var part, newSheets, intersection;
   ZELListPtrZELCell coveredFaces, tearFaces;
   ZELListValZELUnicodeString warnings;
-  std::vector<Seam> seams;
-  std::vector<ZELDomain_var> joinedPlates;                 // with new sheets in them
+  std::vector<Seam> seams, touches;                        // the latter where only narrow faces meet
   TopTools_MapOfShape facesOfNewSheets;                    // in the solids that these have become
   bool isTorn = false;
   double overlap = 0, depthOfJoints = 0;

@@ -8,6 +8,7 @@
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
+#include "sheet-metal/PartParameters.h"
 #include "support/FeatureResults.h"
 #include "support/Path.h"
 #include "support/TemporaryFolder.h"
@@ -355,6 +356,42 @@ TEST(ExtrusionFlat, TouchesWhatLiesBesideItsJoint)
       EXPECT_TRUE(warnings[1].starts_with(ZELUnicodeString("In the flat pattern Extrusion.1 and ") + touched + " touch each other")) << warnings[1];
     }
   }
+}
+
+// Its leg or its bend meets the side of the second plate, and with a smaller radius also its straight piece.
+TEST(ExtrusionFlat, StaysApartFromAPlateThatOnlyItsSideTouches)
+{
+  for (const double height : {0, 20}) {
+    SheetPart part({.bendRadius = 9});
+    part.AddWall(Rectangle(100, 60));
+    part.AddWall(Rectangle(40, 40), {.origin = {112, 60, height}});
+    const ZELIJov_Extrude_var bracket = AddFromFront(part, Polyline({{100, 0}, {120, 0}, {120, 40}}), 60);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(bracket);
+    const double length = 100 + 20 + 40 - 2 * 11 + 9.8 * ZELPI / 2;
+    EXPECT_NEAR(ZELMeasure(part.Flat()).volume, 2 * (60 * length + 40 * 40), 1e-3);
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 2);
+    EXPECT_EQ(part.Flat()->GetNumberOfDomains(), 2);
+    EXPECT_EQ(WarningsOf(bracket).Size(), 0);
+
+    ZELISmParameter_var(part.GetPart())->SetDefaultBendRadius(3);
+    ASSERT_EQ(part.Update(), 0) << ErrorOf(bracket);
+    EXPECT_EQ(part.Folded()->GetNumberOfDomains(), height ? 2 : 1);
+  }
+}
+
+// The first leg goes on from the plate, and the last one comes back to its side.
+TEST(ExtrusionFlat, LeavesATearFaceWithAllItsSharpLegs)
+{
+  SheetPart part;
+  const ZELISpecObject_var plate = part.AddWall(Polygon({{0, 0}, {100, 0}, {100, 50}, {50, 50}, {50, 100}, {0, 100}}));
+  const ZELIJov_Extrude_var steps = AddFromFront(part, Polyline({{50, 0}, {60, 0}, {60, -10}, {75, -10}, {75, 0}, {95, 0}}), 100);
+  steps->SetLength(1, -50);
+  steps->SetAutomaticBend(false);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(steps);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 4);
+  EXPECT_EQ(steps->AddTearFace(PickFace(plate, {98, 50, 1})), S_OK);
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(steps);
+  EXPECT_EQ(part.Folded()->GetNumberOfDomains(), 5);
 }
 
 TEST(ExtrusionFlat, NeedsACutBesideAnother)
