@@ -1,9 +1,11 @@
 #include "construction-geometry/ZELIGSMFactory.h"
 #include "document/ZELLifeCycleObject.h"
 #include "geometry/ZELGeoFactory.h"
+#include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovNewWallOnEdge.h"
 #include "interfaces/ZELIJov_Extrude.h"
 #include "interfaces/ZELIJov_Wall.h"
+#include "interfaces/ZELIJov_WallOnEdge.h"
 #include "knowledge/ZELIPwuParm.h"
 #include "mechanical/ZELMfErrUpdate.h"
 #include "sheet-metal-geometry/SheetSkins.h"
@@ -384,10 +386,31 @@ TEST(WallOnACoveredFlap, SaysThatTheSheetsTouch)
     EXPECT_NE(ErrorOf(flange).find(reason), ZELUnicodeString::npos) << ErrorOf(flange);
     LifeCycleObject_var(flange)->remove(0);
   }
-  const ZELISpecObject_var rim = AddEdgeWalls(part, {PickEdge(back, {60, 79, 40})}, {.length = 8});
-  EXPECT_EQ(part.Update(), 0) << ErrorOf(rim);
-  const ZELListValZELUnicodeString warnings = WarningsOf(rim);
-  EXPECT_TRUE(warnings.Size() && warnings[1].starts_with("At its edge 1 another sheet lies against the part"));
+
+  // The tab ends 15 mm beside the corner.
+  for (const bool isClassic : {false, true}) {
+    const ZELISpecObject_var edge = PickEdge(back, {60, 79, 40});
+    const ZELISpecObject_var rim = isClassic ? part.AddFlange(edge, {.height = 8, .withBend = true}) : AddEdgeWalls(part, {edge}, {.length = 8});
+    const auto isWarned = [&] {
+      EXPECT_EQ(part.Update(), 0) << ErrorOf(rim);
+      const ZELListValZELUnicodeString warnings = WarningsOf(rim);
+      return std::ranges::any_of(warnings, [](const ZELUnicodeString& text) { return text.find("another sheet lies against") != text.npos; });
+    };
+    EXPECT_TRUE(isWarned());
+    if (isClassic) Change(rim, Flange{.height = 8, .withBend = true, .limits = {20, 20}});
+    else Change(rim, EdgeWalls{.length = 8, .offsets = {-20, -20}});
+    EXPECT_FALSE(isWarned());
+    ZELListValZELISpecObject_var ends;
+    if (isClassic) {
+      ZELISpecObject_var bend;
+      ZELIJov_WallOnEdge_var(rim)->GetBend(bend);
+      ZELIJovBend_var(bend)->GetExtremities(ends);
+    }
+    else ZELIJovNewWallOnEdge_var(rim)->GetBendExtremities(ends);
+    SetReliefs(ends, ZELSmBendEnd::Maximum);
+    EXPECT_TRUE(isWarned());                               // the bend goes on beside the rim
+    LifeCycleObject_var(rim)->remove(0);
+  }
 }
 
 // It reaches up to the edge in the middle of the skin.

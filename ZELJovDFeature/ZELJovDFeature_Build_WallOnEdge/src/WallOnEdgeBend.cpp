@@ -8,12 +8,14 @@
 #include "interfaces/ZELIJovBend.h"
 #include "interfaces/ZELIJovCylindricalBendSurf.h"
 #include "interfaces/ZELIJov_Factory.h"
+#include "interfaces/ZELIJov_Wall.h"
 #include "knowledge/ZELIPwuRelation.h"
 #include "mechanical/ZELBRepAccess.h"
 #include "mechanical/ZELMechanicalFeature.h"
 #include "mechanical/ZELMfResult.h"
 #include "mechanical/ZELMfSynchroFailureReportMng.h"
 #include "runtime/ZELMsgCatalog.h"
+#include "sheet-metal-geometry/Extremities.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/ModelTools.h"
 #include "sheet-metal/ParameterManagers.h"
@@ -118,8 +120,22 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckBendBegin() const
   return Fail("ZELJovD_WallOnEdge_Error_ERR_0017", {behind, wall->GetDepth() / setback - wall->thickness});
 }
 
+// Whether the bend may go on beside the wall.
+bool ZELJov_WallOnEdge_BuildToolsImpl::HasLongBend() const
+{
+  ZELISpecObject_var bend;
+  wallOnEdge->GetBend(bend);
+  ZELListPtrZELSmExtremity ends;
+  ZELIJovBendSurf_var(ZELJovBendSurfaceOf(bend))->GetSmExtremities(ends);
+  const std::vector<std::unique_ptr<ZELSmExtremity>> owned(ends.begin(), ends.end());
+  return std::ranges::any_of(owned, [](const auto& end) { return end->GetLine() != ZELSmExtremity::Line::Shorter; });
+}
+
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckTouchingSheet() const
 {
+  ZELISpecObject_var wall, profile;
+  wallOnEdge->GetWall(wall);
+  ZELIJov_Wall_var(wall)->GetProfile(profile);
   ZELIRSur_var skin, side;
   ZELFace_var skinFace, sideFace;
   ZELMathDirection up, out;
@@ -127,7 +143,8 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckTouchingSheet() const
   wallOnEdge->GetEdgeSupportFaces(feature, edge, skin, skinFace, up, side, sideFace, out);
   wallOnEdge->GetEdgeExtremities(edge, start, end);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(ZELMfResult::InputOf(feature, ZELMfView::Folded));
-  const SheetEdge::Covered covered = SheetEdge::IsCoveredBehind(part, sideFace, start, end);
+  const ZELBody_var drawn = HasLongBend() ? nullptr : ZELSmModelTools::GetBodyFromSpec(profile);
+  const SheetEdge::Covered covered = SheetEdge::IsCoveredBehind(part, sideFace, start, end, drawn);
   if (covered == SheetEdge::Covered::Wholly) return Fail("ZELJovD_WallOnEdge_Error_ERR_0018");
   if (covered == SheetEdge::Covered::Partly) ZELMfWarn(feature, ZELMsgCatalog::BuildMessage(kWallOnEdgeErrors, "Touching_Warning"));
   return S_OK;

@@ -55,6 +55,7 @@ private:
   ZELISpecObject_var CreateGeneratedWall() const;
   HRESULT CreateGeneratedBend(ZELISpecObject_var& bend) const;
   HRESULT CheckBendBegin() const;
+  bool HasLongBend() const;
   HRESULT CheckTouchingSheet() const;
   HRESULT FindSupport(const ZELIJovBend_var&, ZELISpecObject_var& support) const;
   HRESULT LinkRadius(const ZELIJovBend_var&) const;

@@ -34,6 +34,8 @@ HRESULT FoldedWalls::Build(bool onlyOutline)
   if (type == ZELIJovNewWallOnEdge::SketchBased) strips.resize(1);
   const HRESULT status = type == ZELIJovNewWallOnEdge::Profile ? DrawSweptWalls(onlyOutline) : DrawWalls(onlyOutline);
   if (FAILED(status) || onlyOutline) return status;
+  for (const EdgeStrip& strip : strips)
+    if (const HRESULT covered = CheckTouchingSheet(strip); FAILED(covered)) return covered;
   return isExploding ? SeparateWalls(*this, strips) : JoinWalls();
 }
 
@@ -52,7 +54,6 @@ HRESULT FoldedWalls::FindStrips()
     if (FAILED(tools->GetSupportOfEdge(edge, strip.support, strip.side)))      // a sheet that lies against the skin may part it
       return strip.side ? Fail("ZELJovNewWallOnEdgeError_TouchingSheet", {double(strip.number)}) : Fail("ZELJovNewWallOnEdgeError_ERR_0170");
     strip.ends = {values->start, values->end};
-    if (const HRESULT status = CheckTouchingSheet(strip); FAILED(status)) return status;
     if (const HRESULT status = tools->GetExtrapolationData(strip.isLengthened, strip.length, strip.basis, strip.direction, strip.isOpposite,
                                                            strip.number);
         FAILED(status))
@@ -61,17 +62,6 @@ HRESULT FoldedWalls::FindStrips()
     strip.length += values->GetSetback();
   }
   FindReaches();
-  return S_OK;
-}
-
-// A bend takes the place of the sheet's end, also on the skin against which the other sheet lies.
-HRESULT FoldedWalls::CheckTouchingSheet(const EdgeStrip& strip) const
-{
-  if (!feature->IsWithBend() || !strip.side) return S_OK;
-  const SheetEdge::Covered covered = SheetEdge::IsCoveredBehind(part, strip.side, strip.ends[0], strip.ends[1]);
-  if (covered == SheetEdge::Covered::Wholly) return Fail("ZELJovNewWallOnEdgeError_TouchingSheet", {double(strip.number)});
-  if (covered == SheetEdge::Covered::Not) return S_OK;
-  Warn(ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Touching_Warning_Message", {std::to_string(strip.number)}));
   return S_OK;
 }
 
@@ -194,6 +184,20 @@ HRESULT FoldedWalls::Relimit(const ZELBody_var& all, const ZELListPtrZELFace& st
   relimit->GetWarningMessages(warnings);
   shapeJournal->InsertJournal(journal.release());
   for (const ZELUnicodeString& warning : warnings) Warn(warning);
+  return S_OK;
+}
+
+// A bend takes the place of the sheet's end, also on the skin against which the other sheet lies. With long ends it may go on beside the wall.
+HRESULT FoldedWalls::CheckTouchingSheet(const EdgeStrip& strip) const
+{
+  if (!feature->IsWithBend() || !strip.side) return S_OK;
+  BendEnds ends;
+  if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
+  const SheetEdge::Covered covered =
+    SheetEdge::IsCoveredBehind(part, strip.side, strip.ends[0], strip.ends[1], ends.MayBeLonger() ? nullptr : strip.wall.Get());
+  if (covered == SheetEdge::Covered::Wholly) return Fail("ZELJovNewWallOnEdgeError_TouchingSheet", {double(strip.number)});
+  if (covered == SheetEdge::Covered::Not) return S_OK;
+  Warn(ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Touching_Warning_Message", {std::to_string(strip.number)}));
   return S_OK;
 }
 

@@ -14,7 +14,6 @@ public:
 
 private:
   HRESULT FindStrips();
-  HRESULT CheckTouchingSheet(const EdgeStrip&) const;
   void FindReaches();
   HRESULT DrawWalls(bool onlyOutline);                     // between their limits, or as they are sketched
   HRESULT DrawSweptWalls(bool onlyOutline);
@@ -23,6 +22,7 @@ private:
   HRESULT RelimitSweptWalls();
   HRESULT Relimit(const ZELBody_var& all, const ZELListPtrZELFace& starts, ZELBody_var& ofWalls, ZELBody_var& ofExtensions);
 
+  HRESULT CheckTouchingSheet(const EdgeStrip&) const;
   HRESULT JoinWalls();                                     // by their bends, or as they are
   HRESULT CheckBendEnds() const;
   HRESULT JoinPieces(const std::vector<ZELJovWorkingBody>& pieces);

@@ -50,10 +50,18 @@ ZELCell* SheetEdge::FindPartner(ZELIn<ZELBody> part, const End& end)
   return partner == edges.end() ? nullptr : *partner;
 }
 
-SheetEdge::Covered SheetEdge::IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace> side, const ZELMathPoint& start, const ZELMathPoint& end)
+SheetEdge::Covered SheetEdge::IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace> side, const ZELMathPoint& start, const ZELMathPoint& end,
+                                              const ZELBody_var& wall)
 {
   const double length = start.DistanceTo(end), resolution = ZELGetDefaultTolerance().GetLength();
   const ZELMathDirection along = end - start;
+  const auto getPlace = [&](const ZELMathPoint& point) { return (point - start) * along; };
+  std::pair stretch(0., length);
+  if (wall) {
+    const ZELListPtrZELCell corners = CellsOf(wall, 0);
+    const auto [first, last] = std::ranges::minmax_element(corners, {}, [&](ZELCell* corner) { return getPlace(PointOf(corner)); });
+    stretch = {getPlace(PointOf(*first)), getPlace(PointOf(*last))};
+  }
   bool isCovered = false, isFree = false;
   for (ZELCell* const border : CellsOf(side, 1)) {
     ZELVertex_var first, last;
@@ -61,12 +69,13 @@ SheetEdge::Covered SheetEdge::IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace
     if (!IsStraight(ZELEdge_var(border)) || FAILED(ZELEdge_var(border)->GetVertices(first, last))) continue;
     first->GetPoint(low);
     last->GetPoint(high);
-    const auto [from, to] = std::minmax({(low - start) * along, (high - start) * along});
-    const bool isBeside = along.IsParallel(high - low) && std::min(to, length) - std::max(from, 0.) > resolution;
-    if (!isBeside || ((low - start) ^ along).Norm() < resolution) continue;
+    const auto [from, to] = std::minmax({getPlace(low), getPlace(high)});
+    const auto isBeside = [&](double begin, double finish) { return std::min(to, finish) - std::max(from, begin) > resolution; };
+    if (!along.IsParallel(high - low) || !isBeside(0, length) || ((low - start) ^ along).Norm() < resolution) continue;
     ZELListPtrZELCell skins, sides;
     ZELSHMBody(part).GetSkinAndSideFaces(border, skins, sides);
-    (sides.Size() == 2 || IsInnerCorner(part, border) ? isCovered : isFree) = true;
+    if (sides.Size() != 2 && !IsInnerCorner(part, border)) isFree = true;
+    else if (isBeside(stretch.first, stretch.second)) isCovered = true;
   }
   return !isCovered ? Covered::Not : isFree ? Covered::Partly : Covered::Wholly;
 }

@@ -30,9 +30,11 @@ public:
 
   static ZELCell* FindPartner(ZELIn<ZELBody> part, const End&);                // the same end on the other skin; null without one
 
-  // How far another sheet lies against this one, behind the narrow face beside a line on its edge.
+  // How far another sheet lies against this one, behind the narrow face beside a line on its edge. With a wall that will stand there, only what lies
+  // beside this counts.
   enum class Covered { Not, Partly, Wholly };
-  static Covered IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace> side, const ZELMathPoint& start, const ZELMathPoint& end);
+  static Covered IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace> side, const ZELMathPoint& start, const ZELMathPoint& end,
+                                 const ZELBody_var& wall = nullptr);
 
   // The ends of an edge that is one wire, in its own direction.
   static HRESULT GetEnds(const ZELISpecObject_var& edge, ZELMathPoint& start, ZELMathPoint& end);
