@@ -22,11 +22,36 @@ static void BringUpToDate(const ZELSpecObject_var& object)
   }
 }
 
+static bool HoldsParameters(const ZELISpecObject_var& object)
+{
+  return object && object->IsOfLateType("SHM_PartParameters");
+}
+
+static bool IsParameterSet(ZELISpecObject& object)
+{
+  return HoldsParameters(object.GetFather());
+}
+
+// The part's parameters may give features another input, such as a bend table: so they go before any feature.
+static void UpdateParameters(const PartContainer& container)
+{
+  for (ZELISpecObject* const object : std::set(container.failed)) {
+    if (!IsParameterSet(*object)) continue;
+    object->SetToBeUpdated();                              // the file that it missed may be there now
+    object->GetFather()->SetToBeUpdated();                 // by which the update comes to it
+  }
+  const ZELSpecObject_var root = container.part;
+  ZELISpecObject_var child;
+  for (int position = 1; root && SUCCEEDED(root->GetChild(position, child)); ++position)
+    if (HoldsParameters(child)) BringUpToDate(child);
+}
+
 HRESULT ZELUpdateEngine::Update(const ZELISpecObject_var& object, ZELISpecObject_var* failed)
 {
   if (!object) return E_FAIL;
   if (ZELMfResult::IsResult(object)) return S_OK;         // asking it never starts its feature
   const ZELSpecObject_var node = ZELSpecObject_var(object)->GetNode();
+  UpdateParameters(PartContainer::Of(node->GetFeatContainer()));
   BringUpToDate(node);
 
   // A generated feature is not built when its generator cannot be.
@@ -37,21 +62,11 @@ HRESULT ZELUpdateEngine::Update(const ZELISpecObject_var& object, ZELISpecObject
   ZELError::Throw(error);
 }
 
-static bool IsParameterSet(ZELISpecObject& object)
-{
-  const ZELISpecObject_var father = object.GetFather();
-  return father && father->IsOfLateType("SHM_PartParameters");
-}
-
 int ZELUpdateEngine::Update(const ZELIPrtPart_var& part)
 {
   const ZELSpecObject_var root = part;
   const PartContainer& container = PartContainer::Of(root->GetFeatContainer());
-  for (ZELISpecObject* const object : std::set(container.failed)) {
-    if (!IsParameterSet(*object)) continue;
-    object->SetToBeUpdated();                              // the file that it missed may be there now
-    object->GetFather()->SetToBeUpdated();                 // by which the update comes to it
-  }
+  UpdateParameters(container);
   const ZELMechanicalTool_var tool = part->GetMainTool();
   const auto updateChildren = [&](ZELSpecObject& father) {
     ZELISpecObject_var child;
@@ -59,7 +74,7 @@ int ZELUpdateEngine::Update(const ZELIPrtPart_var& part)
       if (child != tool) BringUpToDate(child);
   };
 
-  updateChildren(*root);                                   // parameters first
+  updateChildren(*root);
   ZELISpecObject_var feature = tool->GetFeature(1);
   for (; feature; feature = tool->GetFeature(tool->GetPlace(feature) + 1)) {   // a build may insert or remove some
     if (ZELSpecObject_var(feature)->IsUpToDate()) continue;

@@ -2,8 +2,8 @@
 #include "document/ZELIBuild.h"
 #include "mechanical/ZELPrtPart.h"
 
-// Builds what is out of date, each object after what it is made from. A failure stays with its feature: what follows is built on the
-// part without it.
+// Builds what is out of date: the part's parameters first, then each object after what it is made from. A failure stays with its
+// feature: what follows is built on the part without it.
 class ZEL_EXPORT ZELUpdateEngine : public virtual ZELIUpdateEngine
 {
 public:

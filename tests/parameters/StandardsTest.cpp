@@ -258,6 +258,24 @@ TEST_F(PartStandards, FindABendTableThatIsThereNow)
   EXPECT_EQ(BendTable(), "LateBends.csv");
 }
 
+// Its own update also asks the table that is chosen now.
+TEST_F(PartStandards, ReachAFeatureThatIsUpdatedAlone)
+{
+  const ZELIDesignTable_var metal = Use("Thickness;DefaultBendRadius;BendTable\n2;3;SteelBends\n2;3;AluminiumBends\n2;3;LateBends\n");
+  const auto byKFactor = [](double factor) { return 50 + 30 - 2 * (3 + 2) + 3.14159265358979 / 2 * (3 + factor * 2); };
+  const std::pair<int, double> cases[] = {{1, byKFactor(0.3)}, {2, byKFactor(0.5)}, {1, byKFactor(0.3)}, {3, byKFactor(0.3)}};
+  for (const auto& [row, length] : cases) {
+    SCOPED_TRACE(row);
+    metal->SetConfiguration(row);
+    EXPECT_EQ(bend->Update(), S_OK);
+    EXPECT_NEAR(FlatLength(), length, 1e-6);
+    EXPECT_EQ(WarningsOf(root).Size(), row == 3);          // no such file: the table in use stays
+  }
+  folder.Write("LateBends.csv", "Thickness;Radius;OpenAngle;Deduction\n2;3;90;-3\n");
+  EXPECT_EQ(bend->Update(), S_OK);
+  EXPECT_NEAR(FlatLength(), 50 + 30 - 3, 1e-6);
+}
+
 TEST_F(PartStandards, WarnOfColumnsThatTheyLack)
 {
   const ZELIDesignTable_var metal = Use("Thicknes;DefaultBendRadius\n1;5\n");
