@@ -52,15 +52,21 @@ bool ZELMfErrUpdate::IsSick(const ZELISpecObject_var& input) const
   return sickFeatures.Locate(input) > 0;
 }
 
+void ZELMfErrUpdate::SetAssociatedFeature(const ZELISpecObject_var& failed)
+{
+  feature = failed;
+  name = ZELSpecNameOf(failed);
+}
+
 bool ZELMfErrUpdate::NamesFeature(const ZELUnicodeString& text) const
 {
-  return text.find(ZELSpecNameOf(feature)) != text.npos;
+  return text.find(name) != text.npos;
 }
 
 ZELUnicodeString ZELMfErrUpdate::GetNLSRequest() const
 {
   const ZELUnicodeString request = reason ? reason->GetNLSRequest() : "";
-  return !request.empty() && NamesFeature(request) ? request : ZELMsgCatalog::BuildMessage(kCatalogue, "Feature", {ZELSpecNameOf(feature)});
+  return !request.empty() && NamesFeature(request) ? request : ZELMsgCatalog::BuildMessage(kCatalogue, "Feature", {name});
 }
 
 ZELUnicodeString ZELMfErrUpdate::GetNLSDiagnostic() const

@@ -22,8 +22,9 @@ public:
   void AddSickFeature(const ZELISpecObject_var&);
   bool IsSick(const ZELISpecObject_var&) const;
 
-  // That failed. An object that fails because of another one has the other's error.
-  void SetAssociatedFeature(const ZELISpecObject_var& failed) { feature = failed; }
+  // That failed, under the name that it has now: the error may be read after its document has ended. An object that fails because of
+  // another one has the other's error.
+  void SetAssociatedFeature(const ZELISpecObject_var& failed);
   const ZELISpecObject_var& GetAssociatedFeature() const { return feature; }
 
   ZELUnicodeString GetNLSRequest() const override;
@@ -36,6 +37,7 @@ private:
   std::map<int, ZELUnicodeString> diagnostics;
   ZELListValZELISpecObject_var sickFeatures;
   ZELISpecObject_var feature;
+  ZELUnicodeString name;                                   // of the feature
 };
 
 // The update error that an object has; null while it has none. Answered by every object.

@@ -445,6 +445,22 @@ TEST(WallOnACoveredFlap, SaysThatALeaningWallPartsItsEdge)
   EXPECT_NE(ErrorOf(rim).find("Its edge 1 is in several pieces"), ZELUnicodeString::npos) << ErrorOf(rim);
 }
 
+// As a host's last handler reads it.
+TEST(FailedWall, KeepsItsNameAfterItsDocument)
+{
+  ZELError_var error;
+  {
+    SheetPart part;
+    const ZELISpecObject_var plate = part.AddWall(Rectangle(100, 60));
+    ASSERT_EQ(part.Update(), 0);
+    const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 5});
+    try { wall->Update(); }
+    catch (const ZELError_var& thrown) { error = thrown; }
+  }
+  ASSERT_TRUE(error);
+  EXPECT_EQ(error->GetNLSRequest(), "Wall On Edge.1 cannot be built.");
+}
+
 TEST_F(WallOnOneEdge, EndsAtItsOffsets)
 {
   const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(plate, {100, 30, 2})}, {.length = 40, .offsets = {-10, -15}});
