@@ -36,7 +36,7 @@ HRESULT CheckParameters(const ZELISpecObject_var& parameters)
 {
   const ZELISmParameter_var part = parameters;
   if (part && SUCCEEDED(part->CheckParameters())) return S_OK;
-  return ZELError::GetReturn(2, ZELMake<ZELInputError>("NoSheetMetalParameters", "ZELJovFactoryError"));
+  return ZELError::GetReturn(2, ZELMake<ZELSmModelInputError>("NoSheetMetalParameters", "ZELSmModelInputError"));
 }
 
 }

@@ -3,6 +3,7 @@
 #include "knowledge/ZELIDesignTable.h"
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "knowledge/ZELIPwuRelation.h"
+#include "object-modeler/ZELError.h"
 #include "object-modeler/ZELRegistration.h"
 #include "sheet-metal/BaseComponent.h"
 #include "sheet-metal/FeatureTree.h"
@@ -125,8 +126,10 @@ HRESULT PartParameters::CreateParameters()
 
 HRESULT PartParameters::SetValue(const char* attribute, double value)
 {
+  const ZELISpecObject_var holder = Holder();
+  if (!holder) return ZELError::GetReturn(0, ZELMake<ZELSmModelInputError>("NoSheetMetalParameters", "ZELSmModelInputError"));
   ZELISpecObject_var object;
-  if (const HRESULT status = ReadParm(Holder(), attribute, object); FAILED(status)) return status;
+  if (const HRESULT status = ReadParm(holder, attribute, object); FAILED(status)) return status;
   const ZELIPwuParm_var parameter = object;
   const HRESULT status = parameter->Valuate(value);
   const ZELIPwuRelation_var driving = SUCCEEDED(status) ? parameter->GetDrivingRelation() : nullptr;

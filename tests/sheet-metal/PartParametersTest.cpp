@@ -3,6 +3,7 @@
 #include "knowledge/ZELIPwuParmFactory.h"
 #include "mechanical/ZELPrtDocument.h"
 #include "mechanical/ZELPrtPart.h"
+#include "object-modeler/ZELError.h"
 #include "sheet-metal/PartParameters.h"
 #include "support/SpecDocument.h"
 #include <gtest/gtest.h>
@@ -107,6 +108,18 @@ TEST_F(PartParameters, TakeOnlyWhatCanBeMade)
     EXPECT_EQ((parameters.Get()->*get)(value), S_OK);
     EXPECT_DOUBLE_EQ(value, good);
   }
+}
+
+TEST(PartWithoutParameters, SaysThatTheyComeFirst)
+{
+  const ZELPrtDocument document;
+  const ZELISmParameter_var parameters = document.GetPart();
+  const ZELErrorScope scope;
+  const HRESULT status = parameters->SetThickness(3);
+  ASSERT_TRUE(FAILED(status) && ZELError::ZELGetLastError(status));
+  EXPECT_EQ(ZELError::ZELGetLastError(status)->GetNLSMessage(), "The part has no sheet-metal parameters yet: create them first.");
+  EXPECT_EQ(parameters->CreateParameters(), S_OK);
+  EXPECT_EQ(parameters->SetThickness(3), S_OK);
 }
 
 TEST_F(PartParameters, SetByHandNoLongerFollowARelation)
