@@ -63,6 +63,23 @@ TEST(WallOnATray, StartsAtTheSameEndWhateverItsNeighboursDo)
   }
 }
 
+// Only the upper corners of the walls are cut off. Turned to the other side, their borders run the other way round.
+TEST(WallOnATray, StartsAtTheSameEndOfALeaningWall)
+{
+  SheetPart part({1, 1, 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(200, 120));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var walls =
+    AddEdgeWalls(part, {PickEdge(plate, {100, 0, 1}), PickEdge(plate, {200, 60, 1}), PickEdge(plate, {100, 120, 1})}, {.length = 40, .angle = 60});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(walls);
+  const ZELISpecObject_var lip = AddEdgeWalls(part, {PickEdge(walls, {178, 60, 41})}, {.length = 10, .offsets = {-25, 0}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(lip);
+  const double start = StartOf(lip).y;
+  ZELIJov_Wall_var(plate)->SetMaterialDir(-1);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(lip);
+  EXPECT_NEAR(StartOf(lip).y, start, 1e-6);
+}
+
 // It runs up to the next wall, level with its upper edge or a millimetre below.
 TEST(WallOnATray, SaysThatALipPartsItsEdge)
 {

@@ -42,8 +42,8 @@ ZELEdge_var FindNearEdge(ZELIn<ZELFace> face, const ZELMathLine& baseEdge, const
   return nearest;
 }
 
-// The new side is the old one at another place, and keeps its name.
-void KeepNameOfSide(ZELHVTJournalList& journal, ZELIn<ZELDomain> before, ZELIn<ZELDomain> after)
+// The new side is the old one at another place, and keeps its name. Where some of the old one stays below it, the new one gets this number.
+void NameSide(ZELHVTJournalList& journal, ZELIn<ZELDomain> before, ZELIn<ZELDomain> after, int number)
 {
   const ZELListPtrZELCell oldBorders = CellsOf(before, 1);
   const ZELListPtrZELCell borders = CellsOf(after, 1);
@@ -53,16 +53,15 @@ void KeepNameOfSide(ZELHVTJournalList& journal, ZELIn<ZELDomain> before, ZELIn<Z
     journal.FindLasts(border, 0, images);
     if (std::ranges::none_of(images, [&](ZELGeometry* image) { return after->IsCellIn(ZELEdge_var(image)); })) cutAway.Append(border);
   }
-  if (cutAway.Size() == 0) return;                         // only a corner is lost
-
   ZELListPtrZELHVTJournalItem creations;
   journal.SearchReportsAbout(ZELHVTJournalItem::Creation, creations);
   for (ZELHVTJournalItem* const creation : creations) {
     if (borders.Locate(ZELEdge_var(creation->GetLastObjs()[1]).Get()) == 0) continue;
+    if (cutAway.Size() == 0) creation->SetAssociatedInfo(new ZELHVTJournalInfo(number));
+    else creation->SetActiveMode(0);
     sides.Append(creation->GetLastObjs());
-    creation->SetActiveMode(0);
   }
-  journal.Report(cutAway.Size() > 1 ? ZELHVTJournalItem::Absorption : ZELHVTJournalItem::Modification, cutAway, sides);
+  if (cutAway.Size()) journal.Report(cutAway.Size() > 1 ? ZELHVTJournalItem::Absorption : ZELHVTJournalItem::Modification, cutAway, sides);
 }
 
 }
@@ -201,7 +200,8 @@ bool EdgeWall::Cut(const WallSide& side, ZELIn<ZELGeoFactory> factory, ZELHVTJou
     ReadOutline(ZELFace_var(domain->GetCell(1)));
     if (HasOnOutline(Middle(foot[0], foot[1]))) break;
   }
-  KeepNameOfSide(*reports, before, domain);
+  const bool isAtStart = side.inwards * GetFootDirection() > 0;
+  NameSide(*reports, before, domain, isAtStart ? 5 : 6);   // the wall's other borders have 1 to 4
   journal.InsertJournal(reports.release());
   made.push_back(std::move(rest));
   return true;
