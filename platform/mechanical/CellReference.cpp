@@ -238,19 +238,24 @@ void CellReference::SetStart(ZELEdge& edge, const ZELMfScope& scope)
   sense = SenseOf(edge, scope);
 }
 
-// The edge starts at the end with more of the faces that were at its start, and fewer of those at the other end. Where both ends are alike, it
-// still runs around its faces as it did.
+// The edge starts at the end with more of the faces that were at its start, and fewer of those at the other end. The faces at the ends of another
+// wall may change places, so between equals it counts whose they are. Where both ends are alike, the edge still runs around its faces as it did.
 bool CellReference::RunsBackwards(ZELEdge& edge, const ZELMfScope& scope)
 {
   if (start.Size() == 0) SetStart(edge, scope);
   ZELVertex_var first, last;
   edge.GetVertices(first, last);
   const auto countAt = [&](const ZELVertex_var& corner) {
-    int count = 0;
-    for (ZELMfName* const name : NamesAt(corner, scope)) count += start.Locate(name) ? 1 : around.Locate(name) ? -1 : 0;
+    std::pair count(0, 0);
+    for (ZELMfName* const name : NamesAt(corner, scope)) {
+      const auto isOfSame = [&](const ZELMfName* other) { return other->GetFeature() == name->GetFeature(); };
+      count.first += start.Locate(name) ? 1 : around.Locate(name) ? -1 : 0;
+      if (!isOfSame(names[1])) count.second += std::ranges::any_of(start, isOfSame) ? 1 : std::ranges::any_of(around, isOfSame) ? -1 : 0;
+    }
     return count;
   };
-  const int lead = countAt(first) - countAt(last);
+  const auto atFirst = countAt(first), atLast = countAt(last);
+  const int lead = atFirst.first != atLast.first ? atFirst.first - atLast.first : atFirst.second - atLast.second;
   return lead != 0 ? lead < 0 : SenseOf(edge, scope) * sense < 0;
 }
 

@@ -132,3 +132,20 @@ TEST(WallBesideAnother, StaysOnItsPieceOfTheEdge)
     EXPECT_NE(ErrorOf(wall).find("is no longer there"), ZELUnicodeString::npos) << ErrorOf(wall);
   }
 }
+
+TEST(WallBesideAnother, KeepsItsEndsBetweenTwo)
+{
+  SheetPart part({2, 2, 0.5});
+  const ZELISpecObject_var plate = part.AddWall(Rectangle(200, 100));
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var left = AddEdgeWalls(part, {PickEdge(plate, {100, 0, 2})}, {.offsets = {-20, -150}});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var right = AddEdgeWalls(part, {PickEdge(left, {150, 0, 2})}, {.offsets = {-110, -20}});
+  ASSERT_EQ(part.Update(), 0);
+  const ZELISpecObject_var wall = AddEdgeWalls(part, {PickEdge(right, {100, 0, 2})}, {.length = 50, .offsets = {-5, -25}});
+  ASSERT_EQ(part.Update(), 0) << ErrorOf(wall);
+  const double start = StartOf(wall).x;
+  ZELIJov_Wall_var(plate)->SetMaterialDir(-1);
+  EXPECT_EQ(part.Update(), 0) << ErrorOf(wall);
+  EXPECT_NEAR(StartOf(wall).x, start, 1e-6);
+}
