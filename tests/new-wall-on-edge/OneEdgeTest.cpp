@@ -407,6 +407,8 @@ TEST(WallOnACoveredFlap, SaysThatTheSheetsTouch)
       ZELIJovBend_var(bend)->GetExtremities(ends);
     }
     else ZELIJovNewWallOnEdge_var(rim)->GetBendExtremities(ends);
+    SetReliefs({ends[2]}, ZELSmBendEnd::Maximum);
+    EXPECT_FALSE(isWarned());                              // away from the tab
     SetReliefs(ends, ZELSmBendEnd::Maximum);
     EXPECT_TRUE(isWarned());                               // the bend goes on beside the rim
     LifeCycleObject_var(rim)->remove(0);

@@ -120,15 +120,20 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckBendBegin() const
   return Fail("ZELJovD_WallOnEdge_Error_ERR_0017", {behind, wall->GetDepth() / setback - wall->thickness});
 }
 
-// Whether the bend may go on beside the wall.
-bool ZELJov_WallOnEdge_BuildToolsImpl::HasLongBend() const
+// At which ends of the edge the bend may go on beside the wall. The direction leads to the first end of the bend of a wall on the picked side.
+std::array<bool, 2> ZELJov_WallOnEdge_BuildToolsImpl::FindLongEnds(const ZELMathDirection& along, const ZELMathVector& toFirst) const
 {
   ZELISpecObject_var bend;
+  int position;
   wallOnEdge->GetBend(bend);
+  wallOnEdge->GetPosition(position);
   ZELListPtrZELSmExtremity ends;
   ZELIJovBendSurf_var(ZELJovBendSurfaceOf(bend))->GetSmExtremities(ends);
   const std::vector<std::unique_ptr<ZELSmExtremity>> owned(ends.begin(), ends.end());
-  return std::ranges::any_of(owned, [](const auto& end) { return end->GetLine() != ZELSmExtremity::Line::Shorter; });
+  std::array<bool, 2> isLong = {};
+  std::ranges::transform(owned, isLong.begin(), [](const auto& end) { return end->GetLine() != ZELSmExtremity::Line::Shorter; });
+  if (toFirst * along * position > 0) std::swap(isLong[0], isLong[1]);
+  return isLong;
 }
 
 HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckTouchingSheet() const
@@ -143,8 +148,8 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckTouchingSheet() const
   wallOnEdge->GetEdgeSupportFaces(feature, edge, skin, skinFace, up, side, sideFace, out);
   wallOnEdge->GetEdgeExtremities(edge, start, end);
   const ZELBody_var part = ZELSmModelTools::GetBodyFromSpec(ZELMfResult::InputOf(feature, ZELMfView::Folded));
-  const ZELBody_var drawn = HasLongBend() ? nullptr : ZELSmModelTools::GetBodyFromSpec(profile);
-  const SheetEdge::Covered covered = SheetEdge::IsCoveredBehind(part, sideFace, start, end, drawn);
+  const ZELBody_var drawn = ZELSmModelTools::GetBodyFromSpec(profile);
+  const SheetEdge::Covered covered = SheetEdge::IsCoveredBehind(part, sideFace, start, end, drawn, FindLongEnds(end - start, out ^ up));
   if (covered == SheetEdge::Covered::Wholly) return Fail("ZELJovD_WallOnEdge_Error_ERR_0018");
   if (covered == SheetEdge::Covered::Partly) ZELMfWarn(feature, ZELMsgCatalog::BuildMessage(kWallOnEdgeErrors, "Touching_Warning"));
   return S_OK;

@@ -55,7 +55,7 @@ private:
   ZELISpecObject_var CreateGeneratedWall() const;
   HRESULT CreateGeneratedBend(ZELISpecObject_var& bend) const;
   HRESULT CheckBendBegin() const;
-  bool HasLongBend() const;
+  std::array<bool, 2> FindLongEnds(const ZELMathDirection& along, const ZELMathVector& toFirst) const;
   HRESULT CheckTouchingSheet() const;
   HRESULT FindSupport(const ZELIJovBend_var&, ZELISpecObject_var& support) const;
   HRESULT LinkRadius(const ZELIJovBend_var&) const;

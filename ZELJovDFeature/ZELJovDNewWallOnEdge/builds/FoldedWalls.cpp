@@ -194,7 +194,7 @@ HRESULT FoldedWalls::CheckTouchingSheet(const EdgeStrip& strip) const
   BendEnds ends;
   if (const HRESULT status = ends.Read(feature, strip); FAILED(status)) return status;
   const SheetEdge::Covered covered =
-    SheetEdge::IsCoveredBehind(part, strip.side, strip.ends[0], strip.ends[1], ends.MayBeLonger() ? nullptr : strip.wall.Get());
+    SheetEdge::IsCoveredBehind(part, strip.side, strip.ends[0], strip.ends[1], strip.wall.Get(), {ends.MayBeLonger(0), ends.MayBeLonger(1)});
   if (covered == SheetEdge::Covered::Wholly) return Fail("ZELJovNewWallOnEdgeError_TouchingSheet", {double(strip.number)});
   if (covered == SheetEdge::Covered::Not) return S_OK;
   Warn(ZELMsgCatalog::BuildMessage(kNewWallOnEdgeErrors, "Touching_Warning_Message", {std::to_string(strip.number)}));

@@ -44,11 +44,6 @@ HRESULT BendEnds::Read(const ZELIJovNewWallOnEdge_var& feature, const EdgeStrip&
 
 double BendEnds::GetReliefDepth() const { return std::max(ends[0]->GetRelief().radial, ends[1]->GetRelief().radial); }
 
-bool BendEnds::MayBeLonger() const
-{
-  return std::ranges::any_of(ends, [](const auto& end) { return end->GetLine() != ZELSmExtremity::Line::Shorter; });
-}
-
 ZELListPtrZELSmExtremity BendEnds::Arrange(const EdgeStrip& strip, const ZELMathVector& axis) const
 {
   const int first = strip.GetEndTowards(axis);

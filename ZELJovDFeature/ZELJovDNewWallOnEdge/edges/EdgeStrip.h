@@ -59,7 +59,8 @@ public:
   HRESULT Read(const ZELIJovNewWallOnEdge_var& feature, const EdgeStrip&);
 
   double GetReliefDepth() const;                           // into the part, of the deeper one
-  bool MayBeLonger() const;                                // than what both walls have in common
+  bool MayBeLonger() const { return MayBeLonger(0) || MayBeLonger(1); }        // than what both walls have in common
+  bool MayBeLonger(int end) const { return ends[end]->GetLine() != ZELSmExtremity::Line::Shorter; }
   std::unique_ptr<ZELSmExtremity>& operator[](int end) { return ends[end]; }
 
   // As the operator wants them that makes a bend between two skins: first the end to which normal 1 x normal 2 points.

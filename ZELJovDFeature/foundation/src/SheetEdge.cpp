@@ -51,7 +51,7 @@ ZELCell* SheetEdge::FindPartner(ZELIn<ZELBody> part, const End& end)
 }
 
 SheetEdge::Covered SheetEdge::IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace> side, const ZELMathPoint& start, const ZELMathPoint& end,
-                                              const ZELBody_var& wall)
+                                              const ZELBody_var& wall, const std::array<bool, 2>& isLong)
 {
   const double length = start.DistanceTo(end), resolution = ZELGetDefaultTolerance().GetLength();
   const ZELMathDirection along = end - start;
@@ -60,7 +60,8 @@ SheetEdge::Covered SheetEdge::IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace
   if (wall) {
     const ZELListPtrZELCell corners = CellsOf(wall, 0);
     const auto [first, last] = std::ranges::minmax_element(corners, {}, [&](ZELCell* corner) { return getPlace(PointOf(corner)); });
-    stretch = {getPlace(PointOf(*first)), getPlace(PointOf(*last))};
+    if (!isLong[0]) stretch.first = getPlace(PointOf(*first));
+    if (!isLong[1]) stretch.second = getPlace(PointOf(*last));
   }
   bool isCovered = false, isFree = false;
   for (ZELCell* const border : CellsOf(side, 1)) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "geometry/ZELBody.h"
+#include <array>
 
 ZEL_DECLARE(ZELIRSur)
 ZEL_DECLARE(ZELISpecObject)
@@ -31,10 +32,10 @@ public:
   static ZELCell* FindPartner(ZELIn<ZELBody> part, const End&);                // the same end on the other skin; null without one
 
   // How far another sheet lies against this one, behind the narrow face beside a line on its edge. With a wall that will stand there, only what lies
-  // beside this counts.
+  // beside this counts, and beside the long ends of its bend.
   enum class Covered { Not, Partly, Wholly };
   static Covered IsCoveredBehind(ZELIn<ZELBody> part, ZELIn<ZELFace> side, const ZELMathPoint& start, const ZELMathPoint& end,
-                                 const ZELBody_var& wall = nullptr);
+                                 const ZELBody_var& wall = nullptr, const std::array<bool, 2>& isLong = {});
 
   // The ends of an edge that is one wire, in its own direction.
   static HRESULT GetEnds(const ZELISpecObject_var& edge, ZELMathPoint& start, ZELMathPoint& end);
