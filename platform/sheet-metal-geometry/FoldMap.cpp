@@ -267,11 +267,16 @@ ZELMapContainer::Laid ZELMapContainer::FindLaid(ZELIn<ZELCell> folded, const ZEL
   return found == all.end() ? all.front() : *found;
 }
 
+ZELIMapRigid_var ZELMapContainer::GetRigidMap(ZELIn<ZELCell> flat)
+{
+  const ZELListValZELIMapTransformation_var maps = FindBound(flat.Get());
+  return maps.Size() ? maps[1] : nullptr;
+}
+
 bool ZELMapContainer::NeedCut(ZELIn<ZELCell> wall, ZELIn<ZELCell> other, const ZELMathPoint& place, double thickness)
 {
   const auto foldBack = [&](ZELCell* face) -> std::optional<ZELMathPoint> {
-    const ZELListValZELIMapTransformation_var maps = FindBound(face);
-    const ZELIMapRigid_var rigid = maps.Size() ? maps[1] : nullptr;
+    const ZELIMapRigid_var rigid = GetRigidMap(face);
     ZELMathTransformation motion;
     if (!rigid || FAILED(rigid->GetTransformation(motion))) return std::nullopt;
     return motion.Inverse() * place;

@@ -132,8 +132,10 @@ public:
   // Of the flat faces that carry a folded one's name. Where walls cover each other it also names pieces that others have laid there.
   static Laid FindLaid(ZELIn<ZELCell> folded, const ZELListPtrZELCell& flat);
 
-  // Whether walls that touch at this place of the flat pattern lie apart when folded: then the sheet needs a cut between them. The ends of bends
-  // are torn.
+  // Null for a bend. Its ends are torn, so they need no cut.
+  static ZELIMapRigid_var GetRigidMap(ZELIn<ZELCell> flat);
+
+  // Whether walls that touch at this place of the flat pattern lie apart when folded: then the sheet needs a cut between them.
   static bool NeedCut(ZELIn<ZELCell> wall, ZELIn<ZELCell> other, const ZELMathPoint& place, double thickness);
 
   static void Unbind(ZELIn<ZELCell> flat);                 // from all its maps

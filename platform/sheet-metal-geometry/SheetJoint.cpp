@@ -205,10 +205,15 @@ int ZELSmBooleanOperator::RunOperator()
     for (const ZELDomain_var& domain : *domains) whole->AddDomain(domain);
   SetResult(whole);
   if (seams.empty()) seams = touches;
+  return 0;
+}
+
+ZELBody_var ZELSmBooleanOperator::GetIntersection() const
+{
+  if (seams.empty()) return {};
   std::vector<TopoDS_Shape> edges;
   for (const Seam& seam : seams) edges.push_back(seam.edge->GetShape());
-  if (!edges.empty()) intersection = GetFactory()->CreateBody(BRepBuilderAPI_Copy(CompoundOf(edges)).Shape());
-  return 0;
+  return GetFactory()->CreateBody(BRepBuilderAPI_Copy(CompoundOf(edges)).Shape());
 }
 
 // The plates that it takes up become one, which comes last: results are compared with earlier ones from the beginning on.

@@ -19,7 +19,7 @@ public:
 
   // Copies of the edges of skin 1 along the joints, as wires; the caller's. Null without a joint. A sheet whose skin does not go on there
   // gives the sharp edges of the joint. Where there is no joint at all, the edges where narrow faces meet.
-  ZELBody_var GetIntersection() const { return intersection; }
+  ZELBody_var GetIntersection() const;
 
   // An edge along a joint, with the faces there as they were before.
   struct Seam
@@ -41,7 +41,7 @@ private:
   void JoinSheet(const ZELDomain_var& sheet, std::vector<ZELDomain_var>& plates, std::vector<ZELDomain_var>& others);
   ZELDomain_var TurnOver(const ZELDomain_var& plate) const;
 
-  ZELBody_var part, newSheets, intersection;
+  ZELBody_var part, newSheets;
   ZELListPtrZELCell coveredFaces, tearFaces;
   ZELListValZELUnicodeString warnings;
   std::vector<Seam> seams, touches;                        // the latter where only narrow faces meet

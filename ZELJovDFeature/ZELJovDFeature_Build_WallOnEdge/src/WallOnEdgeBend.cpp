@@ -124,7 +124,7 @@ HRESULT ZELJov_WallOnEdge_BuildToolsImpl::CheckBendBegin() const
 std::array<bool, 2> ZELJov_WallOnEdge_BuildToolsImpl::FindLongEnds(const ZELMathDirection& along, const ZELMathVector& toFirst) const
 {
   ZELISpecObject_var bend;
-  int position;
+  int position = 1;
   wallOnEdge->GetBend(bend);
   wallOnEdge->GetPosition(position);
   ZELListPtrZELSmExtremity ends;

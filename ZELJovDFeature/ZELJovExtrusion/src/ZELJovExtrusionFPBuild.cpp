@@ -49,14 +49,6 @@ struct Seam
   }
 };
 
-// The ends of bends are torn: they need no cut.
-bool IsPlanarWhenFolded(const ZELCell_var& flatFace)
-{
-  ZELListValZELIMapTransformation_var maps;
-  ZELMapContainer().GetMapObjects(flatFace, maps);
-  return maps.Size() && ZELIMapRigid_var(maps[1]);
-}
-
 template <class Move> Seam SeamOf(const ZELEdge_var& edge, const Move& move)
 {
   ZELMathPoint start, end;
@@ -257,7 +249,6 @@ HRESULT ZELJovExtrusionFPBuild::BuildSlaveResult()
       ZELCreateSmBooleanOperator(_Factory, ZELTopData(_Configuration, _Journal.get()), flatPart.Get(), thick.Get()));
     join->SetCoveredFaces(coveredFaces);
     join->Run();
-    const ZELJovWorkingBody copies(join->GetIntersection());                   // nobody needs them
     _ResultBody = join->GetResult();
     if (const HRESULT status = CompareWithFolded(*join); FAILED(status)) return status;
   }
@@ -315,7 +306,7 @@ HRESULT ZELJovExtrusionFPBuild::CompareWithFolded(const ZELSmBooleanOperator& jo
   for (const ZELSmBooleanOperator::Seam& seam : join.GetSeams()) {
     found.push_back(SeamOf(seam.edge, lay));
     if (seam.edge->GetLength() < _Thickness + tolerance || isAmong(expected, found.back())) continue;
-    if (IsPlanarWhenFolded(seam.face) && IsPlanarWhenFolded(seam.faceOfPlate))
+    if (ZELMapContainer::GetRigidMap(seam.face) && ZELMapContainer::GetRigidMap(seam.faceOfPlate))
       findings.collisions.push_back({PointOf(seam.edge), {seam.face.Get(), seam.faceOfPlate.Get()}, ZELSmTrimByThick::Collision::LacksCut});
   }
   if (join.GetOverlap() > tolerance || !std::ranges::all_of(expected, [&](const Seam& seam) { return isAmong(found, seam); })) {
